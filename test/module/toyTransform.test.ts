@@ -7,6 +7,8 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { stackOfCopy } from "@/module/common/stacks";
+import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
+import { type TransformMainView, TransformSubViewType } from "@/module/heroTransform/TransformMainView";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -16,7 +18,8 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, press, pressOn, startGame } from "../support/game";
+import { closeReward, press, pressOn, rest, startGame } from "../support/game";
+import { hit } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
 
@@ -37,11 +40,17 @@ test("a toy leaves its stack for its first level, breaks through with others and
   const count = held();
 
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);
-  await pressOn("ToyTransformView", "btn_up");
-  expect(game.notices).toEqual(["请选择突破道具"]);
-  press("ToyTransformView", "btn_material");
-  await onScreen("MagicTranSelectView");
-  for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
+  await onScreen("ToyTransformView");
+  // Only what is confirmed counts.
+  for (const button of ["btn_close", "btn_sure"]) {
+    press("ToyTransformView", "btn_up");
+    press("ToyTransformView", "btn_material");
+    await onScreen("MagicTranSelectView");
+    for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
+    press("MagicTranSelectView", button);
+    await until(() => !UIMgr.Ins.isOpen("MagicTranSelectView"));
+  }
+  expect(game.notices).toEqual(["请选择突破道具", "请选择突破道具"]);
   press("ToyTransformView", "btn_up");
   await onScreen("ToyTransformBreakView");
   expect(yoyo(true)).toMatchObject({ level: 20, sectionLevel: 2 });
@@ -118,6 +127,7 @@ test("a trained treasure goes into a break only after a question, and what it wa
   expect(offered).toEqual([]);
   UIMgr.Ins.close("MagicalDetailPanel", true);
   cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
+  press("MagicTranSelectView", "btn_sure");
   press("ToyTransformView", "btn_up");
   await pressOn("CommonTipsDialog", "btn_confirm");
   await onScreen("ToyTransformBreakView");
@@ -136,4 +146,29 @@ test("the hint follows the toy that is being transformed, for members of a guild
   expect(hint()).toBe(true);
   HeroArtifactModule.Ins.updateArtifactByList([{ ...toys().find(({ code }) => code === BALL)!, num: 1 }]);
   expect(hint()).toBe(false);
+});
+
+test.each([["玩具", TransformSubViewType.HeroTransform], ["狗将", TransformSubViewType.ToyTransform]])(
+  "while a break is shown, the tab %s doesn't lead away from it",
+  async (tab, subViewType) => {
+    HeroArtifactModule.Ins.curTransformToyUuid = yoyo(true).uuid!;
+    UIMgr.Ins.open("TransformMainView", UILayerType.View, { subViewType });
+    await onScreen("TransformMainView");
+    await rest();
+    const { root, ui: { tabBar } } = UIMgr.Ins.getView<TransformMainView>("TransformMainView")!;
+    const blocker = root.find("blocker")!;
+    const tabAfter = (isBlocked: boolean): number => {
+      blocker.active = isBlocked;
+      hit(tab);
+      return tabBar.currentIndex;
+    };
+    expect([true, false].map(tabAfter)).toEqual([subViewType, 1 - subViewType]);
+  },
+);
+
+test("the hub begins with the toys while heroes can't be transformed yet", async () => {
+  HeroTransformModule.Ins.checkIsOpenTransform = () => false;
+  UIMgr.Ins.open("TransformMainView", UILayerType.View);
+  await onScreen("TransformMainView");
+  expect(UIMgr.Ins.getView<TransformMainView>("TransformMainView")!.ui.tabBar.currentIndex).toBe(TransformSubViewType.ToyTransform);
 });

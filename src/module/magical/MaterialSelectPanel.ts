@@ -64,13 +64,13 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
   }
 }
 
-/** Which of what is held shall be used up? Closes by itself once there is enough. */
+/** Which of what is held shall be used up? */
 export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind(BasePanel, {
   list: ScrollerListComponent,
   numLabel: GameLabel,
 }) {
   override skinName = "magical/prefabs/magicalUpStarItemSelectPanel";
-  private choice!: C;
+  protected choice!: C;
 
   protected abstract materials(choice: C): Material[];
 
@@ -89,14 +89,21 @@ export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind
 
   private toggle(copy: string): void {
     const { choice } = this;
-    const { chooseMap, needNum, onMapUpdate } = choice;
+    const { chooseMap, needNum } = choice;
     const chosen = new Set(chooseMap);
     if (!chosen.delete(copy)) {
       if (chosen.size >= needNum) return PopMgr.Ins.show(i18n("已选满"));
       chosen.add(copy);
     }
-    onMapUpdate(chosen);
-    if (chosen.size === needNum && chosen.has(copy)) this.close();
-    else this.updateView({ ...choice, chooseMap: chosen });
+    this.choose({ ...choice, chooseMap: chosen });
+  }
+
+  /** It counts at once, and enough of it closes the panel. */
+  protected choose(choice: C): void {
+    const { chooseMap, needNum, onMapUpdate } = choice;
+    const isFull = chooseMap.size === needNum && chooseMap.size > this.choice.chooseMap.size;
+    onMapUpdate(chooseMap);
+    if (isFull) this.close();
+    else this.updateView(choice);
   }
 }

@@ -180,6 +180,7 @@ export class ToyTransformView extends bind(BaseView, {
   private chooseTarget(): void {
     openScreen(ToyTransformSelectView, {
       title: i18n("聚能改造"),
+      notice: NoticeType.MagicalTransformSelectViewTab,
       offered: transformable,
       tips: CHOICE_TIPS,
       onClick: (target: TransformTarget) => {
@@ -282,6 +283,6 @@ export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
     icon.source = `toyTransform/new_ui/stage_${place}`;
     lb_name.string = i18n(STAGE_NAMES[place]!);
     bar.node.active = progress !== undefined;
-    if (progress !== undefined) bar.init(progress, 1);
+    if (progress !== undefined) Object.assign(bar, { maxValue: 1, curValue: progress });
   }
 }

@@ -1,3 +1,4 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -57,6 +58,8 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
 interface TransformChoice {
   /** The tab's name without it. */
   title?: string;
+  /** The red dot of the treasures' tab. */
+  notice?: number;
   offered(kind: TransformKind): TransformTarget[];
   /** Said under the list, by kind. */
   tips: readonly [toy: string, treasure: string];
@@ -78,7 +81,7 @@ export const transformable = (kind: TransformKind): TransformTarget[] =>
 
 /** What has begun with its transformation; what nobody wears comes first. */
 export const transformed = (kind: TransformKind): TransformTarget[] => {
-  const begun = everything(kind).filter(({ level }) => level > 0);
+  const begun = everything(kind).filter(({ level, stage }) => level > 0 || stage > 0);
   return [...begun.filter(({ record }) => !record.heroUuid), ...begun.filter(({ record }) => record.heroUuid)];
 };
 
@@ -90,19 +93,19 @@ export class ToyTransformSelectView extends bind(BasePanel, {
   lb_tip: GameLabel,
 }) {
   static override demo(): TransformChoice {
-    return { title: i18n("聚能改造"), offered: transformable, tips: CHOICE_TIPS, onClick: () => {} };
+    const { MagicalTransformSelectViewTab: notice } = NoticeType;
+    return { title: i18n("聚能改造"), notice, offered: transformable, tips: CHOICE_TIPS, onClick: () => {} };
   }
 
   override skinName = "toyTransform/prefabs/toyTransformSelectView";
   private choice!: TransformChoice;
 
   override updateView(choice: TransformChoice): void {
-    const { MagicalTransformSelectViewTab: notice } = NoticeType;
     this.choice = choice;
     const { tabBar } = this.ui;
     const tabs = [
       ...(HeroArtifactModule.Ins.checkIsOpenTransform() ? [{ index: Toy, text: "玩具" }] : []),
-      ...(MagicalModule.Ins.checkIsOpenTransform() ? [{ index: Magical, text: "神器", notice }] : []),
+      ...(MagicalModule.Ins.checkIsOpenTransform() ? [{ index: Magical, text: "神器", notice: choice.notice }] : []),
     ];
     tabBar.node.active = tabs.length > 1;
     tabBar.onItemSelectCallback = (kind) => this.show(kind);
@@ -135,15 +138,26 @@ interface Materials extends MaterialChoice {
   target: TransformTarget;
 }
 
-/** Which toys or treasures shall a break use up? */
+/** Which toys or treasures shall a break use up? Only what is confirmed counts. */
 @RefClass
-export class MagicTranSelectView extends MaterialSelectPanel<Materials> {
+export class MagicTranSelectView extends bind(MaterialSelectPanel<Materials>, { btn_sure: CommonButtonComponent }) {
   static override demo(): Materials {
     const target = transformed(Toy)[0]!;
     return { target, chooseMap: new Set(), needNum: 2, onMapUpdate: () => {} };
   }
 
   override skinName = "toyTransform/prefabs/magicTranSelectView";
+
+  override addEvents(): void {
+    this.onPress(this.ui.btn_sure, () => {
+      this.choice.onMapUpdate(this.choice.chooseMap);
+      this.close();
+    });
+  }
+
+  protected override choose(choice: Materials): void {
+    this.updateView(choice);
+  }
 
   protected materials = ({ target }: Materials): Material[] => target.materials;
   protected override count = ({ target, chooseMap }: Materials): string => target.countText(chooseMap.size);

@@ -35,7 +35,7 @@ export function nextChange(target: TransformTarget, capName = i18n("等级上限
     case ReformStep.Section: {
       const cap = target.stageRow(stage + 2)?.level;
       const rows = cap ? [row(capName, next!.level, cap)] : [];
-      return { rows: [...rows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill ?? [] };
+      return { rows: [...rows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill?.filter(Boolean) ?? [] };
     }
     case ReformStep.Star: {
       const [now, then] = [star, star + 1].map((one) => Math.floor(target.starRow(one)?.attr ?? 0));

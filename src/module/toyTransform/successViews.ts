@@ -1,6 +1,8 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SkillBaseLO } from "@/config/battle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
@@ -56,8 +58,15 @@ export class ToyTransformBreakView extends TransformSuccessView<Done & { before:
 
 /** Nothing is left to transform. */
 @RefClass
-export class ToyTransformFinishView extends TransformSuccessView<Done> {
+export class ToyTransformFinishView extends bind(TransformSuccessView<Done>, { btn_sure: CommonButtonComponent }) {
   static override readonly demo = () => ({ target: demo(4) });
+
+  override skinName = "heroTransform/prefabs/heroTransformFinishView";
+
+  override addEvents(): void {
+    // It's there before it shows.
+    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
+  }
 
   protected describe({ target }: Done): Success {
     return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [] };
