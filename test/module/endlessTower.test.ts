@@ -13,17 +13,19 @@ import { EndlessTowerView } from "@/module/endlessTower/EndlessTowerView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EndlessTowerAchievementR_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { REWARD_STATUS } from "@/rules/rewardStatus";
 import { Outcome } from "@/extension/socket/Asked";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, outcome, rest, startGame } from "../support/game";
+import { click, closeReward, outcome, rest, startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
 
 const tower = () => EndlessTowerModule.Ins;
 const TOWER = BattleType.EBattleTypeEndlessTower;
 
-startGame("demo", () => tower().challengeInfo);
+const game = startGame("demo", () => tower().challengeInfo);
 
 test("the team climbs floor by floor until it is beaten, and then stays where it is", async () => {
   const results: (readonly [floor: number, result: Result])[] = [];
@@ -127,11 +129,16 @@ test.each([
   expect([left.mock.calls.length, BattleMgr.Ins.getRuntime(TOWER).hasBattle()]).toEqual([1, false]);
 });
 
-test("a tap on a floor's reward claims that one alone", async () => {
-  tower().updateChallengeData({ level: 40 });
-  const claimed = vi.spyOn(EndlessTowerProxy.Ins, "EndlessTowerAchievementRequest").mockReturnValue(undefined as never);
+test("a tap on a floor's reward claims that one alone, and once, over a lost link, too", async () => {
+  const state = game.demo.records.EndlessTower as { level: number; achieved: number[] };
+  Object.assign(state, { level: 22, achieved: [] });
+  await outcome(EndlessTowerProxy.Ins.EndlessTowerRequest());
   await openScreen("EndlessTowerLevelRewView", until);
-  const [, second] = UIMgr.Ins.getView(EndlessTowerLevelRewView)!.ui.list.dataProvider as RewardRow[];
-  second!.onClick!(second!.id);
-  expect(claimed.mock.calls).toEqual([[{ id: second!.id }]]);
+  game.server.world.faults.cut = { after: 0, times: 1, of: EndlessTowerAchievementR_EndlessTower_S2C };
+  await touch("领 取");
+  await closeReward();
+  const { list } = UIMgr.Ins.getView(EndlessTowerLevelRewView)!.ui;
+  const taken = (): RewardRow[] => (list.dataProvider as RewardRow[]).filter((row) => row.state === REWARD_STATUS.RECEIVED);
+  await until(() => taken().length);
+  expect([state.achieved, taken().map(({ id }) => id)]).toEqual([[5], [5]]);
 });

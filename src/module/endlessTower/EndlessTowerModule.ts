@@ -41,7 +41,8 @@ export class EndlessTowerModule extends BaseModule {
   private info: TowerInfo | undefined;
 
   override askData(): void {
-    EndlessTowerProxy.Ins.EndlessTowerRequest();
+    // After a reconnect it tells what has become of a claim whose answer was lost.
+    EndlessTowerProxy.Ins.EndlessTowerRequest().ended(() => this.dispatchEvent(EndlessTowerEventType.updateAchievement));
   }
 
   override onEnterGame(): void {
