@@ -174,6 +174,19 @@ test("an invitation goes with the last place, also while the link is cut; with t
   await until(() => !TeamExpeditionModule.Ins.invitationsOf(TYPE).length && !isLit());
 });
 
+test("the buttons of an invitation stand beside all five heads", async () => {
+  const { demo, server: { world } } = game;
+  const GROUP = Type.TeamHangUp;
+  const founder = residents().find((one) => !teamOf(one, GROUP, world))!;
+  invite(createTeam(founder, GROUP, world, {}), demo, world);
+  await until(() => TeamExpeditionModule.Ins.invitationsOf(GROUP).length);
+  openScreen("TeamHallMainView", { teamType: GROUP });
+  await touch("收到邀请");
+  await rest();
+  const [heads, button] = ["teamList", "ignoreBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
+  expect(heads!.x + heads!.width).toBeLessThan(button!.x);
+});
+
 test("only for whom the event runs is invited, and the last place waits for them, not for a resident", () => {
   const { demo, server: { world } } = game;
   const account = world.addAccount("friend", { password: "", players: {}, recent: [] });

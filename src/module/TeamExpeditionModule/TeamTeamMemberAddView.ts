@@ -52,7 +52,8 @@ export class TeamTeamMemberAddTeamMemberComp extends bind(BaseComponent<{ Player
 /** A team that the player could join. */
 @RefClass
 export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<Row>, {
-  teamNameLb: GameLabel, fightLb: GameLabel, LimitLb: GameLabel, addBtn: CommonButtonComponent, ignoreBtn: GameButton, teamList: ListView,
+  teamNameLb: GameLabel, fightLb: GameLabel, LimitLb: GameLabel, btnNode: Node, addBtn: CommonButtonComponent, ignoreBtn: GameButton,
+  teamList: ListView,
 }) {
   override onEnable(): void {
     super.onEnable();
@@ -63,7 +64,7 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
 
   override setData(row: Row): void {
     super.setData(row);
-    const { teamNameLb, fightLb, LimitLb, ignoreBtn, teamList } = this.ui;
+    const { teamNameLb, fightLb, LimitLb, btnNode, ignoreBtn, teamList } = this.ui;
     const { teamName, stage, viewType, members, teamType, fightNum } = row;
     teamNameLb.string = teamName;
     fightLb.string = i18n("队伍战力:") + NumberFormatUtils.formatNumStyle1(fightNum);
@@ -71,7 +72,10 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
     const isOwn = ({ playerId }: BaseInfo): boolean => playerId === PlayerModule.Ins.playerId;
     const heads = [...members].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
     teamList.dataProvider = Array.from({ length: roomOf(teamType) }, (_, i) => ({ PlayerHeadInfo: heads[i] }));
-    ignoreBtn.node.active = viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
+    const isInvited = viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
+    ignoreBtn.node.active = isInvited;
+    // Two buttons have room beside five heads.
+    teamList.node.scale = btnNode.scale = isInvited ? 0.9 : 1;
     this.showButton();
   }
 
