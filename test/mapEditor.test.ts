@@ -61,6 +61,10 @@ test("a rectangle is one gesture to undo; what a brush replaced comes back", asy
   expect([groundAt(0, 1), groundAt(1, 1), groundAt(2, 2)]).toEqual(["tile_01", "tile_02", "tile_01"]);
   press("Ctrl+Y");
   expect(groundAt(1, 1)).toBe("tile_03");
+  // The same once more is a gesture, too.
+  await paint("tile_03", [1, 1]);
+  press("Ctrl+Z");
+  expect(groundAt(1, 1)).toBe("tile_03");
   await paint("build_small", [3, 3]);
   await paint("build_big", [3, 3]);
   press("Ctrl+Z");

@@ -108,7 +108,7 @@ export class EditorMap extends GuildFortressMapBase {
     const to = this.getBrushVo(brushName) ? brushName : "";
     if (to) grounds.add(index, this.getTileVo(col, row, to));
     else grounds.remove(index);
-    if (!silent) this.note({ layer: "ground", col, row, from, to });
+    if (!silent && (from || to)) this.history.add({ layer: "ground", col, row, from, to });
     this.redraw(index);
     if (from && !to) this.updateBlockInfo(col, row, true, true);
   }
@@ -120,7 +120,8 @@ export class EditorMap extends GuildFortressMapBase {
     const was = blocks.contains(index);
     if (isBlock && !was) blocks.add(index);
     else if (!isBlock) blocks.remove(index);
-    if (!silent) this.note({ layer: "block", col, row, from: was ? BlockBurshName : "", to: isBlock ? BlockBurshName : "" });
+    const [from, to] = [was, isBlock].map((one) => (one ? BlockBurshName : "")) as [string, string];
+    if (!silent && from !== to) this.history.add({ layer: "block", col, row, from, to });
     const mark = this.marks.get(index);
     if (!isBlock) {
       if (mark) PoolMgr.Ins.recover(mark);
@@ -151,13 +152,9 @@ export class EditorMap extends GuildFortressMapBase {
     const buildType = this.getBrushVo(to)?.buildType ?? Kind.Empty;
     if (to) builds.add(index, Object.assign(new GuildFortressMapBuildTileVo(), this.getTileVo(col, row, to), { buildType }));
     else builds.remove(index);
-    if (!silent) this.note({ layer: "build", col, row, from, to });
+    if (!silent) this.history.add({ layer: "build", col, row, from, to });
     this.redraw(index);
     this.owner.tell(Event.AddOrDeleteBuild);
-  }
-
-  private note(edit: Edit): void {
-    if (edit.from !== edit.to) this.history.add(edit);
   }
 
   private redraw(index: number): void {

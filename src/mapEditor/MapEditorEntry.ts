@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BytesAsset } from "@/engine/assets";
 import { Component } from "@/engine/Component";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
@@ -10,7 +11,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { loadTables } from "@/module/login/loadTables";
+import { unpack } from "@/module/login/loadTables";
 import { PopMsgView } from "@/module/popMessage/PopMsgView";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { TooltipView } from "@/module/tooltip/TooltipView";
@@ -23,7 +24,11 @@ export class MapEditorEntry extends Component {
   override onLoad(): void {
     ResourceManager.sInstance.init(15, 1);
     SettingModule.Ins.loadCacheData();
-    loadTables(ResPathUtils.getConfigPath("trunk/config"), new ConfigParser(), (fault) => fault || this.open());
+    ResourceManager.sInstance.load(ResPathUtils.getConfigPath("trunk/config"), BytesAsset, (_error, asset) => {
+      if (!asset) return;
+      new ConfigParser().writeBinaryDataWhenRead(unpack(asset));
+      this.open();
+    });
   }
 
   private open(): void {
