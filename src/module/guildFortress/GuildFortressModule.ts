@@ -5,6 +5,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { whenOver } from "@/core/view/running";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -28,6 +29,7 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt } from "@/rules/guildFortress/phases";
 import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
 import { battleKind } from "../battle/battleKind";
+import { BattleMgr } from "../battle/BattleMgr";
 import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { Comes, whenHome } from "../common/homecoming";
@@ -376,7 +378,9 @@ export class GuildFortressModule extends BaseModule {
     const battle = GuildFortressBattleMgr.Ins;
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuild, this);
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
-    battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战") });
+    // The war goes on meanwhile: of a fight only the result shows.
+    battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战"), startsItself: true });
+    BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => whenOver(() => this.showFight(uuid)));
     NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
     NoticeMgr.Ins.setChildType(GuildFortress, [GuildFortressRegister, GuildFortressFormation]);
     NoticeMgr.Ins.registerCB(GuildFortressRegister, this.isToRegister, this, this.moduleId);
@@ -402,9 +406,15 @@ export class GuildFortressModule extends BaseModule {
     if (GuildFortressUtil.isUnlock()) this.askData();
   }
 
+  /** It comes unasked, also several at once; none lies over another fight, nor takes its result's place. */
+  private showFight(uuid: string): void {
+    if (["BattleShellView", "BattleResultView"].some((name) => UIMgr.Ins.isOpen(name))) BattleMgr.Ins.leaveUnseen(uuid);
+    else BattleMgr.Ins.showBattleResulet(uuid);
+  }
+
   private isToRegister(): boolean {
     const isOpen = GuildModule.Ins.isJoinGuild && this.gameStateInfo.state === GuildFortressState.Register && !this.isGuildRegister;
-    return isOpen && this.checkRegisterCondition() && this.checkRegisterPermission();
+    return isOpen && !this.isMonth && this.checkRegisterCondition() && this.checkRegisterPermission();
   }
 
   private isToLineUp(): boolean {

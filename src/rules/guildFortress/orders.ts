@@ -1,7 +1,7 @@
 import { GuildFortressBattlePlayerState as State } from "./fighters";
 import { GuildFortressState as Phase } from "./phases";
 
-/** Why an order is refused: codes of texts in `ErrorCodeLO`. */
+/** Why an order is refused. */
 export enum Fault {
   None = 0,
   NotBegun = 402301,
@@ -29,6 +29,34 @@ export enum Fault {
   Over = 402323,
   Safe = 402324,
 }
+
+/** What players are told of it. */
+export const FAULT_TEXTS: Readonly<Partial<Record<Fault, string>>> = {
+  [Fault.NotBegun]: "比赛未开始",
+  [Fault.NotIn]: "您未参与本次比赛",
+  [Fault.GuildOut]: "您的联盟已被淘汰",
+  [Fault.LineUpFirst]: "请先设置出战阵容",
+  [Fault.CantAttackBuild]: "当前无法攻打该建筑",
+  [Fault.Unknown]: "数据错误，找不到对应信息",
+  [Fault.OwnBuild]: "无法攻打自己联盟的建筑",
+  [Fault.OthersInside]: "请先击败建筑内其他联盟玩家",
+  [Fault.NoLife]: "该建筑已被击破",
+  [Fault.CantAttackPlayer]: "当前无法进攻该玩家",
+  [Fault.Elsewhere]: "不在同一建筑，无法攻打",
+  [Fault.Busy]: "对方正在战斗",
+  [Fault.CantRest]: "当前无法修整",
+  [Fault.CantMarch]: "当前无法行军",
+  [Fault.AlreadyThere]: "当前已经在该建筑内",
+  [Fault.NoOwnEnd]: "起始点和目标点至少需要有一个是本方势力才可行军",
+  [Fault.NoWay]: "当前无法到达该建筑",
+  [Fault.CantLineUp]: "当前无法布阵",
+  [Fault.NotDead]: "当前不在死亡状态",
+  [Fault.Tired]: "精力不足，请休整",
+  [Fault.TooSoon]: "操作太频繁，请稍等片刻",
+  [Fault.TooLate]: "行军即将结束，无法加速",
+  [Fault.Over]: "比赛已结束",
+  [Fault.Safe]: "大本营处于保护期，无法进攻",
+};
 
 export interface Fighter {
   readonly playerId: number;

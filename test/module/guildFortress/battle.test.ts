@@ -1,11 +1,14 @@
 import { expect, test, vi } from "vitest";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ErrorCodeLO } from "@/config/preload";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { runs } from "@/core/view/running";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleModule } from "@/module/battle/BattleModule";
 import { Comes, whenHome } from "@/module/common/homecoming";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
@@ -18,6 +21,9 @@ import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortr
 import { GuildModule } from "@/module/guild/GuildModule";
 import { operate } from "@/module/guild/operate";
 import { contentText } from "@/module/mail/mailText";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
@@ -173,6 +179,20 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
 });
 
+test("of fights that the server sends only the result shows, once nothing else runs, and none stays behind", async () => {
+  const uuids = ["sent", "next"];
+  const end = runs();
+  for (const uuid of uuids) {
+    BattleModule.Ins.receiveBattle({ info: { uuid }, battleType: BattleType.EBattleTypeGuldFortress, isValid: true });
+  }
+  expect(UIMgr.Ins.isOpen("BattleResultView")).toBe(false);
+  end();
+  await onScreen("BattleResultView");
+  expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
+  UIMgr.Ins.close("BattleResultView", true);
+  await until(() => !uuids.some((uuid) => BattleModule.Ins.getBattleByUUID(uuid)));
+});
+
 test("whoever is asked again whether to rest isn't any more once the rest has come; who can't rest is told so after his yes", async () => {
   const { world } = game.server;
   warRecord(world).lived = world.now + 1e6;
@@ -191,6 +211,8 @@ test("whoever is asked again whether to rest isn't any more once the rest has co
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
   askAgain();
   expect(game.notices).toEqual([]);
+  // What the client refuses by itself needs no error code of a server's tables.
+  ErrorCodeLO.store.clear();
   await pressOn("CommonTipsDialog", "btn_confirm");
   expect(game.notices).toEqual(["当前无法修整"]);
 });
@@ -258,7 +280,7 @@ test("whoever should long have arrived is asked for, if the news of it is lost",
   await until(() => seen() === State.StandBy);
 });
 
-test("reports go on after a new snapshot has taken one away", async () => {
+test("reports go on after a new snapshot has taken one away, and a head in a tip opens its fighter's panel", async () => {
   await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   const tips = UIMgr.Ins.getView("GuildFortressBattleInfoTipsView")!;
@@ -269,6 +291,9 @@ test("reports go on after a new snapshot has taken one away", async () => {
   await until(() => tips.getElm("broadcastMsgBg")!.scaleX === 1);
   take(rival);
   await until(() => tips.getElm("broadcastMsg")!.getComponent(GameRichText)!.string);
+  war().onContinueKillBroadcastPPush({ playerId: me.playerId, continueKillCount: 3 });
+  await touch("head");
+  await onScreen("GuildFortressPlayerInfoView");
 });
 
 /** A moment of the day, for the player's clock, too. */
@@ -348,6 +373,15 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await doing(State.Init);
 });
 
+test("the entrance leads to today's war, though it opens before the rounds are known", async () => {
+  GuildFortressModule.Ins.warRoundInfo = undefined;
+  openScreen("GuildFortressEntryView");
+  await onScreen("GuildFortressEntryView");
+  await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
+  await touch("进入战场");
+  await onScreen("GuildFortressMainView");
+});
+
 test("a guild that signs up by itself needn't be signed up once registration begins", async () => {
   const module = GuildFortressModule.Ins;
   await goTo(24);
@@ -356,6 +390,22 @@ test("a guild that signs up by itself needn't be signed up once registration beg
   expect(module.isGuildRegister).toBe(false);
   await goTo(24 + 1);
   await until(() => module.isGuildRegister);
+});
+
+test("on Sundays a guild that has fought that week is in, and no other is called to sign up", async () => {
+  const module = GuildFortressModule.Ins;
+  await goTo(4 * 24 + 2);
+  await until(() => module.isMonth && module.gameStateInfo.state === Phase.Register && module.isGuildRegister);
+  await touch("联盟", "guildFortressEntry", "已报名");
+  expect(game.notices).toEqual(["您所在的联盟已经报名"]);
+
+  const { past, entries } = warRecord(game.server.world);
+  past.length = 0;
+  for (const round of Object.keys(entries)) delete entries[Number(round)];
+  module.getCurGameCheckInInfo();
+  await until(() => !module.isGuildRegister);
+  expect(module.checkRegisterCondition() && module.checkRegisterPermission()).toBe(true);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.GuildFortressRegister)).toBe(false);
 });
 
 const resultText = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;

@@ -47,7 +47,6 @@ beforeEach(async () => {
   Stage.Ins.run(new Node("scene"));
   await open();
   await until(isReady);
-  map.camera!.setZoom(0.8);
   map.setMapPos(war.homes[0]!);
   said.length = 0;
   for (const event of [Event.ClickBuild, Event.ClickMapEmpty] as const) {

@@ -32,7 +32,7 @@ export abstract class FortressLand extends FortressRecords {
         const buildType = map.builds.getValue(build.buildId)?.buildType;
         const row = GuildFortressGridTypeLO.get(buildType ?? -1);
         if (row) Object.assign(build, { buildType, maxLife: row.hp, score: row.score });
-        else this.log("找不到建筑类型信息", build.buildId);
+        else this.logWarning("找不到建筑类型信息", build.buildId);
       }
       for (const { id } of this.guilds.getValues()) this.updateTerritory(id);
       this.updateColors();

@@ -1,4 +1,3 @@
-import { ErrorCodeLO } from "@/config/preload";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -98,7 +97,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
   private refuse(fault: Fault): void {
     if (SILENT.includes(fault)) return;
     if (fault === Fault.TooLate) return PopMgr.Ins.show(i18n`当前行军时间小于${this.war.speedUpProtectTime}秒，无法加速`);
-    PopMgr.Ins.show(i18n(ErrorCodeLO.get(fault)?.errorStr ?? ""));
+    PopMgr.Ins.show(i18n(Orders.FAULT_TEXTS[fault] ?? ""));
   }
 
   private fight(targetId: number, buildId?: number): void {

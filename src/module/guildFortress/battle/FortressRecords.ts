@@ -172,7 +172,7 @@ export abstract class FortressRecords extends Listener {
     const names = this.fightType === GuildFortressFightType.Month ? GuildFortressGridMonthInfoLO : GuildFortressGridInfoLO;
     for (const { id = 0, ownerGuildId = 0, hp = 0 } of info ?? []) {
       const row = names.get(id);
-      if (!row) this.log("找不到建筑名字信息", id);
+      if (!row) this.logWarning("找不到建筑名字信息", id, this.fightType);
       this.builds.add(id, {
         buildId: id, name: row?.name || "未定义", guardName: row?.guardname || "未定义", guildId: ownerGuildId, curLife: hp, maxLife: 0, score: 0,
         costPower: this.war.attackBuildCostPower, costTime: this.war.attackBuildCostTime,

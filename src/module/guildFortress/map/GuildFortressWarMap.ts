@@ -12,8 +12,6 @@ import { GuildFortressMapEventType } from "./base/GuildFortressMapBase";
 import { GuildFortressMap } from "./GuildFortressMap";
 
 const GLIDE = 0.5;
-/** Shows the next buildings, too. */
-const ZOOM = 0.6;
 
 /** Shows the present war on its map, as long as it stands. */
 @RefClass
@@ -32,7 +30,6 @@ export class GuildFortressWarMap extends bind(BaseComponent, { mapParentNode: No
     this.undo(() => PoolMgr.Ins.recover(map));
 
     this.listen(map, GuildFortressMapEventType.PrepareComplete, () => {
-      map.camera?.setZoom(ZOOM);
       this.drawAll();
       this.locate();
     });

@@ -71,7 +71,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       if (module.checkRegisterPermission()) GuildFortressProxy.Ins.SetAutoCheckInRequest({ set: !module.autoCheckInState });
       else PopMgr.Ins.show(i18n("仅盟主或副盟主可以勾选自动报名"));
     });
-    this.listen(module, [Event.GameStateChange, Event.RoundInfoUpdate], this.drawAll);
+    this.listen(module, [Event.GameStateChange, Event.RoundInfoUpdate], () => {
+      // The panel may have opened before the rounds were known.
+      if (this.gameId) this.drawAll();
+      else this.choose(module.curGameId, module.curFightType);
+    });
     this.listen(
       module,
       [
@@ -243,8 +247,10 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const { module, phase } = this;
     const { confirmBtn } = this.ui;
     const isIn = phase >= MatchWatch && phase < FightEnd;
-    confirmBtn.node.active = this.isToday && ((phase === Register && !module.isMonth) || (isIn && this.isMonthOpen));
     const isRegistering = phase === Register;
+    // Nobody signs up for the monthly war: who is in is told so.
+    const isAsked = isRegistering && (!module.isMonth || module.isGuildRegister);
+    confirmBtn.node.active = this.isToday && (isAsked || (isIn && this.isMonthOpen));
     const isDue = isRegistering ? !module.isGuildRegister : BATTLE.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
     confirmBtn.string = !isRegistering ? i18n("进入战场") : module.isGuildRegister ? i18n("已报名") : i18n("报名");
     confirmBtn.color = isDue ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;

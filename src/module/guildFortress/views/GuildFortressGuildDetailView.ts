@@ -48,7 +48,8 @@ export class GuildFortressGuildDetailView extends bind(
   }
 
   private show(guild: Guild, members: BaseInfo[]): void {
-    this.ui.card.data = guild;
+    // An emblem isn't shown without its flag.
+    this.ui.card.data = guild.icon ? guild : { ...guild, avatar: "" };
     this.ui.guild_server_lb.string = `【S${guild.serverId ?? 0}】`;
     const weakest = members.sort((a, b) => (a.fightCap ?? 0) - (b.fightCap ?? 0));
     this.ui.member_list.replaceAll(weakest.map((playerInfo, i): MemberRow => ({ index: i + 1, playerInfo })));

@@ -20,6 +20,9 @@ interface Report {
   gameId: number;
 }
 
+/** What a won fight and a captured building count, unless the tables say otherwise. */
+const POINTS = [["PVPPersonalWinScore", 10], ["PVEPersonalScore", 1]] as const;
+
 /** What a member has done. */
 @RefClass
 export class GuildFortressGuildWarReportItemComp extends bind(PlayerRow, { attackLb: GameLabel, btn_check: CommonButtonComponent }) {
@@ -51,7 +54,7 @@ export class GuildForTressGuildWarReportView extends bind(BasePanel, { reportLis
   }
 
   private show({ records }: Records): void {
-    const [kill, capture] = ["PVPPersonalWinScore", "PVEPersonalScore"].map((name) => ConfigMgr.getConstValue(`GuildFortressFight${name}`));
+    const [kill, capture] = POINTS.map(([name, points]) => ConfigMgr.getConstJson<number>(`GuildFortressFight${name}`) ?? points);
     const scoreOf = ({ killNum, attactNum }: Report): number => killNum * kill! + attactNum * capture!;
     const reports = [...(records ?? [])].map(({ info, totalKillCount: killNum = 0, totalCaptureCount: attactNum = 0 }): Report => {
       const { playerId = 0, name: playerNama = "", avatar } = info ?? {};

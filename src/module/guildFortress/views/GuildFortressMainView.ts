@@ -146,7 +146,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   override updateView(): void {
     const { ui, module } = this;
-    ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, module.isMonth);
+    // In the monthly war, too, the field has its weekly name here.
+    ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, false);
     ui.powerIcon.source = module.powerItem?.icon ?? "";
     const [speedUp, reborn] = [module.speedUpCost[0]!, module.rebornCost[0]!];
     const isSame = speedUp[0] === reborn[0] && speedUp[1] === reborn[1];

@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -34,6 +35,7 @@ export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
     ui.groupNum.string = String(groupNum);
     const { name = "", icon, avatar, serverId, score } = winner ?? {};
     ui.default.active = !winner;
+    UIUtils.setGrey(this.node, !winner);
     ui.guildName.string = name;
     ui.avatarBgImg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
     ui.avatarIconImg.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";

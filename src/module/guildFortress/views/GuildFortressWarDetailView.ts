@@ -1,3 +1,4 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { powerText } from "@/core/utils/NumberFormatUtils";
@@ -15,6 +16,7 @@ import { openScreen } from "../../common/openScreen";
 import { PlayerModule } from "../../player/PlayerModule";
 import { DuelRow } from "../../rank/DuelRow";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { GuildFortressModule } from "../GuildFortressModule";
 
 interface Row {
   mainInfo: FightRecord;
@@ -24,25 +26,30 @@ interface Row {
 
 /** A fight of the war, the attacker on the left; against a building there is nothing to see again. */
 @RefClass
-export class GuildFortressWarDetailItemComp extends bind(DuelRow, { buildImg: Node }) {
+export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
+  buildImg: Node, progress_bar_l: commonProgressBar, progress_bar_r: commonProgressBar,
+}) {
   override setData(row: Row): void {
     super.setData(row);
     const { attacker = {}, defender, fightResult, fightUuid = "", dt: battleDt = 0 } = row.mainInfo;
     const sideOf = (info: Member) => ({
       info: { ...info, name: `【S${info.serverId ?? 0}】${info.name ?? ""}` },
-      text: `${powerText(info.fightCap)}\n${i18n`精力：${info.power ?? 0}`}`,
+      text: powerText(info.fightCap),
       ...(!row.isPast && { show: () => openScreen("GuildFortressPlayerInfoView", { playerId: info.playerId }) }),
     });
     const build = GuildFortressBattleMgr.Ins.getBuildInfo(attacker.gridId ?? -1);
     // A draw counts as the attacker's defeat.
     const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
-    const right = defender ? sideOf(defender) : { info: { name: build?.name ?? i18n("建筑守卫") }, text: "" };
+    const right = defender ? sideOf(defender) : { info: { name: build?.name }, text: "" };
     this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
-    const { watchBtn, leftHead, rightHead, buildImg, battleDate } = this.ui;
+    const { watchBtn, leftHead, rightHead, buildImg, battleDate, progress_bar_l, progress_bar_r } = this.ui;
     // They are rivals no longer.
     if (row.isPast) for (const head of [leftHead, rightHead]) head.blockArrest = false;
-    watchBtn.node.active = rightHead.node.active = !!defender;
+    watchBtn.node.active = rightHead.node.active = progress_bar_r.node.active = !!defender;
     buildImg.active = !defender;
+    const { fightMaxPower } = GuildFortressModule.Ins;
+    progress_bar_l.init(attacker.power ?? 0, fightMaxPower);
+    progress_bar_r.init(defender?.power ?? 0, fightMaxPower);
     battleDate.string = TimerManager.Ins.format(battleDt, i18n("yyyy年MM月dd日hh:mm:ss"));
   }
 }
