@@ -64,7 +64,7 @@ test("the automatic mode does both in turn, goes on behind another tab, and ends
   await until(() => data().throws! > throws);
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
   UIMgr.Ins.close("ActEntranceView", true);
-  await until(() => !ActView249Game.Ins.isOpenAuto);
+  expect(ActView249Game.Ins.isOpenAuto).toBe(false);
 });
 
 test("only a full pile makes a snowman, and none takes more snow", async () => {

@@ -29,6 +29,7 @@ export class ActView249Game {
   onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
+    if (!this.isOpenAuto) UIMgr.Ins.whenClosed("ActEntranceView", () => this.stop());
     this.isOpenAuto = true;
     TimeMgr.Ins.remove(this.timer);
     this.next();
@@ -43,7 +44,7 @@ export class ActView249Game {
   private next(): void {
     const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
     const price = seen?.rows.find(({ isTry }) => isTry)?.costs;
-    if (!this.isOpenAuto || !price || !UIMgr.Ins.isOpen("ActEntranceView")) return this.stop();
+    if (!this.isOpenAuto || !price) return this.stop();
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(seen.data, i + 1));
     const [land, pile] = lands.sort((a, b) => b[2] - a[2] || b[1] - a[1] || a[0] - b[0])[0]!;
     if (pile < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
@@ -61,6 +62,8 @@ export class ActView249Game {
       reward.handleClientReward();
     }).ended((outcome) => {
       if (outcome !== Outcome.Reply) return this.stop();
+      // Who has stopped and begun again meanwhile goes on once.
+      TimeMgr.Ins.remove(this.timer);
       this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
     });
   }
