@@ -11,7 +11,7 @@ type Level = readonly [level: number, free: readonly Triple[], paid: readonly Tr
 /** What a pass is during one of its orders, which follow each other. Servers may leave out what a pass has no use for. */
 export type OrderRow = readonly [
   code: number,
-  /** Players know them by their `rechargeLevel`. */
+  /** Unless the player's `rechargeLevel` names others. */
   goods: number,
   /** From the player's first look at it. */
   seconds: number,
@@ -106,16 +106,19 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "cod
 /** Above those of all levels. */
 const [TRACK, LEVELS] = [10001, 10002];
 
+/** The row that sells the paid track. */
+export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ of }) => of === "track")!;
+
 /** Levels with a free reward and a paid one, which a purchase opens; both go by the level's id. */
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
-  const { level: now = 0, isPurchase, rechargeLevel: goods, targeted, endTime = 0 } = given.data;
+  const { level: now = 0, isPurchase, rechargeLevel, targeted, endTime = 0 } = given.data;
   const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - given.now >= DAY;
   const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
   return [
-    { id: TRACK, of: "track", goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
+    { id: TRACK, of: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
       id: LEVELS, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,

@@ -7,7 +7,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { pass, type PassData } from "@/rules/activity/pass";
+import { pass, type PassData, trackOf } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -163,10 +163,11 @@ test("passes of stages go by what their modes know, and by an order's place unle
   expect(ActivityConfig.Ins.getConfig(5)!.offer!(Ins.seen(5)!)).toEqual({ once: "day" });
 
   CanyonModule.Ins.updateInfo({ stageInfo: { stageId: 13 } });
-  Ins.updateInfo({ code: 426, config: JSON.stringify([[2], [1, 0, 0, 2, [5, 10, 15].map((stage) => [stage, reward])]]) });
+  Ins.updateInfo({ code: 426, config: JSON.stringify([[2], [1, 1042601, 0, 2, [5, 10, 15].map((stage) => [stage, reward])]]) });
   Ins.setData(426, { isPurchase: true, targeted: [{ code: 5, isFreeTarget: true, isBuyTarget: true }] });
-  const rows = Ins.seen(426, pass)!.rows.filter(({ of }) => of === "paid");
-  expect(rows.map(({ status }) => status)).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
+  const { rows } = Ins.seen(426, pass)!;
+  expect(trackOf(rows).goods).toBe(1042601);
+  expect(rows.flatMap(({ of, status }) => (of === "paid" ? status : []))).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
   expect(Ins.isOpen(426)).toBe(true);
 });
 

@@ -18,7 +18,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Known, orderOf, type pass, type PassRow } from "@/rules/activity/pass";
+import { type Known, orderOf, type pass, type PassRow, trackOf } from "@/rules/activity/pass";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
@@ -158,10 +158,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   private showOffer(): void {
     const { btn_buy, rebate, lb_rebate } = this.ui;
     const { rebate: times, price: levelPrice } = orderOf(this.data)!;
-    const { isPurchase, rechargeLevel } = this.data.data;
-    const price = activityPorts.price(rechargeLevel);
+    const { data: { isPurchase }, rows } = this.data;
+    const price = activityPorts.price(trackOf(rows).goods!);
     rebate.active = !isPurchase && times > 0;
-    btn_buy.node.active = !this.data.rows.some(({ of, isHidden }) => of === "levels" && isHidden);
+    btn_buy.node.active = !rows.some(({ of, isHidden }) => of === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
     btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
     btn_buy.string = !price ? i18n("商品信息错误") : !isPurchase ? i18n`${price}解锁` : levelPrice ? i18n("兑换等级") : i18n("已兑换");

@@ -10,7 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { orderOf, type pass } from "@/rules/activity/pass";
+import { orderOf, type pass, trackOf } from "@/rules/activity/pass";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityModule, activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -74,12 +74,12 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     lb_name.string = title;
     lb_tip.string = i18n`解锁${title}全部内容悬赏`;
     this.decorateTimer(lb_time);
-    const price = activityPorts.price(this.data.rechargeLevel);
+    const price = activityPorts.price(trackOf(this.rows).goods!);
     btn_buy.string = !price ? i18n("商品Id错误") : this.isGo ? i18n("前往") : price;
   }
 
   private onBuy(): void {
-    if (!this.isGo) return this.buy(this.rows.find(({ of }) => of === "track")!);
+    if (!this.isGo) return this.buy(trackOf(this.rows));
     this.close();
     ActivityModule.Ins.openViewByCode(this.code);
   }
