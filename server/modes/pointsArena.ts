@@ -1,8 +1,9 @@
 import { ArenaRewardsLO } from "@/config/arena";
+import { EntranceTimeLO } from "@/config/system";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type {
@@ -10,6 +11,7 @@ import type {
 } from "@/proxy/proto/SeasonArenaProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { ARENA, arenaSeason, stakeOf } from "@/rules/arena";
+import { periodsIn } from "@/rules/periods";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { placeOf } from "../boards";
 import { every } from "../calendar";
@@ -21,7 +23,7 @@ import { randomInt } from "../random";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { shared } from "../shared";
-import { row, rows } from "../tables";
+import { row } from "../tables";
 import type { World } from "../World";
 import { duel } from "./fight";
 import { hangUp } from "./hangUp";
@@ -166,7 +168,8 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     });
   }
 
-  const isOpen = ({ now }: World): boolean => arenaSeason(now, rows).isOpen;
+  const isOpen = ({ now }: World): boolean =>
+    arenaSeason(now, periodsIn(row(EntranceTimeLO, Feature.SeasonArena)))?.isOpen ?? true;
 
   /** Residents challenge others, players too. */
   every(REST, (world, serverId) => {

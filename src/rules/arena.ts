@@ -1,14 +1,14 @@
-import { EntranceTimeLO } from "@/config/system";
-import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
-import type { Rows } from "./rows";
+import type { TimeWindow } from "@/core/manager/WeeklySchedule";
+import { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import { DAY, secondsOfDay, startOfServerWeek, type TimeOfDay, WEEK } from "./serverZone";
 
 /** Challenges that a day brings, and how many more can be bought. */
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 
-/** The week's season of the arenas, or the rest until the next one, and how long that still lasts. */
-export function arenaSeason(now: number, rows: Rows): { isOpen: boolean; left: number } {
-  const [[from, to, days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
+/** The week's season of the arenas, or the rest until the next one, and how long that still lasts; none without a timetable. */
+export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isOpen: boolean; left: number } | undefined {
+  if (!period) return undefined;
+  const [from, to, days] = period;
   const at = (day: number, time: TimeOfDay): number => startOfServerWeek(now) + (day - 1) * DAY + secondsOfDay(time);
   const [start, end] = [at(Math.min(...days), from), at(Math.max(...days), to)];
   const isOpen = now >= start && now < end;

@@ -1,11 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { EntranceTimeLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChallengeR_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
@@ -100,6 +101,12 @@ test("from Sunday evening on the arenas rest", async () => {
   const { playerId } = local().chalList[0]!.baseInfo!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
   expect(game.notices).toContain("竞技场休息中，周一再来吧");
+});
+
+test("where a server has no timetable for the arenas, their page opens without a countdown", async () => {
+  vi.spyOn(EntranceTimeLO.get(Feature.SeasonArena)!, "timeConfig", "get").mockReturnValue(null);
+  await openScreen("SeasonArenaMainView", until);
+  expect(UIMgr.Ins.getView("SeasonArenaMainView")!.getElm("time")!.active).toBe(false);
 });
 
 test("a midnight pays the day's place, a Monday those of the week", () => {

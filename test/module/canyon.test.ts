@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
+import { EntranceTimeLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -176,8 +177,10 @@ test("the gate tells the price of another entry, and sells no more than the limi
   expect(shown()).toEqual(["进入次数：1", true, "进入闯关", undefined]);
   canyon().stageInfo = { ...canyon().stageInfo, cTimes: 0 };
   expect(shown()).toEqual(["进入次数：0", true, "再次闯关", 40]);
+  // The day's hours are over.
+  vi.spyOn(EntranceTimeLO.get(Feature.Canyon)!, "timeConfig", "get").mockReturnValue([[[0, 0, 0], [0, 0, 0], [1, 6]]]);
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
-  expect(shown()[1]).toBe(false);
+  expect([shown()[1], countdown_tip_lb.string]).toEqual([false, "距离开启还剩："]);
 });
 
 test("what a server leaves out of its answer is 0 or false: the run goes on, and the hero has fallen", () => {

@@ -87,7 +87,7 @@ test.each<[string, Feature, time: number, Partial<EntranceOpenInfo>, (() => void
     { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" },
     () => (TournamentModule.Ins.info = { hadEnrolled: true }),
   ],
-  ["the arenas without a timetable", Feature.SeasonArena, noon(3), { isOpen: true }, () => fillTable(EntranceTimeLO, [])],
+  ["the arenas without a timetable", Feature.SeasonArena, noon(3), { isOpen: true }, () => EntranceTimeLO.store.clear()],
   ["the race's next sign-up", Feature.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
   [
     "the race before its first",

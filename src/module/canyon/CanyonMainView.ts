@@ -20,6 +20,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { secondsOfDay, startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen, stillHere } from "../common/openScreen";
@@ -116,13 +117,15 @@ export class CanyonMainView extends bind(BaseView, {
     return VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.canyonBuyTimes ?? 0;
   }
 
-  /** Today's opening; without one, the way to tomorrow's. */
+  /** Today's opening; outside it, the way to the next. */
   private showTime(): void {
     const { countdown_lb, countdown_tip_lb } = this.ui;
-    const period = periodToday(Feature.Canyon);
-    const [, end = [24, 0, 0] as const] = period ?? [];
-    countdown_tip_lb.string = period ? i18n("今日剩余：") : i18n("距离开启还剩：");
-    countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this);
+    const now = TimerManager.Ins.getServerTime();
+    const clock = now - startOfServerDay(now);
+    const [from, to] = periodToday(Feature.Canyon) ?? ([[24, 0, 0], [24, 0, 0]] as const);
+    const isOn = clock >= secondsOfDay(from) && clock < secondsOfDay(to);
+    countdown_tip_lb.string = isOn ? i18n("今日剩余：") : i18n("距离开启还剩：");
+    countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(isOn ? to : from), () => this.draw(), this);
   }
 
   private showRank(): void {

@@ -16,8 +16,8 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { arenaSeason } from "@/rules/arena";
-import { ownRows } from "@/rules/rows";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { periodsOf } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ServerArenaSubView } from "../serverArena/ServerArenaSubView";
@@ -56,9 +56,11 @@ export class SeasonArenaMainView extends bind(BaseView, {
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
     const { tab_bar, time, countDown, subViewContent, bgImg_machine } = this.ui;
-    for (const node of [tab_bar.node, time]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
+    const season = () => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena));
+    tab_bar.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
+    time.active = tab_bar.node.active && !!season();
     tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => (bgImg_machine.source = `season_arena/new_ui/${bg}`));
-    followSeason(countDown, () => arenaSeason(TimerManager.Ins.getServerTime(), ownRows));
+    if (season()) followSeason(countDown, () => season()!);
     this._updateOrderBtnVisible();
   }
 

@@ -4,7 +4,6 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { arenaSeason } from "@/rules/arena";
-import { ownRows } from "@/rules/rows";
 import { lockInfo, openMode, periodsOf, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
@@ -17,12 +16,12 @@ pveEntrance({
   priority: 1,
   getOpenInfo() {
     const info = lockInfo(Feature.SeasonArena);
-    if (!info.isOpen || !periodsOf(Feature.SeasonArena).length) return info;
-    const { isOpen, left } = arenaSeason(TimerManager.Ins.getServerTime(), ownRows);
+    const season = arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena));
+    if (!info.isOpen || !season) return info;
     return {
       ...info,
-      nextStageDtPR: seasonCaption(isOpen),
-      nextStageDt: left,
+      nextStageDtPR: seasonCaption(season.isOpen),
+      nextStageDt: season.left,
       ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily),
     };
   },
