@@ -10,7 +10,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import type { Win } from "@/rules/activity/eggs";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answerBriefly, click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
+import { answerBriefly, click, closeReward, comeBack, diamonds, holdAnswers, press, pressOn, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -106,6 +106,20 @@ test("all cards turn over until nothing pays for another one, in one pop-up; who
   const isTop = cards.some(([, code]) => code === 9);
   if (isTop) await until(() => !data(CARDS).recordList.length);
   else expect(game.notices.at(-1)).toBe("未获得最高级奖励，不可重置");
+});
+
+test("who leaves as all cards begin to turn, and is back before the answer, has turned one", async () => {
+  const tickets = held();
+  await open(CARDS);
+  await touch("一键翻牌");
+  const deliver = holdAnswers();
+  await until(() => hit("确 定"));
+  await until(() => held() < tickets);
+  await open(HUNT);
+  await open(CARDS);
+  deliver();
+  await closeReward();
+  expect(tickets - held()).toBe(1);
 });
 
 test("who has won is told by the name that the player knows them by", () => {

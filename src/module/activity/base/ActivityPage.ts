@@ -104,6 +104,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
+    /** Goes up whenever the player leaves. */
+    #visit = 0;
     /** At its last drawing. */
     #wasOpen = false;
     /** The request under way. */
@@ -207,6 +209,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #leave(): void {
+      this.#visit++;
       this.#drawn = this.#onTold = undefined;
       this.#wasOpen = false;
       if (this.isQuiet) this.#held?.count();
@@ -285,14 +288,14 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return this.#isBusy ? undefined : this.#send(args, then, isClaim, of);
     }
 
-    /** Whoever has left the page by the time of the answer sees the reward at once. */
+    /** Whoever has left the page by the time of the answer sees the reward at once, also if he has come back. */
     #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
-      const { code } = this;
+      const visit = this.#visit;
       const { Ins } = ActivityModule;
       const request = { code: of, jsonArgs: JSON.stringify(args) };
       const answered = (reply: Operated): void => {
         this.#request = undefined;
-        if (then && this.#isShown && this.code === code) this.#hold(reply, then);
+        if (then && this.#isShown && this.#visit === visit) this.#hold(reply, then);
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
