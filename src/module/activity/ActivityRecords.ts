@@ -126,7 +126,7 @@ export class ActivityRecords extends BaseModule {
     return {
       code,
       config: info.config,
-      data: entry.known ? { ...(data as object), ...entry.known() } : data,
+      data: entry.known ? { ...(data as object), ...entry.known(data) } : data,
       now: TimerManager.Ins.getServerTime(),
       startDt: info.startDt ?? 0,
       endDt: info.endDt ?? 0,

@@ -5,6 +5,7 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
+import { rises } from "@/module/activity/pass/passEntry";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { pass, type PassData, trackOf } from "@/rules/activity/pass";
@@ -169,6 +170,18 @@ test("passes of stages go by what their modes know, and by an order's place unle
   expect(trackOf(rows).goods).toBe(1042601);
   expect(rows.flatMap(({ of, status }) => (of === "paid" ? status : []))).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
   expect(Ins.isOpen(426)).toBe(true);
+});
+
+test("a server may leave out zeros, and has an empty record of who has no pass", () => {
+  const { Ins } = ActivityModule;
+  for (const exp of [10, 20]) Ins.setData(PASS, { ...data(), level: undefined, exp });
+  expect(rises.value).toEqual([]);
+  Ins.setData(PASS, { ...data(), level: 1 });
+  expect(rises.value).toEqual([[1, 0, PASS]]);
+  const isOpen = (): boolean[] => [PASS, 5, 426].map((code) => Ins.isOpen(code));
+  expect(isOpen()).toEqual([true, true, true]);
+  for (const code of [PASS, 5, 426]) Ins.setData(code, {});
+  expect(isOpen()).toEqual([false, false, false]);
 });
 
 test("what has been reached but not claimed comes by letter as the pass ends, once, to whom it was open", async () => {

@@ -26,7 +26,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
-import { isPassLeft, passEntry } from "./passEntry";
+import { hasPass, isPassLeft, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
 
@@ -175,13 +175,13 @@ activity(pass)([426], {
   under: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
   /** From one stage on, until all has been taken. */
-  isOpen: (given) => isLeft(given) && given.data.level >= orderOf(given)!.after,
+  isOpen: (given) => hasPass(given) && isLeft(given) && given.data.level >= orderOf(given)!.after,
   /** It shows until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
 activity(pass)([26], {
   ...passEntry(ActView26, ActView26RewardView),
-  known: () => (ChampionModule.Ins.championInfo ? { level: ChampionModule.Ins.floor - 1 } : {}),
+  known: ({ level = 0 }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
   isOpen: isPassLeft,
   under: [NoticeType.Champion],
   onEnterGame() {

@@ -12,23 +12,27 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
 type Ordered = Known & Pick<Seen<typeof pass>, "now" | "endDt">;
 
+/** The player has one: without it the server's record is empty, whatever modes know. */
+export const hasPass = (given: Known): boolean =>
+  Object.keys((ActivityModule.Ins.getData(given.code) as object | undefined) ?? {}).length > 0 && !!orderOf(given);
+
 /** Until the player's time with it is over. The run's own end is none of its business: its last second is still open. */
-export function isPassLeft({ config, data, now }: Ordered): boolean {
-  const end = passEnd({ config, data, endDt: 0 });
-  return Object.keys(data).length > 0 && (!end || end > now);
+export function isPassLeft(given: Ordered): boolean {
+  const end = passEnd({ ...given, endDt: 0 });
+  return hasPass(given) && (!end || end > given.now);
 }
 
 /** The same, from some day of the player's on. */
 export function isPassOpen(given: Ordered): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
-  const order = orderOf(given);
-  return !!createDt && !!order && isPassLeft(given) && given.now >= startOfServerDay(createDt) + order.after * DAY;
+  return !!createDt && isPassLeft(given) && given.now >= startOfServerDay(createDt) + orderOf(given)!.after * DAY;
 }
 
 /** What passes that experience advances have in common. */
 export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pass>): Entry<typeof pass> => ({
   view,
   offerView,
+  known: ({ level = 0, exp = 0 }) => ({ level, exp }),
   isOpen: isPassOpen,
   noticeFunc: hasWaiting,
   getEndDt: passEnd,
@@ -44,9 +48,10 @@ export const rises = new State<Rise[]>(() => []);
 export type Rise = readonly [level: number, before: number, code: number];
 
 /** Tells of a new level; the page of a fight first ends that. */
-export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level: number }): void {
-  if (!before || data.level <= before.level) return;
-  const rise: Rise = [data.level, before.level, code];
+export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level?: number }): void {
+  const last = before?.level ?? 0;
+  if (!before || data.level <= last) return;
+  const rise: Rise = [data.level, last, code];
   const isFighting = code === Number(Act.ExperienceWarOrder3) && ActivityModule.Ins.isViewHasOpen(ActCodeEnum.Act10027);
   if (isFighting) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, rise);
   else if (rises.value.push(rise) === 1) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, rise);

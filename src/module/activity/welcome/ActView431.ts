@@ -3,7 +3,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { pass } from "@/rules/activity/pass";
 import { activity } from "../ActivityConfig";
 import { ActView123 } from "../pass/ActVIew123";
-import { passEntry, tellLevel } from "../pass/passEntry";
+import { hasPass, passEntry, tellLevel } from "../pass/passEntry";
 import { PassOffer } from "../pass/PassOffer";
 
 /** The pass of a returning player. */
@@ -19,6 +19,6 @@ export class ActView431RewardView extends PassOffer {
 
 activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
-  isOpen: ({ data: { endTime = 0 }, now }) => endTime > now,
+  isOpen: (given) => hasPass(given) && (given.data.endTime ?? 0) > given.now,
   onDataUpdate: tellLevel,
 });
