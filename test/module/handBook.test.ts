@@ -5,6 +5,7 @@ import { faceOf } from "@/module/handBook/faces";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { openScreen } from "@/module/common/openScreen";
+import type { HandBookMainView } from "@/module/handBook/HandBookMainView";
 import { HandBookModule } from "@/module/handBook/HandBookModule";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/common/HandBookItemState";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
@@ -59,6 +60,9 @@ test("a tap claims the next star of its entry, and leaves the others", async () 
   await touch("领 取");
   expect(HandBookModule.Ins.score).toBe(score + faceOf(waiting[0]!).starPoint!);
   expect(heroEntries().filter(isDue).length).toBeGreaterThanOrEqual(waiting.length - 1);
+  // It stays under the finger, to be seen.
+  const { dataProvider } = UIMgr.Ins.getView<HandBookMainView>("HandBookMainView")!.ui.list;
+  expect(dataProvider.slice(0, 3).map(({ subType }) => subType)).toEqual(waiting.slice(0, 3).map(({ subType }) => subType));
 });
 
 test("a hero among rewards opens what it can become, one that is held itself", async () => {

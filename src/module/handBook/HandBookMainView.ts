@@ -74,6 +74,10 @@ const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
   },
 };
 
+/** A hero or toy has another code with each star. */
+const keyOf = ({ type, code, subType }: HandBookEntry): number =>
+  type === Entity.EEntityTypeHero || type === Entity.EEntityTypeHeroArtifact ? subType : code;
+
 /** Where the list begins, below the tabs and below the second ones. */
 const [BELOW_TABS, BELOW_FILTER] = [376, 458];
 
@@ -91,6 +95,8 @@ export class HandBookMainView extends bind(BaseView, {
   override isOpaque = true;
   private type = HandBook_Type.Hero;
   private filter = 0;
+  /** Where the entries of the chosen page stand: what has been claimed stays there, to be seen. */
+  private readonly places = new Map<number, number>();
 
   override addEvents(): void {
     const { HeroListUpdate, UpdateHeroHistory, HeroStarHandBookPoint } = EHeroEventType;
@@ -120,9 +126,11 @@ export class HandBookMainView extends bind(BaseView, {
     const { ui } = this;
     const { filters } = SELECTORS[type];
     this.filter = 0;
+    this.places.clear();
     for (const bar of FILTER_BARS) ui[bar].node.active = bar === filters?.bar;
     filters?.offer(ui[filters.bar], (filter) => {
       this.filter = filter === TabBarComponent.NONE ? 0 : filter;
+      this.places.clear();
       this.updateCurViewByHandBookType();
     });
     ui.list.getComponent(Widget)!.top = filters ? BELOW_FILTER : BELOW_TABS;
@@ -131,7 +139,10 @@ export class HandBookMainView extends bind(BaseView, {
   }
 
   private updateCurViewByHandBookType(): void {
-    const entries = SELECTORS[this.type].entries(this.filter);
+    const { places } = this;
+    const placeOf = (entry: HandBookEntry): number => places.get(keyOf(entry)) ?? places.size;
+    const entries = SELECTORS[this.type].entries(this.filter).toSorted((a, b) => placeOf(a) - placeOf(b));
+    entries.forEach((entry, i) => places.set(keyOf(entry), i));
     const onClaimed = (points: number, from: Point): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
     this.ui.upPart.draw(entries.filter(({ get }) => get).length, entries.length);
