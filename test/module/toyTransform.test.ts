@@ -1,6 +1,7 @@
 import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { MessageClass } from "@/extension/socket/fields";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { GuildModule } from "@/module/guild/GuildModule";
@@ -13,7 +14,10 @@ import { MagicalModule } from "@/module/magical/MagicalModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";
+import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
+import type { ToyTransformView } from "@/module/toyTransform/ToyTransformView";
 import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/targets";
+import { HeroArtifactRollbackR_HeroArtifact_S2C, UpSectionHeroArtifactR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
@@ -76,6 +80,33 @@ test("a toy leaves its stack for its first level, breaks through with others and
   expect(BagModule.Ins.getItemNumByID(COTTON)).toBe(before - 2 + 10 * 2 + 10 * 4);
   // With those that the demo account's toy had used up before.
   await until(() => held() === count + 2);
+});
+
+test("a break and a reset whose answers were lost are seen once the game is back", async () => {
+  const { faults } = game.server.world;
+  const lose = async (screen: string, button: string, of: MessageClass): Promise<void> => {
+    faults.cut = { after: 0, times: 1, of };
+    press(screen, button);
+    await until(() => !faults.cut!.times);
+  };
+  const { uuid } = yoyo(true);
+  HeroArtifactModule.Ins.curTransformToyUuid = uuid!;
+  const view = UIMgr.Ins.open<ToyTransformView>("ToyTransformView", UILayerType.View);
+  await pressOn("ToyTransformView", "btn_material");
+  await onScreen("MagicTranSelectView");
+  for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
+  press("MagicTranSelectView", "btn_sure");
+  await lose("ToyTransformView", "btn_up", UpSectionHeroArtifactR_HeroArtifact_S2C);
+  await until(() => view.ui.lb_step.string === "玩具改造");
+  press("ToyTransformView", "btn_up");
+  await until(() => yoyo(true).level === 21);
+
+  const reset = UIMgr.Ins.open<ToyTransformResetView>("ToyTransformResetView", UILayerType.View);
+  await onScreen("ToyTransformResetView");
+  reset["show"](new ToyTarget(yoyo(true)), []);
+  await lose("ToyTransformResetView", "btn_reset", HeroArtifactRollbackR_HeroArtifact_S2C);
+  await until(() => !reset["picked"]);
+  expect(game.notices).toEqual([]);
 });
 
 test("the server takes only what a break asks for, of toys that nobody wears or has changed", async () => {

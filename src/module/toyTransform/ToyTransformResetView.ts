@@ -16,12 +16,9 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
-import { isAbout } from "@/proxy/proxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
-import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
 import { ToyTransformSelectView, transformed } from "./selectViews";
 import { type TransformTarget, TransformKind } from "./targets";
 
@@ -52,9 +49,6 @@ export class ToyTransformResetView extends bind(BasePanel, {
     const { btn_item, btn_reset } = this.ui;
     this.onPress(btn_item, this.choose);
     this.onPress(btn_reset, this.sureReset);
-    const onReset = (): void => void (isAbout({ uuid: this.picked?.uuid }) && this.updateView());
-    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, onReset);
-    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, onReset);
   }
 
   override updateView(): void {
@@ -114,7 +108,8 @@ export class ToyTransformResetView extends bind(BasePanel, {
     effect.source = "heroTransform/new_spine/ui_tpcg/ui_tpcg";
     this.undo(playOnce(effect, "ui_tpcg_chuxian_02", () => {
       effect.source = "";
-      picked.reset().ended(() => (this.isResetting = false));
+      const asked = picked.reset().ended(() => (this.isResetting = false));
+      this.whenDone(asked, () => transformed(picked.kind).every(({ uuid }) => uuid !== picked.uuid), () => this.updateView());
     }));
   }
 }
