@@ -15,6 +15,8 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalModule } from "@/module/magical/MagicalModule";
+import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
@@ -86,6 +88,15 @@ test("so it does when the answer comes after its time, over the same link", asyn
   expect(game.notices).toContain("服务器没有回应，请检查网络");
   await onScreen("HeroUpSectionSuccessView");
   expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.logins]).toEqual([false, logins]);
+});
+
+test("a player's card still fills after the link has broken twice before its answers", async () => {
+  game.server.world.faults.cut = { after: 0, times: 2 };
+  openScreen("OtherPlayerInfoPanel", { playerId: PlayerModule.Ins.playerId });
+  await until(() => !game.server.world.faults.cut!.times);
+  await reconnected();
+  const { lb_name, petOwner } = UIMgr.Ins.getView<OtherPlayerInfoPanel>("OtherPlayerInfoPanel")!.ui;
+  await until(() => lb_name.string && petOwner.ui.owner_name.string);
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

@@ -50,8 +50,14 @@ export class ModuleMgr extends BaseLog {
   private awaitAnswers(rounds = 2): void {
     const asked = SocketMgr.Ins.underWay;
     let left = asked.length;
-    if (!rounds || !left) for (const act of renewalHearers.value) this.guard(act);
+    if (!rounds || !left) this.tellRenewed();
     else for (const one of asked) one.ended((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
+  }
+
+  /** Who comes to hear of it meanwhile waits for the next time. */
+  private tellRenewed(): void {
+    const hearers = renewalHearers.value;
+    for (const act of [...hearers]) if (hearers.has(act)) this.guard(act);
   }
 
   updateData(newDay: boolean): void {

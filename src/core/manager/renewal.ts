@@ -1,4 +1,5 @@
 import { State } from "@/extension/basecore/state";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 
 /** Who hears of it when all has come that is asked for after a reconnect. */
 export const renewalHearers = new State(() => new Set<() => void>());
@@ -15,4 +16,9 @@ export function onceRenewed(act: () => void): void {
     stop();
     act();
   });
+}
+
+/** Asks for what only shows something, and again if the link breaks before the answer: what waits for that would stay empty. */
+export function untilAnswered(ask: () => Asked): void {
+  ask().ended((outcome) => outcome === Outcome.Lost && onceRenewed(() => untilAnswered(ask)));
 }

@@ -1,3 +1,4 @@
+import { untilAnswered } from "@/core/manager/renewal";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -17,6 +18,7 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { GetPublicPlayerPetsR_PlayerInfo_S2C, MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { openScreen } from "../common/openScreen";
+import { askMaster } from "../friendPet/askMaster";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { FriendPetModuleEventType as PetEvent } from "../friendPet/FriendPetModuleEventType";
 import { type Pet, workModel } from "../friendPet/PetScenes";
@@ -135,9 +137,9 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   /** The visit goes along, so that a late answer for another one is told apart. */
   private ask(): void {
     if (!this.data || this.isOwn) return;
-    const { playerId } = this.data;
-    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this.data as never]);
-    PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, this.data as never]);
+    const { data, data: { playerId } } = this;
+    askMaster(playerId, data);
+    untilAnswered(() => PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, data as never]));
   }
 
   private showMaster(): void {

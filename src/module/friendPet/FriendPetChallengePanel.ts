@@ -10,12 +10,12 @@ import { bind } from "@/extension/view/ResBase";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
-import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { openScreen } from "../common/openScreen";
 import { FriendModule } from "../friend/FriendModule";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { askMaster } from "./askMaster";
 import { FriendPetModule } from "./FriendPetModule";
 import { Opponent } from "./Opponent";
 import { showEnergyCost } from "./showEnergyCost";
@@ -59,7 +59,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
     identityTips.string = "";
     challengeBtn.string = i18n("消耗体力");
     showEnergyCost(challengeBtn);
-    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+    askMaster(playerId, this);
   }
 
   private show({ baseInfo, heroList }: PublicPlayer): void {

@@ -21,7 +21,6 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
-import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { hourlyGold } from "@/rules/goldHand";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -33,6 +32,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { tellPresence } from "../player/PlayerRow";
 import { showPlayer } from "../player/showPlayer";
+import { askMaster } from "./askMaster";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
@@ -203,12 +203,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     ui.masterName.string = master.name ?? "";
     ui.masterFight.string = powerText(master.fightCap);
     ui.upRewardNum.string = "0";
-    this.askWork(params.playerId);
-  }
-
-  /** What a pet has earned for its master. */
-  private askWork(playerId: number): void {
-    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+    askMaster(params.playerId, this);
   }
 
   private showPets(): void {
@@ -249,7 +244,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.tellPet(baseInfo);
     findPlayer(this, baseInfo.playerId, (player) => this.tellPet(player.baseInfo), 0, 0);
     ui.rewardNum.string = "0";
-    this.askWork(baseInfo.playerId!);
+    askMaster(baseInfo.playerId!, this);
   }
 
   private tellPet(player: Player = {}): void {

@@ -13,13 +13,13 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
-import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import type { CardTerms } from "../player/showPlayer";
+import { askMaster } from "./askMaster";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetUtil } from "./FriendPetUtil";
 
@@ -60,7 +60,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     if (!this.node.active || playerId === this.asked) return;
     this.asked = playerId;
     this.show(undefined);
-    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+    askMaster(playerId, this);
   }
 
   private get isOwn(): boolean {

@@ -1,4 +1,6 @@
 import { Answers } from "@/core/manager/Answers";
+import { untilAnswered } from "@/core/manager/renewal";
+import type { Asked } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
 const seconds = (): number => Math.floor(Date.now() / 1000);
@@ -11,7 +13,7 @@ export class PublicRecords<T> {
 
   /** Both hand on the values of whoever wants to know. */
   constructor(
-    private readonly ask: (playerId: number, moduleId: number, values: readonly unknown[]) => void,
+    private readonly ask: (playerId: number, moduleId: number, values: readonly unknown[]) => Asked,
     private readonly tell: (info: T, values: readonly unknown[]) => void,
   ) {}
 
@@ -34,7 +36,7 @@ export class PublicRecords<T> {
     }
     if (now - (this.asked.get(key) ?? 0) > 1) {
       this.asked.set(key, now);
-      this.ask(playerId, moduleId, values);
+      untilAnswered(() => this.ask(playerId, moduleId, values));
       return undefined;
     }
     TimeMgr.Ins.callLater(1, () => this.find(playerId, moduleId, ttl, values));
