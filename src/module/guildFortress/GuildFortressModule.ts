@@ -10,6 +10,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
@@ -30,6 +31,7 @@ import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt
 import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
+import { BattleShellView } from "../battle/view/BattleShellView";
 import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { Comes, whenHome } from "../common/homecoming";
@@ -408,7 +410,9 @@ export class GuildFortressModule extends BaseModule {
 
   /** It comes unasked, also several at once; none lies over another fight, nor takes its result's place. */
   private showFight(uuid: string): void {
-    if (["BattleShellView", "BattleResultView"].some((name) => UIMgr.Ins.isOpen(name))) BattleMgr.Ins.leaveUnseen(uuid);
+    const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
+    const isTaken = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
+    if (isTaken) BattleMgr.Ins.leaveUnseen(uuid);
     else BattleMgr.Ins.showBattleResulet(uuid);
   }
 

@@ -179,18 +179,25 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
 });
 
+const receive = (uuid: string, battleType = BattleType.EBattleTypeGuldFortress): void =>
+  BattleModule.Ins.receiveBattle({ info: { uuid }, battleType, isValid: true });
+
 test("of fights that the server sends only the result shows, once nothing else runs, and none stays behind", async () => {
   const uuids = ["sent", "next"];
   const end = runs();
-  for (const uuid of uuids) {
-    BattleModule.Ins.receiveBattle({ info: { uuid }, battleType: BattleType.EBattleTypeGuldFortress, isValid: true });
-  }
+  for (const uuid of uuids) receive(uuid);
   expect(UIMgr.Ins.isOpen("BattleResultView")).toBe(false);
   end();
   await onScreen("BattleResultView");
   expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
   UIMgr.Ins.close("BattleResultView", true);
   await until(() => !uuids.some((uuid) => BattleModule.Ins.getBattleByUUID(uuid)));
+});
+
+test.each([BattleType.EBattleTypeBattleBack, BattleType.EBattleTypePvP])("no result covers a fight that still loads: %s", (type) => {
+  receive("seen", type);
+  receive("sent");
+  expect([UIMgr.Ins.isOpen("BattleResultView"), BattleModule.Ins.getBattleByUUID("sent")]).toEqual([false, undefined]);
 });
 
 test("whoever is asked again whether to rest isn't any more once the rest has come; who can't rest is told so after his yes", async () => {
