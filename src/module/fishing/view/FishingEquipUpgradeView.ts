@@ -139,7 +139,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   /** What the fisher has altogether, in two lines at most. */
   private _updateAllAttr(): void {
     const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
-    const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([, value]) => value > 0);
+    const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([type, value]) => value > 0 && FishingAttrDescLO.get(type));
     const told = attrs.map(([type, value]) => `${FishingAttrDescLO.get(type)!.name} ${GeneralConfig.getFishingAttrValue(type, value)}%`);
     const lines = [[i18n("全部属性"), ...told.slice(0, LINE)], told.slice(LINE)];
     this.ui.lb_all.string = lines.map((one) => one.join("  ")).join("\n").trim();

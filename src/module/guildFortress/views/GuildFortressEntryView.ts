@@ -73,7 +73,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     });
     this.listen(module, [Event.GameStateChange, Event.RoundInfoUpdate], () => {
       // The panel may have opened before the rounds were known.
-      if (this.gameId) this.drawAll();
+      if (this.gameId || !module.curGameId) this.drawAll();
       else this.choose(module.curGameId, module.curFightType);
     });
     this.listen(
