@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -38,3 +38,19 @@ test.each([["a new level", raisePlayer], ["a dog's new level, without any reward
     await onScreen("ActView90");
   },
 );
+
+test("a gift that the player has looked at by himself doesn't open once more", async () => {
+  await openScreen("MailMainPanel", until);
+  const gifts = (): unknown => ActivityModule.Ins.getData(Act.TriggerGifts);
+  const before = gifts();
+  raiseDog();
+  await until(() => gifts() !== before);
+  ActivityModule.Ins.openViewByCode(Act.TriggerGifts);
+  await onScreen("ActView90");
+  const comes = vi.spyOn(UIMgr.Ins, "openUnasked");
+  UIMgr.Ins.close("ActView90", true);
+  await touch("btn_close");
+  await until(() => comes.mock.calls.length);
+  await until(() => !UIMgr.Ins.isDue("ActView90"));
+  expect(UIMgr.Ins.isOpen("ActView90")).toBe(false);
+});

@@ -109,6 +109,7 @@ export class ActView90 extends TimedOffer {
     super.initRunData(data);
     const [newest] = data?.uuids ?? [];
     this.giftCode ||= (newest && triggeredOf(this.data).find(({ uuid }) => uuid === newest)?.code) || 0;
+    TriggeredGifts.Ins.takeAll();
   }
 }
 
@@ -198,9 +199,13 @@ class TriggeredGifts {
   }
 
   showTriggerGifts(): void {
-    if (!this.needShowTriggerGifts()) return;
+    if (this.needShowTriggerGifts()) ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
+  }
+
+  /** They are on the page, whoever has opened it. */
+  takeAll(): string[] {
     const { playerLevel, hero } = this.uuids;
-    ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: [...playerLevel.splice(0), ...hero.splice(0)] });
+    return [...playerLevel.splice(0), ...hero.splice(0)];
   }
 }
 
