@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { expect, test } from "vitest";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -12,12 +13,13 @@ import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { HeroArtifactNewUpStarR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { pressOn, rest, startGame } from "../support/game";
+import { outcome, pressOn, rest, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -53,6 +55,18 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await until(() => Ins.getHeroArtifact(heroUuid));
   await pressOn("HeroEquipMainView", "wornBtn");
   await until(() => !Ins.getHeroArtifact(heroUuid));
+});
+
+test("a star whose answer was lost isn't offered again: the next tap would pay for another one", async () => {
+  const { Ins } = HeroArtifactModule;
+  const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
+  const { uuid } = Ins.artifactList.find(({ code }) => code === BEAR)!;
+  await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
+  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)! });
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
+  await pressOn("ToyUpStarView", "btn_star");
+  await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR + 1);
+  await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
 });
 
 test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice, and used up ones are gone", async () => {

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroArtifactLO } from "@/config/heroArtifact";
+import { onRenewed } from "@/core/manager/renewal";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -61,6 +62,8 @@ export class ToyUpStarView extends bind(BasePanel, {
       isAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
     );
     this.onPress(this.ui.btn_star, this.upStar);
+    // It may have its star though the answer was lost: the next one has another price.
+    this.undo(onRenewed(() => this.follow(this.toy.uuid)));
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {
@@ -96,6 +99,10 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   private celebrate(uuid = ""): void {
     if (this.isHere()) openScreen(ToyUpStarSuccessView, { toyInfo: this.toy });
+    this.follow(uuid);
+  }
+
+  private follow(uuid = ""): void {
     const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
     if (toyInfo) this.updateView({ toyInfo });
   }
