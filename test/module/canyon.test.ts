@@ -7,6 +7,7 @@ import { List } from "@/extension/basecore/List";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import type { CanyonBattleView } from "@/module/canyon/CanyonBattleView";
 import type { CanyonBattleResultView } from "@/module/canyon/CanyonBattleResultView";
 import { CanyonMainView } from "@/module/canyon/CanyonMainView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
@@ -71,6 +72,8 @@ test("a run goes on with the survivors until they fall; the next one sweeps to i
   const levels = [...canyon().buffList].reduce((sum, { level = 0 }) => sum + level, 0);
   expect([levels, canyon().challengeInfo.pool]).toEqual([1 + Math.floor(best / 2), undefined]);
 
+  await openScreen("CanyonBattleView", until);
+  const { stage_lb } = UIMgr.Ins.getView<CanyonBattleView>("CanyonBattleView")!.ui;
   let cleared = 0;
   while (canyon().isRunning) {
     cleared = canyon().stageInfo!.stageId! - 1;
@@ -80,6 +83,7 @@ test("a run goes on with the survivors until they fall; the next one sweeps to i
   expect(cleared).toBeLessThan(20);
   expect(canyon().stageInfo).toMatchObject({ hStageId: cleared, stageId: 1, cTimes: 0 });
   await onScreen("CanyonBattleResultView");
+  expect(stage_lb.string).toBe(`第${cleared + 1}关`);
   expect(UIMgr.Ins.getView<CanyonBattleResultView>("CanyonBattleResultView")!.ui.pass_stage_tip_lb.string).toBe(`恭喜你本轮通关${cleared}关`);
   expect(canyon().heroList.length).toBe(0);
 });

@@ -105,10 +105,12 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.ui.battleLayer.active = this.isFighting;
   }
 
-  /** A run may have ended unseen, while the player was offline. */
+  /** A run may have ended unseen, while the player was offline; otherwise its last stage stands behind its result. */
   private onStage(): void {
+    const { isRunning } = CanyonModule.Ins;
+    if (!isRunning && UIMgr.Ins.isOpen("CanyonBattleResultView")) return;
     this.showStage();
-    if (!CanyonModule.Ins.isRunning && !UIMgr.Ins.isOpen("CanyonBattleResultView")) this.close();
+    if (!isRunning) this.close();
   }
 
   private showStage(): void {
