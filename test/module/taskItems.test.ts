@@ -8,7 +8,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import type { TaskView } from "@/module/task/TaskView";
-import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { GetTaskAllRewardR_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { runs } from "@/core/view/running";
 import { count } from "../../server/deeds";
@@ -82,6 +82,13 @@ test("with the day's tasks go the boxes that their points open", async () => {
   await touch(String(exp));
   const preview = UIMgr.Ins.getView<CommonRewardPreviewView>("CommonRewardPreviewView")!;
   expect(preview.ui.list.dataProvider).toHaveLength(rewards.length);
+});
+
+test("so they do when the link is lost over it", async () => {
+  await openScreen("TaskView", until);
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetTaskAllRewardR_Task_S2C };
+  await touch("一键领取");
+  await until(() => TaskModule.Ins.dailyTask!.targeted?.length, 30);
 });
 
 test("a word on a task leads to its tab, and those behind it wait while a game runs", async () => {

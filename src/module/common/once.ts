@@ -28,7 +28,7 @@ function hold(what: string, asked: Asked): void {
 }
 
 /** Once the server has said what became of a request. A late answer comes before that to a later request, or never. */
-function whenKnown(asked: Asked, then: () => void): void {
+export function whenKnown(asked: Asked, then: () => void): void {
   asked.ended((outcome) => {
     if (outcome === Outcome.Timeout) whenKnown(agentPorts.proxies().LoginGame.PingRequest({}), then);
     else if (outcome === Outcome.Lost) onceRenewed(then);

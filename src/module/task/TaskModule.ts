@@ -16,7 +16,7 @@ import {
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { isFestive } from "../common/effects/CommonEffectUtils";
-import { once } from "../common/once";
+import { once, whenKnown } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -249,9 +249,9 @@ export class TaskModule extends BaseModule {
       for (const { config, isReady } of this.boxesOf(type)) if (isReady) this.takeBox(type, config.id);
     };
     for (const type of TOGETHER) if (this.due(type).length) Ins.GetTaskAllRewardRequest({ type });
-    Ins.GetDailyTaskRequest({ type: Type.Daily }).ended(takeBoxes(Type.Daily));
-    Ins.GetWeekTaskRequest({ type: Type.Week }).ended(takeBoxes(Type.Week));
-    Ins.GetSecondAchievementTaskRequest().ended(() => this.receiveLevels.forEach((level) => this.takeLevel(level)));
+    whenKnown(Ins.GetDailyTaskRequest({ type: Type.Daily }), takeBoxes(Type.Daily));
+    whenKnown(Ins.GetWeekTaskRequest({ type: Type.Week }), takeBoxes(Type.Week));
+    whenKnown(Ins.GetSecondAchievementTaskRequest(), () => this.receiveLevels.forEach((level) => this.takeLevel(level)));
   }
 
   updateAchievement(record: SecondAchievementTask_Task_S2C): void {
