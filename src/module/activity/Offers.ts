@@ -14,18 +14,24 @@ interface Shown {
   turn?: number;
 }
 
+/** What a page is due for. */
+interface Due {
+  isDue(): boolean;
+  note(): void;
+}
+
 /** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
 export class Offers {
   /** Pages on their way, by what they go by. */
-  private readonly waiting = new Map<string, { view: string; note(): void }>();
+  private readonly waiting = new Map<string, { view: string; dues: Iterable<Due> }>();
   /** Pages that the data of a login or a new day make due, while these come. */
   private due: Map<string, { turn: number; come(): void }> | undefined;
   /** What has left its turn to others: a page with what it was due for. Another gift of it may come. */
   private readonly passed = new Set<string>();
   /** Numbers that have been seen since the game was started, with their pages. */
   private readonly ofRun = new Set<string>();
-  /** Pages that wait for a quiet moment, and how they are noted as seen. */
-  private readonly queued = new Map<string, () => void>();
+  /** Pages that wait for a quiet moment. More may come meanwhile that they show as well. */
+  private readonly queued = new Map<string, Map<string, Due>>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onOpened, this);
@@ -50,7 +56,7 @@ export class Offers {
 
   /** The player has opened by himself what was to open. */
   seen(key: string): void {
-    this.queued.get(key)?.();
+    for (const { note } of this.queued.get(key)?.values() ?? []) note();
     this.queued.delete(key);
   }
 
@@ -69,12 +75,17 @@ export class Offers {
       UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
     };
     const come = (): void => {
-      if (this.queued.has(key)) return;
-      this.queued.set(key, note);
+      const before = this.queued.get(key);
+      const dues = before ?? new Map<string, Due>();
+      dues.set(id, { isDue, note });
+      if (before) return;
+      this.queued.set(key, dues);
       whenHome(view, () => {
+        if (this.queued.get(key) !== dues) return;
+        this.queued.delete(key);
         // Asked for twice, it has been seen meanwhile.
-        if (!this.queued.delete(key) || !isDue()) return;
-        this.waiting.set(key, { view, note });
+        if (![...dues.values()].some((one) => one.isDue())) return;
+        this.waiting.set(key, { view, dues: dues.values() });
         open();
       });
     };
@@ -83,10 +94,10 @@ export class Offers {
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {
-    for (const [key, { view, note }] of this.waiting) {
+    for (const [key, { view, dues }] of this.waiting) {
       if (view !== name) continue;
       this.waiting.delete(key);
-      note();
+      for (const { note } of dues) note();
     }
   }
 }

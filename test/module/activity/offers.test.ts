@@ -129,3 +129,21 @@ test("a gift that is won by playing opens, though an older one on the same page 
   }
   expect(opened).toEqual(["day", 2]);
 });
+
+test("gifts of one page that come before the player does open it once, with all of them", () => {
+  vi.setSystemTime(Date.parse("2026-03-06T10:00"));
+  const offers = new Offers();
+  const open = vi.fn(() => UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, "Act12"));
+  const consider = (gift: number): void => offers.consider("Act12", "Act12", { once: gift }, false, open);
+  const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
+  for (const gift of [1, 2]) consider(gift);
+  away.mockRestore();
+  for (let i = 0; i < 2; i++) {
+    vi.advanceTimersByTime(6 * 60_000);
+    UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+    nextFrame();
+    for (const gift of [1, 2]) consider(gift);
+  }
+  nextFrame();
+  expect(open).toHaveBeenCalledTimes(1);
+});
