@@ -237,7 +237,9 @@ test("a gift for a task opens as it comes, not at login", () => {
   const gift = (code: number): object => ({ code, st: now - 60 + code, dua: DAY });
   run(44, [0, 0, 0, 0, 0, [1, 2].map((code) => [code, 7, null, [], ""])], { giftL: [gift(1)] });
   expect(open).not.toHaveBeenCalled();
-  ActivityModule.Ins.setData(44, { giftL: [gift(1), gift(2)] });
+  // Other data may come before the player is free for it.
+  for (let i = 0; i < 2; i++) ActivityModule.Ins.setData(44, { giftL: [gift(1), gift(2)] });
+  expect(ActivityConfig.Ins.getConfig(44)!.offer!(ActivityModule.Ins.seen(44)!)).toEqual({ once: now - 58 });
   expect(open).toHaveBeenCalledOnce();
 });
 

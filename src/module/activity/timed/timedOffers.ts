@@ -155,9 +155,10 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
     onDataUpdate({ code, data }, before) {
       const known = listOf(before?.giftL).map((gift) => gift.code);
       const gift = before && listOf(data.giftL).find((one) => !known.includes(one.code));
-      fresh = gift && !ActivityModule.Ins.isViewHasOpen(code) ? gift.st : 0;
+      if (gift) fresh = ActivityModule.Ins.isViewHasOpen(code) ? 0 : gift.st;
     },
-    offer: () => (fresh ? { once: fresh } : undefined),
+    /** It may have to wait while other data come. */
+    offer: ({ data }) => (listOf(data.giftL).some(({ st }) => st === fresh) ? { once: fresh } : undefined),
   };
 }
 
