@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
+import { HeroUpstarCostsLO } from "@/config/hero";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -61,12 +62,15 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
 });
 
-test("a changed team fights at once, unless the battle has come with it or is won already", () => {
+test("a changed team fights at once, unless the battle has come with it or is won already; another star doesn't change it", () => {
   const reBattle = vi.spyOn(HangUpModule.Ins, "reBattle").mockReturnValue();
   onTestFinished(() => reBattle.mockRestore());
   const [one, other] = HeroModule.Ins.getOnPosHerosInfo();
   const change = (): void => HeroModule.Ins.addHeroList([{ ...one, pos: other!.pos }, { ...other, pos: one!.pos }]);
   const changeBack = (): void => HeroModule.Ins.addHeroList([one!, other!]);
+  HeroModule.Ins.addHero({ ...one, code: HeroUpstarCostsLO.get(one!.code!)!.nextCode });
+  changeBack();
+  expect(reBattle).not.toHaveBeenCalled();
   change();
   expect(reBattle).toHaveBeenCalledOnce();
   changeBack();

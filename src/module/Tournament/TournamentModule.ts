@@ -313,6 +313,11 @@ export class TournamentModule extends RaceBoosts {
     return heroList?.length ? heroList : super.team;
   }
 
+  /** A star more counts at once in a race. */
+  protected override identityOf(code = 0): number {
+    return code;
+  }
+
   dealOfflineReward(s2c: OfflineReward): void {
     EntityDataParser.Ins.handleClientRewardAndCost(s2c.clientReward, undefined, false);
     if (!s2c.clientReward || !s2c.sectionId) return;

@@ -1,3 +1,4 @@
+import { HeroLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -65,10 +66,6 @@ export class HangupBattleData {
 }
 
 const isCelebrated = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
-
-/** Tells who stands where. */
-const lineUp = (team: readonly (readonly [position: number, code?: number])[]): string =>
-  team.map((place) => place.join(" ")).sort().join();
 
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
@@ -296,15 +293,25 @@ export abstract class IdleLoop extends BaseModule {
     return HeroModule.Ins.getOnPosHerosInfo();
   }
 
+  /** What tells one hero from another. With another star he's the same: that doesn't cost the player a fight. */
+  protected identityOf(code = 0): number {
+    return HeroLO.get(code)?.subType ?? code;
+  }
+
+  /** Tells who stands where. */
+  private lineUp(team: readonly (readonly [position: number, code?: number])[]): string {
+    return team.map(([position, code]) => `${position} ${this.identityOf(code)}`).sort().join();
+  }
+
   /** A changed team fights at once, unless the battle has come with it. */
   onTeamUpdate(): void {
     const before = this.line;
-    const line = lineUp(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
+    const line = this.lineUp(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
     this.line = line;
     const battle = BattleModule.Ins.getBattleByUUID(this.battleData.uuid);
     if (!battle || before === undefined || line === before) return;
     const fighters = Array.from(battle.teams.get(0)?.entities ?? [], ({ entityId = 0, code }) => [positionOf(entityId), code] as const);
-    if (line !== lineUp(fighters)) this.fightAnew();
+    if (line !== this.lineUp(fighters)) this.fightAnew();
   }
 
   /** The team has become another one. What it has won already counts, though the end is still to be seen. */
