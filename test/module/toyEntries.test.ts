@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { expect, test, vi } from "vitest";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -21,7 +22,9 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { SLOTS } from "@/rules/toys";
 import { onScreen, until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
 import { tap } from "../support/scene";
@@ -122,6 +125,21 @@ test("a toy with fewer slots gets the ticked entries of the other, in the order 
   await until(() => entries(toys(YOYO)[0])[0]![1] === big[3]![1]);
   expect(entries(toys(YOYO)[0])).toEqual([[1, big[3]![1]], [2, big[0]![1]]]);
   expect(entries(toys(DOLL)[0])).toEqual(small);
+});
+
+test("an exchange whose answer was lost shows once the game is back: another one would undo it", async () => {
+  const [left, right] = toys(DOLL).map(({ uuid = "" }) => uuid) as [string, string];
+  const held = (): unknown[] => SLOTS.map((slot) => HeroArtifactModule.Ins.getArtifact(left)?.baptizeAttr?.getValue(slot)?.attrValue);
+  const before = held();
+  const view = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid: left });
+  await onScreen("ToyBaptizeExchangeView");
+  view["_onRightUuidChange"](right);
+  const shown = (): unknown[] => view.ui.leftItem.ui.attrList.dataProvider.map(({ attr }) => attr?.value);
+  expect(shown()).toEqual(before);
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeExchangeR_HeroArtifact_S2C };
+  await pressOn("ToyBaptizeExchangeView", "exchangeBtn");
+  await until(() => !isDeepStrictEqual(shown(), before));
+  expect(shown()).toEqual(held());
 });
 
 test("an entry that the tables lack has no value, and a slot without one is empty", async () => {

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
@@ -109,6 +110,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
       if (isFollowed(this.left)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
+    this.undo(onRenewed(() => this._updateTips()));
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
