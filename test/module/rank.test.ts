@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
 import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
@@ -7,18 +8,27 @@ import { rangeText } from "@/module/rank/places";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { CommonRankAndRewardPanelViewType as ViewType } from "@/module/rank/RankEnumType";
-import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import {
+  GetCommonRankR_Ranking_S2C, RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType,
+} from "@/proxy/proto/RankingProto";
 import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
-startGame("demo");
+const game = startGame("demo");
 
 test("a player looks through the boards, and from a head at somebody's card", async () => {
   await touch("btn_left_bottom", "排行榜", "战力", "联盟", "关卡", "top1");
   expect(UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel")).toBe(true);
+});
+
+test("the modes' cards tell the player's places, also when their answers were lost", async () => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRankR_Ranking_S2C };
+  await openScreen("CommonEntranceView", until);
+  const { root } = UIMgr.Ins.getView("CommonEntranceView")!;
+  await until(() => root.getComponentsInChildren(CommonEntranceComponent).some(({ tip2_lb }) => tip2_lb!.string.startsWith("排名：")));
 });
 
 test("a board that comes late doesn't fill another tab", async () => {
