@@ -11,7 +11,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActivityModule, type Operation } from "@/module/activity/ActivityModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GMCustomCommand } from "@/module/gm/command";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
@@ -143,11 +143,18 @@ export async function expectSame(player: Player): Promise<void> {
   expect(client).toEqual(server);
 }
 
-/** As some servers answer what players do in activities: only the data that follow tell of it. */
-export function answerBriefly(): void {
+/** As some servers answer what players do in activities: only the data that follow tell of it, or that have come ahead. */
+export function answerBriefly(isLast = false): void {
   const { Ins } = ActivityModule;
-  const { onOperated } = Ins;
-  vi.spyOn(Ins, "onOperated").mockImplementation((reply, args) => onOperated.call(Ins, Object.assign(reply, { info: "" }), args));
+  const { onOperated, setData } = Ins;
+  vi.spyOn(Ins, "onOperated").mockImplementation((reply, args) => {
+    if (isLast) setData.call(Ins, (args[0] as Operation).code, JSON.parse(reply.info!));
+    onOperated.call(Ins, Object.assign(reply, { info: "" }), args);
+  });
+  if (!isLast) return;
+  vi.spyOn(Ins, "setData").mockImplementation((code, data) => {
+    if (!isDeepStrictEqual(data, Ins.getData(code))) setData.call(Ins, code, data);
+  });
 }
 
 /** Whether an activity has a red dot. */

@@ -59,8 +59,8 @@ test("an antique is sold for its bid, and one that was finished as the player le
   expect(await ask(AUCTION, { type: 3 })).toBe(Outcome.Refused);
 });
 
-test("the bidders speak also where only the data that follow an answer tell of the round", async () => {
-  answerBriefly();
+test.each([false, true])("the bidders speak also where only the data tell of the round, before the answer or after it", async (isLast) => {
+  answerBriefly(isLast);
   await open(AUCTION);
   await touch("演示");
   const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;

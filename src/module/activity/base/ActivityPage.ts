@@ -61,7 +61,7 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** For who plays what has changed: the new data, which come with the answer or right after it, and those before. */
+  /** For who plays what has changed: the new data, which come with the answer, right before or after it, and the old ones. */
   whenTold(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
@@ -110,6 +110,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #wasOpen = false;
     /** The request under way. */
     #request: Asked | undefined;
+    /** The data as the last one left. */
+    #before: unknown;
     #held: HeldReward | undefined;
     /** Waits for the data that an answer hasn't told. */
     #onTold: ((now: unknown) => void) | undefined;
@@ -236,8 +238,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     whenTold(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
-      const before: unknown = this.data;
+      const before = this.#before;
+      const data: unknown = ActivityModule.Ins.getData(this.code);
       if (reward.info) then(reward.info, before);
+      // They have come ahead of the answer.
+      else if (data !== before) then(data, before);
       else this.#onTold = (now) => then(now, before);
     }
 
@@ -299,6 +304,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
+      this.#before = Ins.getData(this.code);
       asked.ended((outcome) => {
         if (this.#request === asked) this.#request = undefined;
         if (outcome !== Outcome.Reply) this.#held?.show();
