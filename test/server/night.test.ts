@@ -50,6 +50,8 @@ async function play(): Promise<void> {
   await until(() => HangUpModule.Ins.battleData.uuid);
   grow();
   await ask();
+  // The new team fights at once.
+  await until(() => !SocketMgr.Ins.underWay.length);
 }
 
 /** The next thing that anybody hears of is the morning. */
