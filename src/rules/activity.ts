@@ -80,6 +80,17 @@ export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] 
 /** The same of what may come by names in place of an order. */
 export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
 
+/** Data with what servers leave out of them, which is the same as in those of somebody who has done nothing yet. */
+export function completed<T>(data: T, fresh: unknown): T {
+  const fill = (one: unknown, left: unknown): unknown => {
+    if (Array.isArray(left)) return listOf(one as object);
+    return typeof one === "object" ? left : (one ?? left);
+  };
+  if (typeof fresh !== "object") return (fresh === undefined ? data : fill(data, fresh)) as T;
+  const given = data as Record<string, unknown>;
+  return { ...data, ...Object.fromEntries(Object.entries(fresh!).map(([name, left]) => [name, fill(given[name], left)])) };
+}
+
 /** What is noted of something by its code, which some servers write as text. */
 export const recordOf = <T extends { readonly code: number }>(all: readonly T[] | undefined, code: number | undefined): T | undefined =>
   listOf(all).find((one) => Number(one.code) === code);

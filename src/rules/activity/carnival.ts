@@ -53,7 +53,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     const place = { of: "task", day, tab, score } as const;
     return { id: code, args: { operType: 1, code }, status, rewards, title: desc, ...progress, jumpId: jumpModuleId, ...place };
   });
-  const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs, name, rewards }): CarnivalRow => {
+  const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
     const key = listOf(data.giftBuyRecord).find((gift) => gift.id === id)?.num ?? 0;
     const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const status = key >= limit ? Status.HASBUY : day > today ? Status.UNAVAILABLE : open;

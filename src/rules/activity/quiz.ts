@@ -20,9 +20,12 @@ export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, Quiz
   startDt + group * DAY, startDt + (group + 1) * DAY,
 ];
 
+/** None while the server names no teams. */
+export const groupsOf = (config: QuizConfig | null): QuizConfig["groups"] => listOf(config?.groups);
+
 /** A vote for the team that wins its group. */
-export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes = {}, winners = {}, targeted } }) =>
-  groups.map((_, i) => {
+export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes = {}, winners = {}, targeted } }) =>
+  groupsOf(config).map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
-    return { id: i + 1, rewards: prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };
+    return { id: i + 1, rewards: config.prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };
   });

@@ -64,6 +64,19 @@ test("every activity that runs has a page, which opens with its data", async () 
   expect(await openEach()).toEqual({ faults: [], closed: [Act.EnjoyPrivileges, Act.GameCommunityTask2, Act.NoRechargeGift] });
 });
 
+/** Data as servers send them that leave out what is 0 or empty. */
+const spare = (all: unknown): unknown =>
+  JSON.parse(JSON.stringify(all), (_key, one: unknown) => {
+    if (!one || typeof one !== "object" || Array.isArray(one)) return one;
+    return Object.fromEntries(Object.entries(one).filter(([, value]) => value && (typeof value !== "object" || Object.keys(value).length)));
+  });
+
+test("pages do without what is 0 or empty", async () => {
+  const { Ins } = ActivityModule;
+  for (const { code } of runs) Ins.setData(code, spare(Ins.getData(code)));
+  expect((await openEach()).faults).toEqual([]);
+});
+
 test("a page that opens before its data have come waits for them, whatever is tapped", async () => {
   ActivityModule.Ins["datas"].clear();
   const { faults } = await openEach((view) => {
@@ -95,6 +108,9 @@ test("pages do with what a server has to send: by names in place of lists, and w
     [Act.NewNormalDraw2]: {},
     [Act.FlopGame]: {},
     [Act.ConsumerReward]: {},
+    [Act.FootballQuiz]: { config: {} },
+    [Act.NanGuaDeng]: { data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
+    [Act.IWD_DogSendFlowers]: {},
     [Act.SmallGift]: { data: { targeted: {} } },
     [Act.SevenDayPrivileges]: { data: { dailyGiftRecords: {} } },
   };
@@ -107,6 +123,7 @@ test("pages do with what a server has to send: by names in place of lists, and w
   }
   expect(await openEach(undefined, codes)).toEqual({ faults: [], closed: [] });
   expect(Ins.seen(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
+  expect(Ins.seen(Act.NanGuaDeng)!.data).toMatchObject({ places: [2] });
 });
 
 test("an activity of which the server has noted nothing yet is a fresh one", () => {

@@ -9,6 +9,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { listOf } from "@/rules/activity";
 import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -102,11 +103,12 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   private play(reward: HeldReward, num: number): void {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
-    const { arr, arr2 } = reward.info as FlowersData;
+    const { arr = this.data.arr, arr2 } = reward.info as FlowersData;
+    const reached = listOf(arr2);
     const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
     const { side, prizes: ofBoard } = settingsOf(this.config);
-    const lines = linesOf(side).filter(({ prize }) => arr2.includes(prize));
-    const prizes = linesOf(side).flatMap(({ prize }, i) => (arr2.includes(prize) ? (ofBoard[i] ?? []) : []));
+    const lines = linesOf(side).filter(({ prize }) => reached.includes(prize));
+    const prizes = linesOf(side).flatMap(({ prize }, i) => (reached.includes(prize) ? (ofBoard[i] ?? []) : []));
     const [plain, ofLines] = splitRewards(reward.loaders, prizes);
     const after = (): void => {
       if (!lines.length || !ofLines.length) return reward.show();
@@ -215,5 +217,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 }
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
-  view: ActView356, bar: ({ config }) => settingsOf(config).once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
+  view: ActView356, fresh: { arr: [] },
+  bar: ({ config }) => settingsOf(config).once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
 });

@@ -13,7 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
-import { quiz, windowOf } from "@/rules/activity/quiz";
+import { groupsOf, quiz, windowOf } from "@/rules/activity/quiz";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -108,7 +108,7 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
 
   override draw(): void {
     const { rows, data: { votes = {} } } = this;
-    const groups = this.config.groups.map((teams, index): Group => ({
+    const groups = groupsOf(this.config).map((teams, index): Group => ({
       index,
       time: this.timeOf(index),
       row: rows[index]!,
