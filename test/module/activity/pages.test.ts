@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
@@ -73,7 +73,9 @@ const spare = (all: unknown): unknown =>
 
 test("pages do without what is 0 or empty", async () => {
   const { Ins } = ActivityModule;
-  for (const { code } of runs) Ins.setData(code, spare(Ins.getData(code)));
+  const setData = Ins.setData.bind(Ins);
+  vi.spyOn(Ins, "setData").mockImplementation((code, data) => setData(code, spare(data)));
+  for (const { code } of runs) Ins.setData(code, Ins.getData(code));
   expect((await openEach()).faults).toEqual([]);
 });
 
