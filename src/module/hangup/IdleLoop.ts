@@ -6,6 +6,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { MsgUtils } from "@/core/utils/MsgUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -234,13 +235,10 @@ export abstract class IdleLoop extends BaseModule {
   protected showPassed(sectionID: number, then?: () => void): void {
     const { battleType } = this;
     const view = "HangupSectionPassView";
-    let isPast = false;
-    const cb = (): void => {
-      if (isPast) return;
-      isPast = true;
+    const cb = firstTime(() => {
       openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
       then?.();
-    };
+    });
     if (!this.pictureOf(sectionID)) return cb();
     const show = (): void => {
       // It may fail, or be closed before it's built.

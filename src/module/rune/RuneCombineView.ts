@@ -9,6 +9,7 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -261,14 +262,11 @@ export class RuneCombineView extends bind(BasePanel, {
   private _onCombineRuneRResponse({ clientReward }: CombineRuneR_Rune_S2C): void {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     const { combineSuccEffect } = this.ui;
-    let isShown = false;
-    const show = (): void => {
-      if (isShown) return;
-      isShown = true;
+    const show = firstTime(() => {
       this._callCombine = false;
       combineSuccEffect.node.active = false;
       rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
-    };
+    });
     this._callCombine = true;
     combineSuccEffect.node.active = true;
     combineSuccEffect.source = "rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju";

@@ -6,6 +6,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -97,11 +98,8 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     const { ui: { getRewardSpine1, getRewardSpine2, refreshSpine }, level: { id } } = this;
     const isLast = this.data.level >= this.config.t_level.length;
     const next = (): void => reward.count();
-    let isTold = false;
-    const tell = (seen?: () => void): void => {
-      if (!isTold) openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen });
-      isTold = true;
-    };
+    const tell = firstTime((seen?: () => void) =>
+      openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen }));
     this.undo(() => tell());
     this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
       this.showReward(true);

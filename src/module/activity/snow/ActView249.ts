@@ -11,6 +11,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
@@ -181,11 +182,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       if (!isFull) this.showFinds(land, loaders);
       if (risen === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
-      let isTold = false;
-      const tell = (): void => {
-        if (!isTold) rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` });
-        isTold = true;
-      };
+      const tell = firstTime(() => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` }));
       // Whoever leaves before that sees it at once.
       this.undo(tell);
       this.after(SEEN + CHEER + FEAST, tell);

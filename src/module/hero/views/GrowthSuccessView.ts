@@ -7,6 +7,7 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -97,13 +98,10 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
       UIUtils.setNodeRenderAble(modelGroup, true);
       tween(modelGroup).to(0.15, { y: y + HOP }).to(0.15, { y }).start();
     });
-    let unfolded = false;
-    const unfold = (): void => {
-      if (unfolded) return;
-      unfolded = true;
+    const unfold = firstTime(() => {
       light.play(SHINES_ON, true, true);
       this.unfold();
-    };
+    });
     light.setCompleteListener(unfold);
     light.play(SHINE, false, true);
     this.after(LIMIT, unfold);
