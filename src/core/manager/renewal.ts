@@ -19,6 +19,6 @@ export function onceRenewed(act: () => void): void {
 }
 
 /** Asks for what only shows something, and again if the link breaks before the answer: what waits for that would stay empty. */
-export function untilAnswered(ask: () => Asked): void {
-  ask().ended((outcome) => outcome === Outcome.Lost && onceRenewed(() => untilAnswered(ask)));
+export function untilAnswered(ask: () => Asked | undefined): void {
+  ask()?.ended((outcome) => outcome === Outcome.Lost && onceRenewed(() => untilAnswered(ask)));
 }

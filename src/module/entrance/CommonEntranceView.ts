@@ -1,5 +1,4 @@
 import { ListView } from "@/component/ui/list/ListView";
-import { onRenewed } from "@/core/manager/renewal";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ScrollView } from "@/engine/components/ScrollView";
@@ -40,8 +39,6 @@ export class CommonEntranceView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(RankModule.Ins, RankEventType.GetRankList, this._onGetRankListHandler);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.onStage);
-    // Places whose answers were lost can be asked for again only after all have heard of the renewal.
-    this.undo(onRenewed(() => this.after(0, () => this.ui.gp_content.updateRender())));
   }
 
   override updateView(): void {

@@ -1,6 +1,7 @@
 import { EntranceTimeLO } from "@/config/system";
 import { periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
+import { untilAnswered } from "@/core/manager/renewal";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
@@ -53,7 +54,7 @@ export function rankLine(
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
   // With each board that comes all cards are drawn anew.
-  once(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, FRESH));
+  untilAnswered(() => once(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, FRESH)));
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
 }
 
