@@ -57,9 +57,14 @@ export class BaseView extends View {
       hasLostTap.reset();
       then();
     };
+    this.whenUnsure(look);
+    asked.ended((outcome) => outcome === Outcome.Reply && then());
+  }
+
+  /** Looks again whenever something may have been done whose answer was lost or late. */
+  protected whenUnsure(look: () => void): void {
     this.undo(onRenewed(look));
     this.listen(SocketMgr.Ins, SocketEventType.LateReply, look);
-    asked.ended((outcome) => outcome === Outcome.Reply && then());
   }
 
   /** The close button that the frame brings closes the view, unless its class binds the button itself. */

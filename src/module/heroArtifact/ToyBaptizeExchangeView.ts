@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
@@ -110,7 +109,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
       if (isFollowed(this.left)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
-    this.undo(onRenewed(() => this._updateTips()));
+    this.whenUnsure(() => this._updateTips());
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {

@@ -6,7 +6,6 @@ import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -79,7 +78,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
       if (isShown()) this.follow(uuid as string);
       else this.draw();
     });
-    this.undo(onRenewed(() => this.draw()));
+    this.whenUnsure(() => this.draw());
   }
 
   override updateView({ uuid }: { uuid?: string }): void {

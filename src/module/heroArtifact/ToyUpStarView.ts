@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroArtifactLO } from "@/config/heroArtifact";
-import { onRenewed } from "@/core/manager/renewal";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -63,7 +62,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     );
     this.onPress(this.ui.btn_star, this.upStar);
     // It may have its star though the answer was lost: the next one has another price.
-    this.undo(onRenewed(() => this.follow(this.toy.uuid)));
+    this.whenUnsure(() => this.follow(this.toy.uuid));
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {

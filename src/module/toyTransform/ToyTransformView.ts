@@ -5,7 +5,6 @@ import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -20,8 +19,6 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
-import { SocketEventType } from "@/extension/socket/SocketEventType";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
 import { askFirst } from "../common/CommonTipsDialog";
@@ -102,8 +99,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
     this.undo(() => void (blocker.active = false));
-    this.undo(onRenewed(() => this.catchUp()));
-    this.listen(SocketMgr.Ins, SocketEventType.LateReply, this.catchUp);
+    this.whenUnsure(() => this.catchUp());
   }
 
   override updateView(): void {
