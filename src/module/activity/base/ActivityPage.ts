@@ -51,6 +51,8 @@ export interface ActivityPage<R extends AnyRule> {
 
   /** Whoever leaves while a reward waits for its animation has it without the pop-up. */
   readonly isQuiet: boolean;
+  /** Each tap on a price buys one: nobody is asked how many, or whether to. */
+  readonly buysOne: boolean;
 
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
@@ -101,6 +103,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     isNews = true;
     readonly busy: string = "请稍候";
     readonly isQuiet: boolean = false;
+    readonly buysOne: boolean = false;
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
@@ -276,7 +279,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
       if (status === Status.AVAILABLE) this.claim(row);
-      else if (status === Status.CANBUY && costs.length) this.choose(row);
+      else if (status === Status.CANBUY && costs.length && !this.buysOne) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
       else if (status === Status.HASBUY) PopMgr.Ins.show(row.goods ? i18n("已购买") : i18n("已兑换"));

@@ -38,6 +38,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   figure: HeroDynamicModel, days: ListView, tabBar: TabBarComponent, progress: Ladder, curScoreTxt: MathLabel,
 }) {
   override skinName = "activity/prefabs/views/ActView407";
+  override readonly buysOne = true;
   private day = 0;
 
   private get today(): number {
@@ -125,11 +126,6 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else if (status === Status.UNAVAILABLE && !jumpId) PopMgr.Ins.show(i18n("未达成"));
     else this.tap(row);
-  }
-
-  /** Each tap buys one. */
-  override choose(row: ActivityDataItem): void {
-    this.buy(row);
   }
 }
 

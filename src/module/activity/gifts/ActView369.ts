@@ -8,6 +8,8 @@ import { activity } from "../ActivityConfig";
 
 @RefClass
 export class ActView369 extends ActCommonListView<typeof newGifts> {
+  override readonly buysOne = true;
+
   override draw(): void {
     super.draw();
     this.showNote(i18n("礼包每日零点刷新重置"));
@@ -21,11 +23,6 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
   override onBtnTap(row: ActivityDataItem): void {
     if (isWaiting(row)) this.buy(row);
     else super.onBtnTap(row);
-  }
-
-  /** Each tap buys one. */
-  override choose(row: ActivityDataItem): void {
-    this.buy(row);
   }
 }
 

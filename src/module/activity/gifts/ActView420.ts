@@ -80,6 +80,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   dayLabel: GameLabel, dayStageLb: GameLabel, dayBtn: GameButton, DayReward: ListView,
   sevenDayLabel: GameLabel, sevenDayStageLb: GameLabel, SevReBtn: GameButton, sevenDayReward: ListView,
 }) {
+  override readonly buysOne = true;
   /** Days that had opened when the page was last drawn. */
   private opened = 0;
 
@@ -145,11 +146,6 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
     const row = this.rowOf(day);
     if (row && isWaiting(row)) this.tap(row);
-  }
-
-  /** Each tap buys one. */
-  override choose(pack: PrivilegeRow): void {
-    this.buy(pack);
   }
 }
 
