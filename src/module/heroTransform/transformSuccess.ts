@@ -1,12 +1,10 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { bind } from "@/extension/view/ResBase";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
 interface StepDone {
@@ -56,25 +54,14 @@ interface Finished {
 
 /** Nothing is left to transform. */
 @RefClass
-export class HeroTransformFinishView extends bind(GrowthSuccessView<Finished>, { btn_sure: CommonButtonComponent }) {
+export class HeroTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });
 
-  override skinName = "heroTransform/prefabs/heroTransformFinishView";
-  private told: (() => void) | undefined;
-
-  override addEvents(): void {
-    // It's there before it shows.
-    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
-  }
-
   protected describe({ heroInfo, closeCb }: Finished): Success {
-    this.told = closeCb && (() => closeCb(heroInfo));
     const loader = HeroDataLoader.of(heroInfo);
-    return { title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [] };
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.told?.();
+    return {
+      title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [],
+      closeCb: () => closeCb?.(heroInfo),
+    };
   }
 }

@@ -1,12 +1,10 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SkillBaseLO } from "@/config/battle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { nextChange, skillTitle, stageTitle } from "./steps";
 import { type TransformTarget, ToyTarget } from "./targets";
 
@@ -20,29 +18,14 @@ interface Done {
   closeCb?(): void;
 }
 
-/** Tells the screen behind it once it's closed. */
-abstract class TransformSuccessView<Data extends Done> extends GrowthSuccessView<Data> {
-  private closeCb: (() => void) | undefined;
-
-  override updateView(data: Data): void {
-    super.updateView(data);
-    this.closeCb = data.closeCb;
-  }
-
-  override onClose(): void {
-    super.onClose();
-    this.closeCb?.();
-  }
-}
-
 const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412, level: 10 * (sectionLevel + 1), sectionLevel });
 
 /** A stage has been passed, or a treasure has a new star. */
 @RefClass
-export class ToyTransformBreakView extends TransformSuccessView<Done & { before: TransformTarget }> {
+export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: TransformTarget }> {
   static override readonly demo = () => ({ before: demo(2), target: demo(3) });
 
-  protected describe({ before, target }: Done & { before: TransformTarget }): Success {
+  protected describe({ before, target, closeCb }: Done & { before: TransformTarget }): Success {
     const { rows, skills } = nextChange(before, i18n("等级限制"));
     return {
       title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
@@ -52,23 +35,17 @@ export class ToyTransformBreakView extends TransformSuccessView<Done & { before:
       skillsTitle: skillTitle(skills),
       skills: skills.map((code) => ({ code, showSkillType: false })),
       skillDesc: skills.length === 1 ? SkillBaseLO.get(skills[0]!)?.desc : undefined,
+      closeCb,
     };
   }
 }
 
 /** Nothing is left to transform. */
 @RefClass
-export class ToyTransformFinishView extends bind(TransformSuccessView<Done>, { btn_sure: CommonButtonComponent }) {
+export class ToyTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ target: demo(4) });
 
-  override skinName = "heroTransform/prefabs/heroTransformFinishView";
-
-  override addEvents(): void {
-    // It's there before it shows.
-    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
-  }
-
-  protected describe({ target }: Done): Success {
-    return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [] };
+  protected describe({ target, closeCb }: Done): Success {
+    return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [], closeCb };
   }
 }

@@ -1,3 +1,4 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -32,6 +33,8 @@ export interface Success<Row = AttrChange> {
   skills?: SkillAwakeData[];
   /** What a skill does, below it. */
   skillDesc?: string;
+  /** Runs once the player has left it. */
+  closeCb?(): void;
 }
 
 const SHINE = "ui_shengxing_chuxian";
@@ -61,6 +64,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
   override useDefaultAnimation = false;
   private newStar: Node | undefined;
+  private closeCb: (() => void) | undefined;
 
   protected abstract describe(data: Data): Success<Row>;
 
@@ -68,6 +72,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
     const { scroll, rows, skillGroup, lb_skills, skills, lb_does } = this.ui;
     const success = this.describe(data);
+    this.closeCb = success.closeCb;
     lb_title.string = success.title;
     model.model = success.model ?? "";
     picture.source = success.picture ?? "";
@@ -111,9 +116,11 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     const { light, modelGroup, scroll, banner } = this.ui;
     light.setCompleteListener(null);
     for (const node of [modelGroup, scroll, banner]) stopTweens(node);
-    if (!this.newStar) return;
-    stopTweens(this.newStar);
-    Object.assign(this.newStar, { opacity: 255, scale: 1 });
+    if (this.newStar) {
+      stopTweens(this.newStar);
+      Object.assign(this.newStar, { opacity: 255, scale: 1 });
+    }
+    this.closeCb?.();
   }
 
   private unfold(): void {
@@ -132,5 +139,15 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
         this.isClickMaskerToClose = true;
       })
       .start();
+  }
+}
+
+/** Nothing is left to grow: a button closes it, too. */
+export abstract class GrowthFinishView extends bind(GrowthSuccessView<object>, { btn_sure: CommonButtonComponent }) {
+  override skinName = "heroTransform/prefabs/heroTransformFinishView";
+
+  override addEvents(): void {
+    // It's there before it shows.
+    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
   }
 }
