@@ -73,14 +73,14 @@ export interface DiceData {
 }
 
 export const ringOf = (config: DiceConfig): readonly Place[] => ActVIew343Config[settingsOf(config).board]?.posArr ?? [];
-export const roundsOf = (config: DiceConfig, { walked = 0 }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
+export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
 
 /** A way around a board by dice, and what each time around brings. The throws are operations. */
 export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   const { once, round } = settingsOf(config);
   const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));
   if (!round.length) return throws;
-  const due = roundsOf(config, data) - (data.paid ?? 0);
+  const due = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;
-  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : (data.id ?? 0), max, status: stateOf(due > 0) }, ...throws];
+  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due > 0) }, ...throws];
 };

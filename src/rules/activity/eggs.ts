@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { among, drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
@@ -49,12 +49,12 @@ export function stockOf(
 ): number | undefined {
   const stock = type === RARE ? t_const.rareitem.findLast(([item]) => item === reward?.[1])?.[1] : undefined;
   if (stock === undefined || stock === PLENTY) return stock;
-  return stock - (listOf(rareItemCnt).find(({ item }) => item === reward![1])?.numb ?? 0);
+  return stock - (rareItemCnt.find(({ item }) => item === reward![1])?.numb ?? 0);
 }
 
 /** The places of whole golden eggs, from 1. */
 export const goldenEggs = ({ eggList }: EggsData): number[] =>
-  listOf(eggList).flatMap(([kind, isSmashed], i) => (kind === Egg.Golden && !isSmashed ? [i + 1] : []));
+  eggList.flatMap(([kind, isSmashed], i) => (kind === Egg.Golden && !isSmashed ? [i + 1] : []));
 
 /** Eggs to smash, one by one or all golden ones, and a ladder for them. */
 export const eggs: Rule<Eggs, EggsData> = ({ config: { t_const, t_reward }, data }) => [

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { listOf, type Row, type Rule } from "../activity";
+import type { Row, Rule } from "../activity";
 import type { Win } from "./eggs";
 import { any, type Cost, tries } from "./tries";
 
@@ -42,7 +42,7 @@ export const offersOf = (config: WishesConfig, pool: number): readonly Offer[] =
 export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
   const { grids, wishes: kinds } = settingsOf(config);
   const bubbles = grids.filter(([, , refresh]) => refresh === refreshId).flatMap(([grid, pool]): Bubble[] => {
-    const record = listOf(buyRecords).find((one) => one.grid === grid);
+    const record = buyRecords.find((one) => one.grid === grid);
     const offer = offersOf(config, pool).find(([id]) => id === record?.id);
     if (!record || !offer) return [];
     const [, costs, rewards, , max] = offer;

@@ -100,10 +100,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     return ActVIew343Config[this.settings.board] ?? NOWHERE;
   }
 
-  private get place(): number {
-    return this.data.id ?? 0;
-  }
-
   getPostion(x: number, y: number): Point {
     const [left, bottom] = this.board.startPoint;
     return { x: left + x * GRID_WIDTH, y: bottom + y * GRID_HEIGHT };
@@ -125,7 +121,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     Object.assign(ui.start_point, middleOf(board));
     this.initMapPos();
     ui.round.show(this, rows);
-    ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${this.place}/${board.posArr.length}`;
+    ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
       go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
@@ -145,7 +141,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 
   private initMapPos(): void {
-    const { ui, place, board } = this;
+    const { ui, data: { id: place }, board } = this;
     ui.reward_show_layer.dataProvider = this.cells;
     ui.role.node.active = board.posArr.length > 0;
     this._curPosIndex = place;
@@ -231,6 +227,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 }
 
-const entry = { view: ActView343, bar: purse, litBy: elementOf };
+const entry = { view: ActView343, fresh: { id: 0, walked: 0, paid: 0 }, bar: purse, litBy: elementOf };
 activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: ["ActView343Rank", "ActView343Reward"] });
 activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });

@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { type ConfigOf, listOf } from "@/rules/activity";
+import type { ConfigOf } from "@/rules/activity";
 import { sailing } from "@/rules/activity/sailing";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -53,8 +53,8 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     const { t_reward_n } = Json.parse(this.info!.content) as ConfigOf<typeof sailing>;
     this.rest();
     const { self, rankPre, rankAft, rankOther } = data;
-    const [one, two, three] = [...listOf(rankPre)].reverse();
-    const near = self ? [three, two, one, ...[...listOf(rankAft)].reverse()] : [...listOf(rankOther)].sort((a, b) => a.rank - b.rank);
+    const [one, two, three] = [...rankPre].reverse();
+    const near = self ? [three, two, one, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
     for (const [i, ship] of this.others.entries()) ship.data = { rankData: near[i], isself: false };
     ui.ActView368Self.data = { rankData: self, isself: true };
     ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
@@ -85,4 +85,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   }
 }
 
-activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, hasMoney: false, ranks: ["ActView368Rank", "ActView368Reward"] });
+activity(sailing)([Act.NewNormalDraw2], {
+  view: ActView368, fresh: { rankPre: [], rankAft: [], rankOther: [] },
+  bar: purse, hasMoney: false, ranks: ["ActView368Rank", "ActView368Reward"],
+});

@@ -102,7 +102,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
 
   /** A new wish comes out of a light. */
   private drawWish(): void {
-    const { ui, data: { wishRewardId = 0 }, prize } = this;
+    const { ui, data: { wishRewardId }, prize } = this;
     this.stopLight();
     if (!prize) this.wish = 0;
     const isSeen = wishRewardId === this.wish;
@@ -174,7 +174,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   // Wishes and odds
 
   private makeWish(): void {
-    const { config: { t_wish }, data: { wishItemCnt, wishRewardId = 0 } } = this;
+    const { config: { t_wish }, data: { wishItemCnt, wishRewardId } } = this;
     const left = listOf(wishItemCnt);
     openScreen(ActView414Choose, {
       wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => ({ reward, total, left: left[i]?.wishcnt ?? total })),
@@ -195,4 +195,4 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   }
 }
 
-activity(blindBox)([Act.QiquBlindBox], { view: ActView414, bar: purse });
+activity(blindBox)([Act.QiquBlindBox], { view: ActView414, fresh: { wishRewardId: 0 }, bar: purse });

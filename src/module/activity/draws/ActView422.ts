@@ -12,7 +12,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { listOf } from "@/rules/activity";
 import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -59,7 +58,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     const { t_const: { cost, refreshcost, baodicnt, round }, t_eggpool1 } = config;
     ui.bigRewardSpine.node.active = ui.refreshSpine.node.active = false;
     ui.taskProgressBar.show(this, rows, round);
-    ui.eggLayer.dataProvider = listOf(data.eggList).map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
+    ui.eggLayer.dataProvider = data.eggList.map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
     ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt ?? 0}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - (data.baodicnt ?? 0)}次必得大奖`;
     const prizes = t_eggpool1.map((prize): EggPrize => {
@@ -78,7 +77,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
   private drawWins(): void {
     const { talkScrollView } = this.ui;
-    const wins = listOf(this.data.rewardRecode);
+    const { rewardRecode: wins } = this.data;
     const told = `${wins.length} ${wins.at(-1)?.id}`;
     if (told === this.told) return;
     this.told = told;
@@ -114,4 +113,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   }
 }
 
-activity(eggs)([Act.LuckyGoldenEgg], { view: ActView422, bar: purse, hasMoney: false, ranks: ["ActView422Rank", "ActView422Reward"] });
+activity(eggs)([Act.LuckyGoldenEgg], {
+  view: ActView422, fresh: { eggList: [], rareItemCnt: [], rewardRecode: [] },
+  bar: purse, hasMoney: false, ranks: ["ActView422Rank", "ActView422Reward"],
+});

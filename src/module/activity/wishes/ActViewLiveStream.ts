@@ -10,7 +10,6 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
 import { type Bubble, Oper, Pay, settingsOf, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
@@ -61,7 +60,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
 
   private offer({ id, args, offer }: Bubble): void {
     const [, [cost], [reward], , max] = offer!;
-    const bought = (): number => listOf(this.data.buyRecords).find(({ grid }) => grid === id)?.num ?? 0;
+    const bought = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
       itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, buyOne: true, add10: true,
       get hasBuyNum() {
@@ -119,6 +118,7 @@ export class ActViewLiveStreamPreview extends bind(ActivityBasePanel<typeof wish
 
 activity(wishes)([Act.LiveRefreshShop], {
   view: ActViewLiveStream,
+  fresh: { buyRecords: [] },
   offer: ({ startDt }) => ({ once: startDt }),
   offerView: ActViewLiveStreamPreview,
   // Diamonds pay as well, and are always there.
