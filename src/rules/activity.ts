@@ -93,7 +93,7 @@ export function completed<T>(data: T, fresh: unknown): T {
 
 /** What is noted of something by its code, which some servers write as text. */
 export const recordOf = <T extends { readonly code: number }>(all: readonly T[] | undefined, code: number | undefined): T | undefined =>
-  listOf(all).find((one) => Number(one.code) === code);
+  valuesOf(all).find((one) => Number(one.code) === code);
 
 /** What can be taken once. */
 export const stateOf = (isDue: boolean, isTaken = false): Status =>

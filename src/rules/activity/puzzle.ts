@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { recordOf, type Row, type Rule, stateOf, valuesOf } from "../activity";
+import { recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type Piece = readonly [
@@ -30,7 +30,7 @@ const [BOX, PRIZE] = [100000, 200000];
 /** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
 export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all, groups, prize = []], data }) => {
   const pieces = all.map(([code, [max], , title, rewards, jumpId]): PuzzleRow => {
-    const known = recordOf(valuesOf(data.tasks), code);
+    const known = recordOf(data.tasks, code);
     const { key = 0, gReward } = known ?? {};
     return { of: "piece", id: code, title, rewards, jumpId, key, max, status: stateOf(!!known && key >= max, gReward) };
   });
