@@ -9,7 +9,8 @@ export const setGetCodeFun = (fun: GetCode): void => void (getCode.value = fun);
 
 /**
  * A text of the code in the player's language, as `i18n("第{0}天", day)` or as a template with the values in their places.
- * The whole text is one key, with {0}, {1} … for the values.
+ * The whole text is one key, with {0}, {1} … for the values. So an empty value, as in `解除${""}`, gives a text that is said elsewhere,
+ * too, a translation of its own.
  */
 export function i18n(text: string | TemplateStringsArray, ...values: unknown[]): string {
   const key = typeof text === "string" ? text : text.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`);

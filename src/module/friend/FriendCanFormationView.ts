@@ -154,7 +154,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     battle_can_name_lb.string = i18n(FriendCansLO.get(level)?.name ?? "");
     _lb_rightFightCap.string = i18n("战力：") + "???";
     _gp_hpRight.active = false;
-    // The empty value makes it a text of its own: in English the screen's title says nothing of taking the dish.
+    // The screen's title says the same, and in English nothing of taking the dish.
     confirmBtn.string = playerId ? i18n("开 战") : i18n`布 阵${""}`;
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
     findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);

@@ -98,7 +98,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private showBlocked(): void {
-    // The empty value makes it a text of its own: the button of vehicles that says the same has another English word.
+    // The button of vehicles that says the same has another English word.
     this.ui.btn_black.string = this.isBlocked ? i18n`解除${""}` : i18n("拉黑");
   }
 
