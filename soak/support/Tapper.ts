@@ -297,9 +297,12 @@ export class Tapper {
   }
 
   private see(): object {
-    const { holdings, records } = this.game.server.world.demo;
+    const { playerId, holdings, records } = this.game.server.world.demo;
+    // What others answer is chance.
+    const { lines = [], ...talks } = (records.Chat ?? {}) as { lines?: { from: number }[] };
+    const Chat = { ...talks, lines: lines.filter(({ from }) => from === playerId) };
     // A game that was left before it began is played later.
-    const text = JSON.stringify({ holdings, records }).replaceAll('"isPlaying":true', '"isPlaying":false');
+    const text = JSON.stringify({ holdings, records: { ...records, Chat } }).replaceAll('"isPlaying":true', '"isPlaying":false');
     // Ids are made by chance, and times are those of the taps.
     const codes = new Map(Array.from(text.matchAll(/"uuid":"([-\da-f]{35})","code":(\d+)/g), ([, uuid, code]) => [uuid!, code!]));
     return JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
