@@ -60,18 +60,23 @@ export function isAbout(...subjects: Readonly<Record<string, unknown>>[]): boole
 
 /**
  * Base class of a family's proxy: registers the messages of the family's file on creation, sends the requests and runs
- * the handlers. A reply without one applies its cost and reward and goes to who waits for it: `answer`. Messages in
- * `receiveErr` reach their handler with an `err` above 0 too.
+ * the handlers. A reply's cost counts before its handler runs; afterwards who waits for the reply hears of it, and the reward is
+ * shown unless it has been taken. Those in `unsettled` do nothing but what their handler says. Messages in `receiveErr` reach
+ * their handler with an `err` above 0 too.
  */
 export function proxy<C extends Catalogue>(
   family: Family,
   catalogue: C,
   handlers: HandlerTable<C> = {} as never,
   receiveErr: readonly Incoming<keyof C>[] = [],
+  unsettled: readonly Incoming<keyof C>[] = [],
 ): { new (): Proxy<C> & Handlers<C>; readonly Ins: Proxy<C> & Handlers<C> } {
-  const own = handlers as Record<string, ProtoHandler | undefined>;
+  const own: Record<string, ProtoHandler | undefined> = { ...handlers };
   const commands = commandsOf(catalogue);
-  const isReply = (index: number): boolean => !!commands[index - 1]?.isRequest;
+  for (const { name } of commands.filter((command) => command.name.endsWith("R"))) {
+    const handler = own[`${name}Response`] ?? (() => {});
+    own[`${name}Response`] = (unsettled as readonly string[]).includes(name) ? handler : settled(handler);
+  }
 
   class FamilyProxy extends Listener {
     static get Ins(): FamilyProxy {
@@ -84,8 +89,8 @@ export function proxy<C extends Catalogue>(
     constructor() {
       super();
       this._s.registerModuleName(this._m, `${family}Proxy`);
-      commands.forEach(({ name, number, cls }, index) => {
-        const handler = own[`${name}Response`] ?? own[`${name}Push`] ?? (isReply(index) ? answer : undefined);
+      for (const { name, number, cls } of commands) {
+        const handler = own[`${name}Response`] ?? own[`${name}Push`];
         const hear: ProtoHandler = (message, args) => {
           if ((message as Answer).clientReward instanceof Object && !this._s.contained) heardRewards.value++;
           const before = answered.value;
@@ -97,11 +102,11 @@ export function proxy<C extends Catalogue>(
           }
         };
         this._s.register(this._m, number, name, cls, handler && hear, (receiveErr as readonly string[]).includes(name));
-      });
+      }
     }
   }
 
-  Object.assign(FamilyProxy.prototype, handlers, Object.fromEntries(commands.filter(({ isRequest }) => isRequest).map(request)));
+  Object.assign(FamilyProxy.prototype, own, Object.fromEntries(commands.filter(({ isRequest }) => isRequest).map(request)));
   return FamilyProxy as never;
 }
 
@@ -117,9 +122,16 @@ const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMg
       },
 ];
 
-/** The handler of a reply that nothing else happens on. */
-export function answer(reply: Answer, args: EventArgs): void {
-  settleAnswer(reply, () => callBack(reply, args));
+/** A refused reply brings nothing. */
+function settled(handler: ProtoHandler): ProtoHandler {
+  return function (this: unknown, reply: Answer & { err?: number }, args) {
+    const handle = (): void => {
+      handler.call(this, reply, args);
+      callBack(reply, args);
+    };
+    if (reply.err! > 0) handle();
+    else settleAnswer(reply, handle);
+  };
 }
 
 /** Gives a reply to who waits for it. */

@@ -10,14 +10,18 @@ import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
+import { HeroModule } from "@/module/hero/HeroModule";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { EPropType_Prop_Enum } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ProxyLauncher } from "@/proxy/ProxyLauncher";
 import { FakeServer } from "../support/FakeServer";
@@ -74,6 +78,28 @@ test("changes of the bag that waited for the end of the login are in its data al
   SocketMgr.Ins.isHookMsg = false;
   server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 4 }] } });
   expect(BagModule.Ins.getItemNumByID(6)).toBe(7);
+});
+
+test("who waits for a reply hears of it when its family says so, and of some never", () => {
+  const heard: unknown[] = [];
+  const hear = (what: string) => (reply?: object) => heard.push([what, !!reply, HeroModule.Ins.getHero("a")?.level]);
+  HeroModule.Ins.addHero({ uuid: "a", level: 1 });
+  HeroProxy.Ins.HeroFosterRequest({ uuid: "a" }, [hear("cultivated")]);
+  HeroProxy.Ins.HeroPutDownRequest({}, [hear("taken down")]);
+  HeroProxy.Ins.GetHeroStarHandBookPointRequest({}, [hear("first"), hear("second")]);
+  TeamExpeditionProxy.Ins.ChallengeRequest({}, [hear("fought")]);
+  for (const request of server.requests) server.reply(request, { hero: { uuid: "a", level: 2 } });
+  expect(heard).toEqual([["cultivated", true, 1], ["taken down", false, 2], ["second", false, 2]]);
+});
+
+test("neither is a reward counted again that a screen of its own shows", () => {
+  CanyonProxy.Ins.ReceiveRewardsRequest({});
+  SocketMgr.Ins.isHookMsg = true;
+  server.reply(server.requests[0]!, { clientReward: { items: [{ code: 6, num: 2 }] } });
+  BagModule.Ins.updateItemInfo([{ code: 6, num: 2 }]);
+  SocketMgr.Ins.markContained();
+  SocketMgr.Ins.isHookMsg = false;
+  expect(BagModule.Ins.getItemNumByID(6)).toBe(2);
 });
 
 test("a refused score target changes nothing, a taken one is noted and paid", () => {

@@ -319,7 +319,7 @@ export class TournamentModule extends RaceBoosts {
   }
 
   dealOfflineReward(s2c: OfflineReward): void {
-    EntityDataParser.Ins.handleClientRewardAndCost(s2c.clientReward, undefined, false);
+    EntityDataParser.Ins.count(s2c.clientReward);
     if (!s2c.clientReward || !s2c.sectionId) return;
     this.reBattle();
     this.offline = { s2c, curSectionID: this.sectionId };

@@ -188,7 +188,7 @@ export class HangUpModule extends IdleFaces {
 
   /** Away, the team has passed sections by itself. */
   dealOfflineReward(reply: DealOfflineHangUpR_HangUpSystem_S2C): void {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, false);
+    EntityDataParser.Ins.count(reply.clientReward);
     if (!reply.clientReward || !reply.sectionId) return;
     this.reBattle();
     const data = { s2c: reply, curSectionID: this.sectionId };

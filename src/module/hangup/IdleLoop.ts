@@ -34,7 +34,6 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { Comes } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
@@ -341,8 +340,7 @@ export abstract class IdleLoop extends BaseModule {
     this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
   }
 
-  torchFed({ turret, clientCost }: UseTurretR_HangUpSystem_S2C, code: number): void {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+  torchFed({ turret }: UseTurretR_HangUpSystem_S2C, code: number): void {
     if (turret) this.updateTurretInfo(turret);
     const row = this.tables.Turret.get(code);
     const name = row?.cost.entites.get(0)?.name ?? "";

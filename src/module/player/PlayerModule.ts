@@ -279,7 +279,7 @@ export class PlayerModule extends BaseModule {
   private onLevelUpReward(_event: number, [push]: [LevelUpRewardP_PlayerInfo_S2C]): void {
     const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
-    if (!SocketMgr.Ins.contained) serverReward.handleClientReward();
+    serverReward.handleClientReward();
     const from = Math.min(this.playerInfo?.level ?? 1, level - 1);
     this.levelUp = together(this.levelUp, { from, level, rewards: serverReward.rewardList });
     if (!UIMgr.Ins.isOpen("CommonRewardView")) CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet);

@@ -8,7 +8,6 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { MakeR_ToyMaker_S2C, SToyMaker_ToyMaker_S2C as Machine } from "@/proxy/proto/ToyMakerProto";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { settleAnswer } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
 import { RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -82,7 +81,7 @@ export class ToyMakerModule extends BaseModule {
 
   toyMakerCallBack(machine: Machine, event: ToyMakerEventType.toyMaker, round: Round): void {
     this.update(machine);
-    settleAnswer(round, () => this.dispatchEvent(event, round));
+    this.dispatchEvent(event, round);
   }
 
   updateRedPoint(): void {

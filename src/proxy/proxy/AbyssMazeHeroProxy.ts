@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "@/module/MineClearance/MineClearanceModule";
 import * as AbyssMazeHeroProto from "../proto/AbyssMazeHeroProto";
 import { proxy } from "../proxy";
@@ -12,9 +11,7 @@ export class AbyssMazeHeroProxy extends proxy("AbyssMazeHero", AbyssMazeHeroProt
     MineClearanceModule.Ins.updateHeroList(heroList);
   },
 
-  ResurrectionRResponse(reply) {
-    settleAnswer(reply, () => MineClearanceModule.Ins.updateHeroList(reply.heroList));
-  },
+  ResurrectionRResponse: ({ heroList }) => MineClearanceModule.Ins.updateHeroList(heroList),
 
   ClearHeroListRResponse({ heroList }) {
     MineClearanceModule.Ins.updateFormationList(heroList);

@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import * as AbyssMazeProto from "../proto/AbyssMazeProto";
 import { proxy } from "../proxy";
@@ -12,9 +11,7 @@ export class AbyssMazeProxy extends proxy("AbyssMaze", AbyssMazeProto, {
     MineClearanceModule.Ins.updateInfo(info);
   },
 
-  TriggerEventRResponse(reply) {
-    settleAnswer(reply, () => MineClearanceModule.Ins.updateInfo(reply.info));
-  },
+  TriggerEventRResponse: ({ info }) => MineClearanceModule.Ins.updateInfo(info),
 
   StartGameRResponse({ info }) {
     MineClearanceModule.Ins.onEntered(info);

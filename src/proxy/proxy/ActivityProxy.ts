@@ -1,14 +1,12 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { Json } from "@/extension/basecore/Json";
 import { ActivityModule } from "@/module/activity/ActivityModule";
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import * as ActivityProto from "../proto/ActivityProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 type Operated = ActivityProto.DoCommonOperationR_Activity_S2C;
 
-/** Whether a page still shows the activity or not, what it brings counts once. */
-const onOperated = (reply: Operated, args: EventArgs): void => settleAnswer(reply, () => ActivityModule.Ins.onOperated(reply, args));
+const onOperated = (reply: Operated, args: EventArgs): void => ActivityModule.Ins.onOperated(reply, args);
 
 export class ActivityProxy extends proxy("Activity", ActivityProto, {
   GetActivityListRResponse: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
@@ -22,5 +20,4 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
   },
   GetCommonRewardRResponse: onOperated,
   DoCommonOperationRResponse: onOperated,
-  GetCommonDetailInfoRResponse: callBack,
 }) {}

@@ -4,28 +4,26 @@ import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import * as BagProto from "../proto/BagProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class BagProxy extends proxy("Bag", BagProto, {
   GetPlayerItemRResponse({ itemList }) {
     BagModule.Ins.updateItemInfo(itemList);
   },
 
-  UsePropRResponse(reply, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost);
+  UsePropRResponse(reply) {
     BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, reply);
-    callBack(reply, args);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, reply.clientCost?.items?.get(0)?.code, reply.clientReward);
   },
 
   CompoundRResponse(reply, [options]) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost, !options?.blockShowReward);
+    if (options?.blockShowReward) EntityDataParser.Ins.count(reply.clientReward);
     BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
   },
 
   /** The opening screen shows the reward itself, unless the reply comes too late for it. */
-  UsePropBySortRResponse({ clientReward, clientCost }, [options]) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, !options);
+  UsePropBySortRResponse({ clientReward }, [options]) {
+    if (options) EntityDataParser.Ins.count(clientReward);
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
     options?.rewardCallback?.(rewardList, options.useCount, options.useItemCode);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);

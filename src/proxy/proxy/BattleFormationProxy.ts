@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum } from "@/module/battleFormation/BattleFormationTypes";
 import * as BattleFormationProto from "../proto/BattleFormationProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class BattleFormationProxy extends proxy("BattleFormation", BattleFormationProto, {
   GetBattleFormationInfoRResponse({ teamList, moduleList }) {
@@ -19,10 +19,7 @@ export class BattleFormationProxy extends proxy("BattleFormation", BattleFormati
     if (asked?.source === BattleFormationProxyCallEnum.MapPutOn) PopMgr.Ins.show(i18n("等级共享成功"));
   },
 
-  PutHeroOnByOneKeyRResponse(reply, args) {
-    BattleFormationModule.Ins.updateTeamFormationInfo(reply.battleFormationInfo);
-    callBack(reply, args);
-  },
+  PutHeroOnByOneKeyRResponse: ({ battleFormationInfo }) => BattleFormationModule.Ins.updateTeamFormationInfo(battleFormationInfo),
 
   ChooseBattleFormationTeamRResponse({ moduleInfo }) {
     if (moduleInfo) BattleFormationModule.Ins.updateAll([], [moduleInfo]);

@@ -1,18 +1,13 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { CanyonEventType, CanyonModule } from "@/module/canyon/CanyonModule";
-import { type Answer, EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { openScreen } from "@/module/common/openScreen";
 import type { CanyonInfo_Canyon_S2C } from "../proto/CanyonProto";
 import * as CanyonProto from "../proto/CanyonProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
-const update = (reply: Answer & { canyonInfo?: CanyonInfo_Canyon_S2C }, args: EventArgs): void =>
-  settleAnswer(reply, () => {
-    CanyonModule.Ins.updateInfo(reply.canyonInfo);
-    callBack(reply, args);
-  });
+const update = ({ canyonInfo }: { canyonInfo?: CanyonInfo_Canyon_S2C }): void => CanyonModule.Ins.updateInfo(canyonInfo);
 
 export class CanyonProxy extends proxy("Canyon", CanyonProto, {
   GetCanyonInfoRResponse: update,
@@ -40,7 +35,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     const { Ins } = CanyonModule;
     Ins.stageInfo = canyonInfo?.stageInfo;
     Ins.updateBuff(canyonInfo?.challengeInfo);
-    const reward = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
+    const reward = EntityDataParser.Ins.takeReward(clientReward);
     const { sweepStageNum = 0 } = (record ?? {}) as { sweepStageNum?: number };
     const entityList = reward.rewardList;
     if (entityList.length) {

@@ -1,6 +1,6 @@
 import { ChatModule, ChatModuleEventType } from "@/module/chat/ChatModule";
 import * as ChatProto from "../proto/ChatProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class ChatProxy extends proxy("Chat", ChatProto, {
   GetChatListRResponse({ messageList, chatList, hasReadMaxMsgIdList }, [request]) {
@@ -14,10 +14,7 @@ export class ChatProxy extends proxy("Chat", ChatProto, {
     const { chatPlayerId, msgId } = read;
     ChatModule.Ins.updateHasReadMaxMsgIdList(chatPlayerId, { fromPlayerId: chatPlayerId, maxMsgId: msgId });
   },
-  AddChatListRResponse(reply, args) {
-    ChatModule.Ins.SetPrivateChatList(reply.chatList ?? []);
-    callBack(reply, args);
-  },
+  AddChatListRResponse: ({ chatList }) => ChatModule.Ins.SetPrivateChatList(chatList ?? []),
   RemoveChatListRResponse({ chatList = [] }) {
     ChatModule.Ins.SetPrivateChatList(chatList);
     ChatModule.Ins.dispatchEvent(ChatModuleEventType.RemovePrivateTalk);

@@ -1,14 +1,13 @@
 import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import * as CrystalTowerProto from "../proto/CrystalTowerProto";
-import { answer, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class CrystalTowerProxy extends proxy("CrystalTower", CrystalTowerProto, {
   GetCrystalTowerInfoRResponse({ info }) {
     CrystalTowerModule.Ins.info = info;
   },
 
-  ReceiveTargetRewardRResponse(reply, args) {
-    CrystalTowerModule.Ins.info = reply.info;
-    answer(reply, args);
+  ReceiveTargetRewardRResponse({ info }) {
+    CrystalTowerModule.Ins.info = info;
   },
 }) {}

@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { DailyFortressEventType as Event, DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
 import * as DailyFortressProto from "../proto/DailyFortressProto";
 import { proxy } from "../proxy";
@@ -12,13 +11,9 @@ export class DailyFortressProxy extends proxy("DailyFortress", DailyFortressProt
     DailyFortressModule.Ins.updateInfo(info, Event.ChallengeRResponse);
   },
 
-  SweepRResponse(reply) {
-    settleAnswer(reply, () => DailyFortressModule.Ins.updateInfo(reply.info, Event.SweepRResponse));
-  },
+  SweepRResponse: ({ info }) => DailyFortressModule.Ins.updateInfo(info, Event.SweepRResponse),
 
-  BuyTimesRResponse(reply) {
-    settleAnswer(reply, () => DailyFortressModule.Ins.updateInfo(reply.info));
-  },
+  BuyTimesRResponse: ({ info }) => DailyFortressModule.Ins.updateInfo(info),
 
   DailyFortressInfoPPush({ info }) {
     DailyFortressModule.Ins.updateInfo(info);

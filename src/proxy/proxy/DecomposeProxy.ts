@@ -1,14 +1,9 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { DecomposeModule, DecomposeModuleEventType as Event } from "@/module/decompose/DecomposeModule";
 import * as DecomposeProto from "../proto/DecomposeProto";
 import { proxy } from "../proxy";
 
 export class DecomposeProxy extends proxy("Decompose", DecomposeProto, {
-  DecomposeRResponse(reply) {
-    settleAnswer(reply, () => DecomposeModule.Ins.dispatchEvent(Event.DecomposeRResponse, reply));
-  },
+  DecomposeRResponse: (reply) => DecomposeModule.Ins.dispatchEvent(Event.DecomposeRResponse, reply),
 
-  DecomposePreviewRResponse(reply) {
-    DecomposeModule.Ins.dispatchEvent(Event.DecomposePreviewResponse, reply);
-  },
+  DecomposePreviewRResponse: (reply) => DecomposeModule.Ins.dispatchEvent(Event.DecomposePreviewResponse, reply),
 }) {}

@@ -1,5 +1,4 @@
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import * as EliminationArenaProto from "../proto/EliminationArenaProto";
 import { proxy } from "../proxy";
 
@@ -17,15 +16,8 @@ export class EliminationArenaProxy extends proxy("EliminationArena", Elimination
   GetRedPacketDataRResponse: (info) => arena().redPacketDataBack(info),
   HiddenTeamRResponse: ({ teamIds }) => arena().hideTeamBack(teamIds),
 
-  EliminationArenaThumbsUpRResponse(reply, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
-    arena().topAddInfoBack(reply, args);
-  },
-
-  ReceiveRedPacketRResponse({ clientReward }, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
-    arena().receiveRedPackBack(args);
-  },
+  EliminationArenaThumbsUpRResponse: (reply, args) => arena().topAddInfoBack(reply, args),
+  ReceiveRedPacketRResponse: (_reply, args) => arena().receiveRedPackBack(args),
 
   /** What is left of the chips comes by letter. */
   RewardBetChipPPush: () => {},

@@ -1,4 +1,3 @@
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { EndlessTowerEventType, EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { NoticeType } from "@/module/notice/NoticeType";
 import * as EndlessTowerProto from "../proto/EndlessTowerProto";
@@ -15,13 +14,11 @@ export class EndlessTowerProxy extends proxy("EndlessTower", EndlessTowerProto, 
     EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerAchievement]);
   },
 
-  EndlessTowerAchievementRResponse({ info, clientReward }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  EndlessTowerAchievementRResponse({ info }) {
     EndlessTowerModule.Ins.updateChallengeData(info, EndlessTowerEventType.updateAchievement, [EndlessTowerAchievement]);
   },
 
-  EndlessTowerDailyRewardRResponse({ info, clientReward }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  EndlessTowerDailyRewardRResponse({ info }) {
     EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerDayRew]);
   },
 }) {}

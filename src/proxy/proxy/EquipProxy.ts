@@ -1,21 +1,19 @@
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
-import type { EventArgs } from "@/extension/eventListener/Listener";
-import { type Answer } from "@/module/common/entites/EntityDataParser";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import type { Equip_GameDef_S2C } from "../proto/GameDefProto";
 import * as EquipProto from "../proto/EquipProto";
-import { answer, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
-/** Who waits for the reply finds the pieces as they are now. */
-function change(reply: Answer & { equipList?: Iterable<Equip_GameDef_S2C> }, args: EventArgs): void {
-  HeroEquipModule.Ins.update(reply.equipList);
-  answer(reply, args);
+interface News {
+  equipList?: Iterable<Equip_GameDef_S2C>;
 }
 
-function raised(reply: Parameters<typeof change>[0], args: EventArgs): void {
+const change = ({ equipList }: News): void => HeroEquipModule.Ins.update(equipList);
+
+function raised(reply: News): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-  change(reply, args);
+  change(reply);
 }
 
 export class EquipProxy extends proxy("Equip", EquipProto, {
@@ -25,8 +23,5 @@ export class EquipProxy extends proxy("Equip", EquipProto, {
   EquipOneKeyUpGradeRResponse: raised,
   RollBackEquipRResponse: change,
   OneKeyRollBackEquipRResponse: change,
-
-  EquipInfoPPush({ equipList }) {
-    HeroEquipModule.Ins.update(equipList);
-  },
+  EquipInfoPPush: change,
 }) {}

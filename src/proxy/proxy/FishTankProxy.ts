@@ -1,11 +1,10 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { ModuleIds } from "../ModuleIds";
 import * as FishTankProto from "../proto/FishTankProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 /** Whether a reply is an error, which the player is told. */
 function isError(command: number, err = 0): boolean {
@@ -19,17 +18,9 @@ export class FishTankProxy extends proxy(
   "FishTank",
   FishTankProto,
   {
-    FishTankUpGradeRResponse(reply, args) {
-      settleAnswer(reply, () => {
-        FishTankModule.Ins.updateFishTankClientInfo(reply.fishTankClientInfo);
-        callBack(reply, args);
-      });
-    },
+    FishTankUpGradeRResponse: ({ fishTankClientInfo }) => FishTankModule.Ins.updateFishTankClientInfo(fishTankClientInfo),
 
-    PutInFishTankRResponse(reply, args) {
-      FishTankModule.Ins.updateFishTankClientInfo(reply.fishTankClientInfo);
-      callBack(reply, args);
-    },
+    PutInFishTankRResponse: ({ fishTankClientInfo }) => FishTankModule.Ins.updateFishTankClientInfo(fishTankClientInfo),
 
     GetFishTankClientInfoRResponse({ err, fishTankClientInfo }) {
       if (!isError(INFO, err)) FishTankModule.Ins.fishTankClientInfo = fishTankClientInfo;

@@ -5,13 +5,9 @@ import * as FrameProto from "../proto/FrameProto";
 import { proxy } from "../proxy";
 
 export class FrameProxy extends proxy("Frame", FrameProto, {
-  GetFrameInfoRResponse(reply) {
-    PlayerFrameModule.Ins.frameDataBack(reply);
-  },
+  GetFrameInfoRResponse: (reply) => PlayerFrameModule.Ins.frameDataBack(reply),
 
-  ActivateFrameRResponse({ clientReward, clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
-  },
+  ActivateFrameRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
   PushFrameInfoPPush({ frameList, frame }) {
     PlayerFrameModule.Ins.updateList(frameList);

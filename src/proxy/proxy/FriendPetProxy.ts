@@ -1,8 +1,7 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetModuleEventType as Event } from "@/module/friendPet/FriendPetModuleEventType";
 import * as FriendPetProto from "../proto/FriendPetProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
   GetFriendPetInfoRResponse({ master, petInfos, timesInfo, workInfos }) {
@@ -16,12 +15,7 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
 
   SelectPetListRResponse: ({ selectList }) => FriendPetModule.Ins.updateSelectList(selectList),
 
-  CatchPetRResponse(reply, args) {
-    settleAnswer(reply, () => {
-      FriendPetModule.Ins.onCaught(reply);
-      callBack(reply, args);
-    });
-  },
+  CatchPetRResponse: (reply) => FriendPetModule.Ins.onCaught(reply),
 
   WorkEndPPush: (push) => FriendPetModule.Ins.onWorkEndPPush(push),
   WorkNewRecordPPush: (push) => FriendPetModule.Ins.addInteractRecord(push),
@@ -30,7 +24,6 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
     this.GetFriendPetInfoRequest();
   },
 
-  GetRecordsRResponse: (reply, args) => callBack(reply, args),
   GetBroadcastRecordsRResponse: ({ records, likeCountInfo }) => FriendPetModule.Ins.updateBroadcasts(records, likeCountInfo),
   LikeRResponse: ({ likeCountInfo }) => FriendPetModule.Ins.updateLikes(likeCountInfo),
   BuyCatchTimesRResponse: ({ timesInfo }) => FriendPetModule.Ins.updateTimesInfo(timesInfo),

@@ -8,14 +8,13 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { commandsOf } from "@/extension/socket/fields";
 import { CommonModule } from "@/module/common/CommonModule";
-import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { CommonModuleEventType } from "@/module/common/types/CommonModuleEventType";
 import { dishAds } from "@/module/friend/dishAds";
 import { damagePairs, FriendEventType as Event, FriendModule } from "@/module/friend/FriendModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import * as FriendProto from "../proto/FriendProto";
-import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 /** Nothing is left to clean, or to damage. */
 const NOTHING_LEFT = 11500;
@@ -28,12 +27,6 @@ const number = (name: string): number => commandsOf(FriendProto).find((command) 
 /** Whose homeland a reply is about. One that comes too late brings no request. */
 const ownerOf = ([request]: EventArgs): number => (request as FriendProto.Disturb_Friend_C2S | undefined)?.playerId ?? 0;
 
-/** Keeps a reward until the homeland on the screen has played what it's for; elsewhere it's paid at once. */
-function pay(reward: SClientReward_GameDef_S2C | undefined, isPlayed: boolean): void {
-  if (isPlayed) FriendModule.Ins.handleCacheDisturbOrClientReward(false, reward);
-  else EntityDataParser.Ins.handleClientRewardAndCost(reward);
-}
-
 export class FriendProxy extends proxy("Friend", FriendProto, {
   // People. An empty list doesn't travel.
   GetFriendListRResponse: ({ friendList }) => FriendModule.Ins.updateFriends(friendList),
@@ -42,9 +35,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   GetRecommendListRResponse: ({ recommendList, lFreeDt }) => FriendModule.Ins.updateRecommended(recommendList, lFreeDt),
   GetByPlayerIdInfoRResponse: (reply) => FriendModule.Ins.updateSearchList(reply),
 
-  RefreshRecommendListRResponse(reply) {
-    settleAnswer(reply, () => FriendModule.Ins.updateRecommended(reply.recommendList, reply.lFreeDt));
-  },
+  RefreshRecommendListRResponse: ({ recommendList, lFreeDt }) => FriendModule.Ins.updateRecommended(recommendList, lFreeDt),
 
   AddFriendRResponse({ info }) {
     if (info?.relation === FriendProto.EFriendType_Friend_Enum.Friend) FriendModule.Ins.addFriend(info);
@@ -67,9 +58,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   GetFriendGoodsInfoRResponse: ({ goodList }) => FriendModule.Ins.updateGifts(goodList),
   OperateFriendGoodPPush: ({ info }) => info && FriendModule.Ins.updateGift(info),
 
-  OperateFriendGoodsRResponse(reply) {
-    settleAnswer(reply, () => FriendModule.Ins.updateGifts(reply.goodList));
-  },
+  OperateFriendGoodsRResponse: ({ goodList }) => FriendModule.Ins.updateGifts(goodList),
 
   // Energy and dishes
   GetFriendPetCanInfoRResponse: (reply) =>
@@ -78,24 +67,16 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   PetCanInfoPPush: ({ friendInfos }) => FriendModule.Ins.updateFriendCanList(friendInfos),
   PetMasterPPush: ({ master }) => FriendModule.Ins.updateMasterId(master),
 
-  BuyPowerRResponse(reply) {
-    settleAnswer(reply, () => FriendModule.Ins.updatePowerInfo(reply.powerInfo));
-  },
+  BuyPowerRResponse: ({ powerInfo }) => FriendModule.Ins.updatePowerInfo(powerInfo),
 
-  CaptureCanRResponse(reply, args) {
-    settleAnswer(reply, () => {
-      FriendModule.Ins.updateSelfCanList(reply.capCans ?? []);
-      FriendModule.Ins.updatePowerInfo(reply.powerInfo);
-      callBack(reply, args);
-    });
-  },
-
-  GiveUpCanRResponse(reply, args) {
+  CaptureCanRResponse(reply) {
     FriendModule.Ins.updateSelfCanList(reply.capCans ?? []);
-    callBack(reply, args);
+    FriendModule.Ins.updatePowerInfo(reply.powerInfo);
   },
 
-  OpenCanRResponse({ capCans, powerInfo, clientReward, clientCost, watchedAdNum, watchAdTime }, [asked]) {
+  GiveUpCanRResponse: ({ capCans }) => FriendModule.Ins.updateSelfCanList(capCans ?? []),
+
+  OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [asked]) {
     const home = FriendModule.Ins;
     // One that comes too late brings no request, but only a dish tells of energy.
     const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd || !powerInfo;
@@ -105,7 +86,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
       home.updatePowerInfo(powerInfo);
     }
     const view = !isForAd && SDKMgr.Ins.hasAds ? { advConfig: dishAds() } : undefined;
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, undefined, undefined, view);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, true, false, view);
     if (!isForAd) return void (tells || this.GetFriendPetCanInfoRequest());
     home.updateWatchedAdNum(watchedAdNum);
     home.updateWatchAdTime(watchAdTime);
@@ -154,7 +135,8 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
       return;
     }
     const type = owner && home.newDamage(owner, reply.beDisturbFlag);
-    pay(clientReward, !!type && home.shownHome === owner);
+    // It waits until the homeland on the screen has played what it's for.
+    if (type && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (type) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, type);
     else if (owner) home.updateDisturbInfo(owner, reply, Event.DisturbInfoUpdate);
     home.updatePowerInfo(powerInfo);
@@ -172,7 +154,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     }
     const left = damagePairs(beDisturbFlag).map(([type]) => type);
     const cleaned = [...(before?.beDisturbFlagDic ?? [])].map(([type]) => type).filter((type) => !left.includes(type));
-    pay(clientReward, cleaned.length > 0 && home.shownHome === owner);
+    if (cleaned.length && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleaned);
     home.spendPower(ConfigMgr.getConstValue("FriendClearHomeUsePower"));
   },

@@ -2,11 +2,11 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { EGashaEventType, GashaponModule } from "@/module/gasha/GashaponModule";
 import * as GashaponProto from "../proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "../proto/GashaponProto";
-import { answer, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 const take = ({ info }: { info?: GashaponInfo_Gashapon_S2C }): void => void (info && GashaponModule.Ins.updateInfo(info));
 
@@ -20,25 +20,15 @@ export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
 
   MakeGashaponRResponse(reply) {
     if (!GashaponModule.Ins.hasDrawn) SDKMgr.Ins.nodeRecord(ReportType.FirstGashaponSucc);
-    settleAnswer(reply, () => {
-      take(reply);
-      GashaponModule.Ins.temData = reply;
-      GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
-    });
+    take(reply);
+    GashaponModule.Ins.temData = reply;
+    GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.MakeGashapon, reply.clientReward);
   },
 
-  MakeProgressGashaponRResponse({ clientReward }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
-  },
+  MakeProgressGashaponRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
-  GetTimesRewardsRResponse(reply, args) {
-    take(reply);
-    answer(reply, args);
-  },
+  GetTimesRewardsRResponse: take,
 
-  WatchAdRResponse(reply) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
-    take(reply);
-  },
+  WatchAdRResponse: take,
 }) {}

@@ -1,17 +1,15 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { commandsOf } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import { GuildFortressModuleEventType as Event } from "@/module/guildFortress/GuildFortressModuleEventType";
 import { GuildFortressFightType } from "@/rules/guildFortress/phases";
 import { ModuleIds } from "../ModuleIds";
 import * as GuildFortressProto from "../proto/GuildFortressProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 /** The building is the player's guild's by now. */
 const OWN_BUILDING = 11612;
@@ -29,11 +27,7 @@ const fighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: Gui
   GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
 };
 
-/** To all who listen, and to who has asked. */
-const tell = (event: ReplyEvent) => (reply: object, args: EventArgs): void => {
-  GuildFortressModule.Ins.dispatchEvent(event, reply);
-  callBack(reply, args);
-};
+const tell = (event: ReplyEvent) => (reply: object): void => GuildFortressModule.Ins.dispatchEvent(event, reply);
 type ReplyEvent = (typeof Event)["GetGuildMembersRResponse" | "GetPreViewInfo" | `GetWarReportInfo${string}` & keyof typeof Event];
 
 export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProto, {
@@ -64,9 +58,9 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
     GuildFortressBattleMgr.Ins.callFight = false;
     fighter("FightR")(isOwn ? { ...reply, err: 0 } : reply);
   },
-  RecoverNowRResponse: (reply) => settleAnswer(reply, () => GuildFortressModule.Ins.updatePlayerInfo(reply.info)),
+  RecoverNowRResponse: (reply) => GuildFortressModule.Ins.updatePlayerInfo(reply.info),
   MoveSpeedUpRResponse(reply) {
-    settleAnswer(reply, () => GuildFortressModule.Ins.updatePlayerInfo(reply.info));
+    GuildFortressModule.Ins.updatePlayerInfo(reply.info);
     const [[type, code, num] = []] = GuildFortressModule.Ins.speedUpCost;
     const cost = type && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code!);
     if (cost) PopMgr.Ins.show(i18n`加速成功，消耗${cost.name}*${num!}`);

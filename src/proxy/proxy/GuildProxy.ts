@@ -1,20 +1,15 @@
-import type { EventArgs } from "@/extension/eventListener/Listener";
-import type { Answer } from "@/module/common/entites/EntityDataParser";
 import { type GuildEvent, GuildModule } from "@/module/guild/GuildModule";
 import { GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "../proto/GameDefProto";
 import * as GuildProto from "../proto/GuildProto";
 import { EGuildOperationType_Guild_Enum as Deed, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
-import { answer, callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
-/** Takes the guild as it is now, and what that has cost or brought. */
-function change(reply: GuildUpdateP_Guild_S2C & Answer, args: EventArgs, event: GuildEvent): void {
+/** Takes the guild as it is now. */
+const changed = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void => {
   GuildModule.Ins.guildUpdate(reply);
-  answer(reply, args);
   GuildModule.Ins.dispatchEvent(event);
-}
-
-const changed = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C & Answer, args: EventArgs) => change(reply, args, event);
+};
 
 const DEEDS: Partial<Record<number, GuildEvent>> = {
   [Deed.Quit]: Event.GuildOperationQuit, [Deed.AgreeJoin]: Event.GuildOperationAgreeJoin, [Deed.AgreeAll]: Event.GuildOperationAgreeAll,
@@ -44,7 +39,7 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   GuildOperationRResponse(reply, args) {
     const [request, guild] = args as [GuildProto.GuildOperation_Guild_C2S?, Guild?];
     const deed = request?.operationType as Deed;
-    change(reply, args, DEEDS[deed] ?? Event.MemberUpdate);
+    changed(DEEDS[deed] ?? Event.MemberUpdate)(reply);
     if (deed === Deed.Join) GuildModule.Ins.dispatchEvent(Event.GuildOperationJoin, guild);
     if (deed === Deed.CancelJoin) GuildModule.Ins.dispatchEvent(Event.GuildOperationCancelJoin, guild);
   },
@@ -55,16 +50,7 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   SearchGuildRResponse: list(Event.SearchGuildRResponse),
   GetGuildActionLogLRResponse: ({ logList }) => GuildModule.Ins.setLog(logList ?? []),
   GuildActionLogPPush: ({ log }) => log && GuildModule.Ins.setLog([...GuildModule.Ins.guildLog, log]),
-  GetDailyActNumRewardRResponse(reply, args) {
-    answer(reply, args);
-    GuildModule.Ins.dispatchEvent(Event.GetDailyActNumRewardRResponse);
-  },
-  GetGuildMemberListRResponse(reply, args) {
-    GuildModule.Ins.dispatchEvent(Event.GetGuildMemberListRResponse);
-    callBack(reply, args);
-  },
+  GetDailyActNumRewardRResponse: () => GuildModule.Ins.dispatchEvent(Event.GetDailyActNumRewardRResponse),
+  GetGuildMemberListRResponse: () => GuildModule.Ins.dispatchEvent(Event.GetGuildMemberListRResponse),
   GetGuildBaseAndMembersRResponse: (reply) => GuildModule.Ins.dispatchEvent(Event.GetGuildBaseAndMembersRResponse, reply),
-  SendJoinGuildInvitationRResponse() {},
-  GetGuildBaseInfoRResponse() {},
-  GetMultiGuildBaseInfosRResponse() {},
 }) {}

@@ -1,41 +1,25 @@
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
 import { GuildWarEventType as Event } from "@/module/guild_war/types/GuildWarEventType";
 import type { GuildWarInfoP_GuildWar_S2C } from "../proto/GuildWarProto";
 import * as GuildWarProto from "../proto/GuildWarProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
-const changed = (reply: Partial<GuildWarInfoP_GuildWar_S2C>, args: EventArgs): void => {
-  GuildWarModule.Ins.setWar(reply);
-  callBack(reply, args);
-};
+const changed = (reply: Partial<GuildWarInfoP_GuildWar_S2C>): void => GuildWarModule.Ins.setWar(reply);
 
 export class GuildWarProxy extends proxy("GuildWar", GuildWarProto, {
-  GetGuildWarInfoRResponse(reply, args) {
-    changed(reply, args);
+  GetGuildWarInfoRResponse(reply) {
+    changed(reply);
     GuildWarModule.Ins.dispatchEvent(Event.GetGuildWarInfoRResponse);
   },
   EnrollRResponse: changed,
   ChangeRouteRResponse: changed,
   ChangePositionRResponse: changed,
   GuildWarInfoPPush: changed,
-  GetBattleRecordRResponse(reply, args) {
-    GuildWarModule.Ins.setBattle(reply);
-    callBack(reply, args);
-  },
+  GetBattleRecordRResponse: (reply) => GuildWarModule.Ins.setBattle(reply),
   BattleRecordPPush: (push) => GuildWarModule.Ins.setBattle(push),
-  GetAllRoundStatusDtRResponse(reply, args) {
-    GuildWarModule.Ins.setRounds(reply.rounds ?? []);
-    callBack(reply, args);
-  },
-  GetBattleListRResponse(reply, args) {
-    GuildWarModule.Ins.meet([], reply.guilds);
-    callBack(reply, args);
-  },
-  GetBattleDetailRResponse(reply, args) {
-    GuildWarModule.Ins.meet(reply.players ?? []);
-    callBack(reply, args);
-  },
+  GetAllRoundStatusDtRResponse: ({ rounds }) => GuildWarModule.Ins.setRounds(rounds ?? []),
+  GetBattleListRResponse: ({ guilds }) => GuildWarModule.Ins.meet([], guilds),
+  GetBattleDetailRResponse: ({ players }) => GuildWarModule.Ins.meet(players ?? []),
   GetMvpInfoRResponse: (reply) => GuildWarModule.Ins.setMvps(reply),
   GuildZhaoMingInfoPPush: ({ zhaoMing }) => GuildWarModule.Ins.setLight(zhaoMing),
 }) {}

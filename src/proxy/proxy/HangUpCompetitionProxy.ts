@@ -36,7 +36,7 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
 
   DealBattleResultRResponse({ challengeInfo, clientReward, prediction, buffInfos }) {
     if (challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo, prediction);
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+    EntityDataParser.Ins.count(clientReward);
     TournamentModule.Ins.updatebuffInfos(buffInfos, prediction);
     TournamentModule.Ins.up_TournamentRewardRed();
   },
@@ -45,30 +45,21 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
     TournamentModule.Ins.torchFed(reply, asked?.code);
   },
 
-  RequestStartTurretRResponse(reply) {
-    TournamentModule.Ins.updateTurretInfo(reply);
-  },
+  RequestStartTurretRResponse: (reply) => TournamentModule.Ins.updateTurretInfo(reply),
 
-  GetAchievementRewardsRResponse({ clientReward, challengeInfo }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  GetAchievementRewardsRResponse({ challengeInfo }) {
     if (challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo);
   },
 
-  DealOfflineHangUpRResponse(reply) {
-    TournamentModule.Ins.dealOfflineReward(reply);
-  },
+  DealOfflineHangUpRResponse: (reply) => TournamentModule.Ins.dealOfflineReward(reply),
 
   OfflineHangUpCompetitionPPush(push) {
     TournamentModule.Ins.dealOfflineReward(push);
   },
 
-  InspireRResponse({ inspireInfo, clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
-    TournamentModule.Ins.InspireRResponse(inspireInfo);
-  },
+  InspireRResponse: ({ inspireInfo }) => TournamentModule.Ins.InspireRResponse(inspireInfo),
 
-  WatchAdRResponse({ clientReward, adInfo, buffInfos }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  WatchAdRResponse({ adInfo, buffInfos }) {
     TournamentModule.Ins.updateAdvInfo(adInfo, false);
     TournamentModule.Ins.updatebuffInfos(buffInfos);
     UserCacheMgr.Ins.removaData(TournamentModule.advOfferKey);

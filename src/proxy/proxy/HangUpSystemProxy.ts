@@ -3,15 +3,13 @@ import { i18n } from "@/extension/language/i18n";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
-import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
 import * as HangUpSystemProto from "../proto/HangUpSystemProto";
 import type { ChallengeInfo_HangUpSystem_S2C, HangUpInfo_HangUpSystem_S2C } from "../proto/HangUpSystemProto";
-import { answer, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 interface News {
   challengeInfo?: ChallengeInfo_HangUpSystem_S2C;
   hangupInfo?: HangUpInfo_HangUpSystem_S2C;
-  clientReward?: SClientReward_GameDef_S2C;
 }
 
 function take({ challengeInfo, hangupInfo }: News): void {
@@ -19,18 +17,13 @@ function take({ challengeInfo, hangupInfo }: News): void {
   if (hangupInfo) HangUpModule.Ins.updateHangupInfo(hangupInfo);
 }
 
-function takeAndAnswer(reply: News, args: unknown[]): void {
-  take(reply);
-  answer(reply, args);
-}
-
 export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, {
   GetHangUpSystemInfoRResponse: take,
   GetHangUpInfoRResponse: take,
   PushHangUpInfoPPush: take,
-  GetHangUpRewardsRResponse: takeAndAnswer,
-  GetADHangUpRewardsRResponse: takeAndAnswer,
-  GetAchievementRewardsRResponse: takeAndAnswer,
+  GetHangUpRewardsRResponse: take,
+  GetADHangUpRewardsRResponse: take,
+  GetAchievementRewardsRResponse: take,
 
   /** Coins and bones are collected in passing; a new hero is worth a stop. */
   DealBattleResultRResponse(reply) {
@@ -48,9 +41,7 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
     HangUpModule.Ins.torchFed(reply, asked?.code);
   },
 
-  RequestStartTurretRResponse(reply) {
-    HangUpModule.Ins.updateTurretInfo(reply);
-  },
+  RequestStartTurretRResponse: (reply) => HangUpModule.Ins.updateTurretInfo(reply),
 
   ChangeEmojiRResponse({ emoji = 0 }) {
     const { hangupInfo } = HangUpModule.Ins;

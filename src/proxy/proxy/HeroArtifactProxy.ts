@@ -1,21 +1,14 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
-import type { HeroArtifact_GameDef_S2C as Toy, SClientCost_GameDef_S2C } from "../proto/GameDefProto";
+import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
-import { callBack, proxy } from "../proxy";
-
-interface Transformed {
-  heroArtifactList?: Iterable<Toy>;
-  clientCost?: SClientCost_GameDef_S2C;
-}
+import { proxy } from "../proxy";
 
 /** Who asks gives the toy's uuid, which is another one once the toy has left its stack. */
-function transformed(event: Event, reply: Transformed, args: EventArgs): void {
+function transformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
   const { Ins } = HeroArtifactModule;
   const [toy] = reply.heroArtifactList ?? [];
-  EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
   Ins.updateArtifactByList(reply.heroArtifactList);
   if (toy?.uuid && args[0] === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
   Ins.dispatchEvent(event, reply, args);
@@ -52,26 +45,20 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
 
   HeroArtifactNewUpStarRResponse(reply, args) {
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, reply, args);
   },
 
   UpGradeHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpGrade, reply, args),
   UpSectionHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpSection, reply, args),
 
-  HeroArtifactRollbackRResponse({ clientReward, clientCost, heroArtifactList }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
+  HeroArtifactRollbackRResponse({ heroArtifactList }) {
     HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyResetSuccsee);
   },
 
-  HeroArtifactRollbackPreviewRResponse(reply, args) {
-    HeroArtifactModule.Ins.dispatchEvent(Event.ToyResetPre, reply);
-    callBack(reply, args);
-  },
+  HeroArtifactRollbackPreviewRResponse: (reply) => HeroArtifactModule.Ins.dispatchEvent(Event.ToyResetPre, reply),
 
   HeroArtifactBaptizeRResponse(reply, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
     HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeRResponse, reply, args);
   },
@@ -79,7 +66,6 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
   /** Who asks gives both toys as they were, the one that is followed first. */
   HeroArtifactBaptizeExchangeRResponse(reply, args) {
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     const [left, right] = args as (Toy | undefined)[];
     if (!left || !right) return;
     const uuid = exchangedToy(left, reply.heroArtifactList);

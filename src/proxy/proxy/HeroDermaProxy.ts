@@ -1,7 +1,7 @@
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import * as HeroDermaProto from "../proto/HeroDermaProto";
-import { answer, callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class HeroDermaProxy extends proxy("HeroDerma", HeroDermaProto, {
   GetHeroDermaInfoRResponse({ dermaList, handbookList }) {
@@ -10,17 +10,13 @@ export class HeroDermaProxy extends proxy("HeroDerma", HeroDermaProto, {
   },
 
   /** The new skin is introduced by who asked for it. */
-  HeroDermaActivateRResponse(reply, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost, false);
-    callBack(reply, args);
-  },
+  HeroDermaActivateRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
   HeroDermaListPPush({ dermaList }) {
     HeroDermaModule.Ins.addSkins(dermaList);
   },
 
-  HeroDermaHandbookActivateRResponse(reply, args) {
+  HeroDermaHandbookActivateRResponse(reply) {
     if (reply.code) HeroDermaModule.Ins.receive([reply.code]);
-    answer(reply, args);
   },
 }) {}

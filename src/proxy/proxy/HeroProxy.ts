@@ -1,22 +1,14 @@
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import type { List } from "@/extension/basecore/List";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { EHeroEventType } from "@/module/hero/EHeroEventType";
 import { HeroModule } from "@/module/hero/HeroModule";
-import type { Hero_GameDef_S2C, SClientCost_GameDef_S2C, TransformHero_GameDef_S2C } from "../proto/GameDefProto";
+import type { Hero_GameDef_S2C, TransformHero_GameDef_S2C } from "../proto/GameDefProto";
 import * as HeroProto from "../proto/HeroProto";
 import { callBack, proxy } from "../proxy";
 
-const pay = (cost?: SClientCost_GameDef_S2C): void => EntityDataParser.Ins.handleClientRewardAndCost(undefined, cost);
-
-/** Applies an upgrade, then tells who waits for it. */
-function upgrade(reply: { clientCost?: SClientCost_GameDef_S2C; hero?: Hero_GameDef_S2C }, args: EventArgs): void {
-  pay(reply.clientCost);
-  HeroModule.Ins.addHero(reply.hero);
-  callBack(reply, args);
-}
+const upgrade = ({ hero }: { hero?: Hero_GameDef_S2C }): void => HeroModule.Ins.addHero(hero);
 
 /** The void hero comes first; listeners hear of it with its record from before. */
 function bond(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
@@ -27,9 +19,7 @@ function bond(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms
 }
 
 export class HeroProxy extends proxy("Hero", HeroProto, {
-  GetHeroInfoRResponse(reply) {
-    HeroModule.Ins.onGetHeroInfoRequestR(reply);
-  },
+  GetHeroInfoRResponse: (reply) => HeroModule.Ins.onGetHeroInfoRequestR(reply),
 
   GetHeroCommonInfoRResponse(reply, args) {
     HeroModule.Ins.onGetHeroCommonInfoR(reply, args);
@@ -39,10 +29,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.updateHistoryHeroInfo(historyList, historyTransformList);
   },
 
-  GetHeroLastestInfoRResponse(reply, args) {
-    HeroModule.Ins.addHeroList(reply.heroList);
-    callBack(reply, args);
-  },
+  GetHeroLastestInfoRResponse: ({ heroList }) => HeroModule.Ins.addHeroList(heroList),
 
   HeroInfoPPush({ heroList }) {
     HeroModule.Ins.addHeroList(heroList);
@@ -62,10 +49,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.addHeroList(heroList);
   },
 
-  HeroPutOnRResponse(reply, args) {
-    HeroModule.Ins.addHeroList(reply.heroList);
-    callBack(reply, args);
-  },
+  HeroPutOnRResponse: ({ heroList }) => HeroModule.Ins.addHeroList(heroList),
 
   HeroPutDownRResponse({ clientReward, heroList }, args) {
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
@@ -73,38 +57,32 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     callBack(undefined, args);
   },
 
-  HeroChangeFormationRResponse(reply, args) {
-    HeroModule.Ins.addHeroList(reply.heroList);
-    callBack(reply, args);
-  },
+  HeroChangeFormationRResponse: ({ heroList }) => HeroModule.Ins.addHeroList(heroList),
 
   // Growth
 
   HeroUpGradeRResponse: upgrade,
   HeroUpSectionRResponse: upgrade,
 
-  HeroUpStarRResponse(reply, args) {
-    upgrade(reply, args);
+  HeroUpStarRResponse(reply) {
+    upgrade(reply);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Character, reply);
   },
 
-  HeroRollbackRResponse({ clientReward, clientCost, hero }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+  HeroRollbackRResponse({ clientReward, hero }) {
+    EntityDataParser.Ins.count(clientReward);
     HeroModule.Ins.addHero(hero);
   },
 
-  HeroRollbackPreviewRResponse: callBack,
-
   /** Who hears of the awakening still finds the record from before. */
-  AwakeHeroRResponse({ clientCost, hero }) {
-    pay(clientCost);
+  AwakeHeroRResponse({ hero }) {
     HeroModule.Ins.dispatchEvent(EHeroEventType.HeroAwawkSuccess);
     HeroModule.Ins.addHero(hero);
   },
 
-  /** The gains are those over the record from before. */
+  /** The gains are those over the record from before, which who asked still finds, too. */
   HeroFosterRResponse(reply, args) {
-    pay(reply.clientCost);
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
     callBack(reply, args);
     if (reply.hero) HeroModule.Ins.heroFosterData(reply.hero);
     HeroModule.Ins.addHero(reply.hero);
@@ -122,8 +100,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.dispatchEvent(EHeroEventType.BindVoidHeroPreviewRResponse, previewHeroes?.get(0) ?? undefined, uuid);
   },
 
-  UnbindVoidHeroRResponse({ heroes, clientCost, transformHeroes }) {
-    pay(clientCost);
+  UnbindVoidHeroRResponse({ heroes, transformHeroes }) {
     bond(EHeroEventType.UnbindVoidHeroRResponse, heroes, transformHeroes);
   },
 
@@ -141,11 +118,10 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
     if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
     HeroModule.Ins.heroStarHandBookReward(clientReward);
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
   },
 
   HeroCommonInfoPPush(push) {
     HeroModule.Ins.updateCommonInfo(push.commonInfo);
     HeroModule.Ins.dispatchEvent(EHeroEventType.HeroTransform, push);
   },
-}) {}
+}, [], ["HeroPutDownR", "GetHeroStarHandBookPointR", "HeroFosterR"]) {}

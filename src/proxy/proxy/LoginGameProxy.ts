@@ -1,15 +1,12 @@
 import { GuideModule } from "@/module/guide/GuideModule";
 import * as LoginGameProto from "../proto/LoginGameProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class LoginGameProxy extends proxy(
   "LoginGame",
   LoginGameProto,
   {
-    GetGuideInfoRResponse(reply, args) {
-      GuideModule.Ins.updateGuideInfo(reply.guideInfo);
-      callBack(reply, args);
-    },
+    GetGuideInfoRResponse: ({ guideInfo }) => GuideModule.Ins.updateGuideInfo(guideInfo),
   },
   ["LoginGameR", "GetLoginGameCommonInfoR"],
 ) {}

@@ -1,25 +1,19 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { type Answer, EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { type Answer, EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { MagicalModule, MagicalModuleEventType as Event } from "@/module/magical/MagicalModule";
 import type { Magical_GameDef_S2C } from "../proto/GameDefProto";
 import * as MagicalProto from "../proto/MagicalProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 interface Changed extends Answer {
   magicalList?: Iterable<Magical_GameDef_S2C>;
 }
 
-/** Who waits for the reply finds the treasures as they are now. */
-function changed(reply: Changed, args: EventArgs): void {
-  settleAnswer(reply, () => {
-    MagicalModule.Ins.updateMagicalByList(reply.magicalList);
-    callBack(reply, args);
-  });
-}
+const changed = ({ magicalList }: Changed): void => MagicalModule.Ins.updateMagicalByList(magicalList);
 
 /** The screen shows what comes back. */
 function reformed(event: Event, reply: Changed, args: EventArgs): void {
-  EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost, false);
+  EntityDataParser.Ins.count(reply.clientReward);
   MagicalModule.Ins.updateMagicalByList(reply.magicalList);
   MagicalModule.Ins.dispatchEvent(event, reply, args);
 }
@@ -54,14 +48,12 @@ export class MagicalProxy extends proxy("Magical", MagicalProto, {
   UpSectionReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpSection, reply, args),
   UpstarReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpBigSection, reply, args),
 
-  RollbackMagicalReformRResponse({ clientReward, clientCost, magical }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
+  RollbackMagicalReformRResponse({ magical }) {
     if (magical) MagicalModule.Ins.addOrUpdateMagical(magical);
     MagicalModule.Ins.dispatchEvent(Event.MagicalTransformReset);
   },
 
-  RollbackMagicalReformPreviewRResponse(reply, args) {
+  RollbackMagicalReformPreviewRResponse(reply) {
     MagicalModule.Ins.dispatchEvent(Event.MagicalTransformResetPreview, reply.clientRewardPreview);
-    callBack(reply, args);
   },
 }) {}

@@ -1,15 +1,12 @@
 import { EmailEventType, MailModule } from "@/module/mail/MailModule";
 import * as MailProto from "../proto/MailProto";
-import { answer, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 const block = ({ blackList = [] }: { blackList?: Iterable<number> }): void => MailModule.Ins.setBlackList(blackList);
 
 export class MailProxy extends proxy("Mail", MailProto, {
   GetMailListRResponse: ({ mailList = [] }) => MailModule.Ins.setMails(mailList),
-  ReadMailRResponse(reply, args) {
-    MailModule.Ins.markRead(reply.uuids ?? []);
-    answer(reply, args);
-  },
+  ReadMailRResponse: ({ uuids }) => MailModule.Ins.markRead(uuids ?? []),
   DelMailRResponse: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids, EmailEventType.DelMailSuccess),
   NewMailPPush: ({ mail }) => MailModule.Ins.AddEmail(mail),
   AutoDelMailPPush: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids),

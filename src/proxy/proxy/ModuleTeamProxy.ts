@@ -1,4 +1,3 @@
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { EHeroEventType } from "@/module/hero/EHeroEventType";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -7,25 +6,22 @@ import * as ModuleTeamProto from "../proto/ModuleTeamProto";
 import { callBack, proxy } from "../proxy";
 
 /** The screens of heroes mark who stands in a team. */
-function tell(reply: object | undefined, args: EventArgs): void {
-  HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
-  callBack(reply, args);
-}
+const tell = (): void => HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
 
 export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
   GetModuleTeamInfoRResponse(reply, args) {
     TeamFormationModule.Ins.onGetModuleTeamInfoRResponse(reply, args);
-    tell(reply, args);
+    tell();
   },
 
   ChangeModuleHeroListRResponse(reply, args) {
     TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
-    tell(reply, args);
+    tell();
   },
 
-  ChangeModuleTeamPetRResponse(reply, args) {
+  ChangeModuleTeamPetRResponse(reply) {
     TeamFormationModule.Ins.onChangeModuleTeamPetRResponse(reply);
-    tell(reply, args);
+    tell();
   },
 
   ModuleHeroListPPush(push) {
@@ -36,6 +32,7 @@ export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
     HeroModule.Ins.addHeroList(reply.heroList);
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
     TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
-    tell(undefined, args);
+    tell();
+    callBack(undefined, args);
   },
-}) {}
+}, [], ["HeroPutDownR"]) {}

@@ -18,7 +18,7 @@ import { RankModule } from "@/module/rank/RankModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoProto";
 import * as PlayerInfoProto from "../proto/PlayerInfoProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 /** Codes that end the player's game. */
 const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
@@ -35,12 +35,11 @@ export class PlayerInfoProxy extends proxy(
   "PlayerInfo",
   PlayerInfoProto,
   {
-    GetPlayerInfoRResponse(reply, args) {
+    GetPlayerInfoRResponse(reply) {
       const { info, playerVip, playerMoney } = reply;
       if (info) PlayerModule.Ins.onRequestPlayerInfo(info);
       if (playerVip) PlayerModule.Ins.updateVipInfo(playerVip);
       WalletModule.Ins.updateForm(playerMoney, false);
-      callBack(reply, args);
     },
 
     PlayerInfoPPush({ info }) {
@@ -53,12 +52,11 @@ export class PlayerInfoProxy extends proxy(
       this.GetPlayerInfoRequest();
     },
 
-    ChangeNameRResponse({ clientCost }) {
+    ChangeNameRResponse() {
       this.GetPlayerInfoRequest();
       const { loginGameR } = AgentMgr.Ins;
       if (loginGameR) loginGameR.isCreated = true;
       PopMgr.Ins.show(i18n("改名成功"));
-      EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
     },
 
     ChangeNationalFlagRResponse() {
@@ -160,9 +158,7 @@ export class PlayerInfoProxy extends proxy(
 
     // Offers
 
-    GetBindPhoneCheckInfoRResponse(reply) {
-      PlayerModule.Ins.checkBindPhoneQualificationByServerData(reply);
-    },
+    GetBindPhoneCheckInfoRResponse: (reply) => PlayerModule.Ins.checkBindPhoneQualificationByServerData(reply),
 
     SureBindPhoneSuccessRResponse() {
       PlayerModule.Ins.onPhoneBound();
@@ -192,4 +188,5 @@ export class PlayerInfoProxy extends proxy(
     },
   },
   ["PushErrorP", "GetUpdateVersionRwdR"],
+  ["ChangeNationalFlagR"],
 ) {}

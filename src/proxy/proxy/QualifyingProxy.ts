@@ -1,14 +1,8 @@
-import type { EventArgs } from "@/extension/eventListener/Listener";
-import { type Answer, EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import * as QualifyingProto from "../proto/QualifyingProto";
-import { callBack, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
-const update = (reply: Answer & { player?: QualifyingProto.SPlayer_Qualifying_S2C }, args: EventArgs): void =>
-  settleAnswer(reply, () => {
-    QualifyingModule.Ins.updateInfo(reply.player);
-    callBack(reply, args);
-  });
+const update = ({ player }: { player?: QualifyingProto.SPlayer_Qualifying_S2C }): void => QualifyingModule.Ins.updateInfo(player);
 
 export class QualifyingProxy extends proxy("Qualifying", QualifyingProto, {
   GetClientInfoRResponse({ player, areaId, areas, thumbsUpRecord }) {
@@ -26,8 +20,6 @@ export class QualifyingProxy extends proxy("Qualifying", QualifyingProto, {
   ReceiveHangUpRewardsRResponse: update,
   GetRankByAreaIdRResponse: (ranks, [area]) => QualifyingModule.Ins.onAreaRanks(area, ranks),
 
-  ThumbsUpPlayerRResponse({ clientReward, thumbsUpRecord, rankThumbsUpRecordMap }, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
-    QualifyingModule.Ins.updateAddInfo(thumbsUpRecord, rankThumbsUpRecordMap, args);
-  },
+  ThumbsUpPlayerRResponse: ({ thumbsUpRecord, rankThumbsUpRecordMap }, args) =>
+    QualifyingModule.Ins.updateAddInfo(thumbsUpRecord, rankThumbsUpRecordMap, args),
 }) {}

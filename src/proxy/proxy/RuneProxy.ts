@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { RuneModule, RuneModuleEventType as Event } from "@/module/rune/RuneModule";
 import * as RuneProto from "../proto/RuneProto";
 import { proxy } from "../proxy";
@@ -20,7 +19,5 @@ export class RuneProxy extends proxy("Rune", RuneProto, {
     RuneModule.Ins.updateRuneByList(runeList, Event.RuneListUpdate);
   },
 
-  CombineRuneRResponse(reply) {
-    settleAnswer(reply, () => RuneModule.Ins.dispatchEvent(Event.CombineRuneRResponse, reply));
-  },
+  CombineRuneRResponse: (reply) => RuneModule.Ins.dispatchEvent(Event.CombineRuneRResponse, reply),
 }) {}

@@ -8,7 +8,7 @@ export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto, {
   ...arenaReplies(() => SeasonArenaModule.Ins),
   /** The day's tickets come without a word. */
   GetSeasonArenaInfoRResponse({ info, clientReward }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+    EntityDataParser.Ins.count(clientReward);
     SeasonArenaModule.Ins.updateInfo(info);
   },
 }) {}

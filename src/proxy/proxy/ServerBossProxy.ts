@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
 import * as ServerBossProto from "../proto/ServerBossProto";
 import { proxy } from "../proxy";
@@ -14,7 +13,5 @@ export class ServerBossProxy extends proxy("ServerBoss", ServerBossProto, {
     ServerBossModule.Ins.onChallenged(player);
   },
 
-  GetHurtRewardsRResponse(reply) {
-    settleAnswer(reply, () => ServerBossModule.Ins.updateInfo(reply.player));
-  },
+  GetHurtRewardsRResponse: ({ player }) => ServerBossModule.Ins.updateInfo(player),
 }) {}

@@ -14,8 +14,7 @@ export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProt
 
   /** The screen shows itself what was gained. */
   TouchGoldRResponse(reply) {
-    const { clientReward, clientCost } = reply;
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, !UIMgr.Ins.isOpen("TouchGoldView"));
+    if (UIMgr.Ins.isOpen("TouchGoldView")) EntityDataParser.Ins.count(reply.clientReward);
     take(reply);
     touchGoldModule.Ins.dispatchEvent(touchGoldEventType.touchGold, reply);
   },

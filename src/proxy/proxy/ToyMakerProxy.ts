@@ -1,6 +1,5 @@
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { ToyMakerEventType, ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
 import * as ToyMakerProto from "../proto/ToyMakerProto";
 import { proxy } from "../proxy";
@@ -10,9 +9,8 @@ export class ToyMakerProxy extends proxy("ToyMaker", ToyMakerProto, {
     for (const machine of toyMakers ?? []) ToyMakerModule.Ins.update(machine);
   },
 
-  ReceiveGradeRewardRResponse({ toyMaker, clientReward }) {
+  ReceiveGradeRewardRResponse({ toyMaker }) {
     if (toyMaker) ToyMakerModule.Ins.update(toyMaker);
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, true);
   },
 
   MakeRResponse(reply) {

@@ -1,10 +1,6 @@
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HeroTransformModule, HeroTransformEventType as Event } from "@/module/heroTransform/HeroTransformModule";
 import * as TransformHeroProto from "../proto/TransformHeroProto";
-import { callBack, proxy } from "../proxy";
-
-const pay = (cost: TransformHeroProto.TransformHeroR_TransformHero_S2C["clientCost"]): void =>
-  EntityDataParser.Ins.handleClientRewardAndCost(undefined, cost, false);
+import { proxy } from "../proxy";
 
 export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProto, {
   GetTransformHeroInfoRResponse({ heroList, transformInfo }) {
@@ -18,8 +14,7 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
   },
 
   /** Without a step, another hero has been chosen. */
-  TransformHeroRResponse({ clientCost, hero, transformInfo, step }) {
-    pay(clientCost);
+  TransformHeroRResponse({ hero, transformInfo, step }) {
     if (hero) HeroTransformModule.Ins.updateTransformHeroList([hero]);
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);
     if (step) HeroTransformModule.Ins.dispatchEvent(Event.TransformStepDone, [step.type ?? 0, step.level ?? 0]);
@@ -34,10 +29,8 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
     HeroTransformModule.Ins.updateTransformHeroList(heroList);
   },
 
-  ChooseTransformBuffRResponse: callBack,
 
-  ResetTransformHeroBuffRResponse({ clientCost }) {
-    pay(clientCost);
+  ResetTransformHeroBuffRResponse() {
     HeroTransformModule.Ins.dispatchEvent(Event.TransformBuffReset);
   },
 
@@ -51,8 +44,7 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
     HeroTransformModule.Ins.dispatchEvent(Event.AdvCallBack);
   },
 
-  ReduceTransformingTimeByItemRResponse({ clientCost, transformInfo }) {
-    pay(clientCost);
+  ReduceTransformingTimeByItemRResponse({ transformInfo }) {
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);
     HeroTransformModule.Ins.dispatchEvent(Event.ReduceTransformingTimeByItemRResponse);
   },

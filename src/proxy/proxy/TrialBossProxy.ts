@@ -1,4 +1,3 @@
-import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import * as TrialBossProto from "../proto/TrialBossProto";
 import { proxy } from "../proxy";
@@ -12,7 +11,5 @@ export class TrialBossProxy extends proxy("TrialBoss", TrialBossProto, {
     TrialBossModule.Ins.onChallenged(player);
   },
 
-  ReceiveMaxHurtRewardRResponse(reply) {
-    settleAnswer(reply, () => TrialBossModule.Ins.updateInfo(reply.player));
-  },
+  ReceiveMaxHurtRewardRResponse: ({ player }) => TrialBossModule.Ins.updateInfo(player),
 }) {}

@@ -60,10 +60,14 @@ export class EntityDataParser {
     view?: Partial<ICommonRewardData>,
   ): void {
     together(() => {
-      if (!SocketMgr.Ins.contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
-      if (reward && taken.value.has(reward)) return;
-      this.pay(this.getRewardFromSClientReward(reward), show, view);
+      if (take(cost) && !SocketMgr.Ins.contained) for (const parser of parsers(cost!)) parser.handleClientCost();
+      if (take(reward)) this.pay(this.getRewardFromSClientReward(reward), show, view);
     });
+  }
+
+  /** For a reward that is told otherwise, or isn't worth a word: it counts now. */
+  count(reward: SClientReward_GameDef_S2C | undefined): void {
+    this.handleClientRewardAndCost(reward, undefined, false);
   }
 
   /** A reward counts now, or when the player has closed the pop-up that shows it. */
@@ -71,7 +75,7 @@ export class EntityDataParser {
     const { contained } = SocketMgr.Ins;
     const entityList = serverReward.rewardList;
     if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
-    else if (!contained) serverReward.handleClientReward();
+    else serverReward.handleClientReward();
   }
 
   /**
@@ -79,7 +83,7 @@ export class EntityDataParser {
    * on closing early too: `this.undo(() => reward.handleClientReward())`.
    */
   takeReward(reward: SClientReward_GameDef_S2C | undefined): ServerRewardList {
-    if (reward) taken.value.add(reward);
+    take(reward);
     const list = this.getRewardFromSClientReward(reward);
     list.news = rewardPorts.newsIn(list);
     return list;
@@ -89,7 +93,10 @@ export class EntityDataParser {
 /** How many rewards the server has told of, lost ones left out. */
 export const heardRewards = new State(() => 0);
 
-const taken = new State(() => new WeakSet<SClientReward_GameDef_S2C>());
+const taken = new State(() => new WeakSet());
+
+/** Whether it's there to be taken: each reward and each cost counts once, whoever sees to it first. */
+const take = (one: object | undefined): boolean => !!one && !taken.value.has(one) && !!taken.value.add(one);
 
 /** What a reply may say of the player's holdings. */
 export interface Answer {
@@ -97,12 +104,15 @@ export interface Answer {
   clientCost?: SClientCost_GameDef_S2C;
 }
 
-/** Applies a reply: the cost, then what else happens on it, which may take the reward, then the reward. */
+/** Applies a reply: the cost, then what else happens on it, which may take the reward, then the reward, even if that has failed. */
 export function settleAnswer({ clientReward, clientCost }: Answer, then: () => void): void {
   together(() => {
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
-    then();
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    try {
+      then();
+    } finally {
+      EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    }
   });
 }
 

@@ -9,7 +9,8 @@ export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
   /** For a list that is shown later: how those present themselves, by code, whom the player didn't know as it came. */
   news?: ReadonlyMap<number, () => string>;
-  private readonly since = SocketMgr.Ins.logins;
+  /** The login whose data don't contain it yet. */
+  private readonly since = SocketMgr.Ins.contained ? undefined : SocketMgr.Ins.logins;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
     this.parsers = List.of(parsers);
@@ -35,7 +36,7 @@ export class ServerRewardList {
     return shown;
   }
 
-  /** Only the first call counts, and none after a reconnect, whose data contain the reward. */
+  /** Only the first call counts, and none once the data of a login contain the reward. */
   handleClientReward(): void {
     if (this.since !== SocketMgr.Ins.logins) return;
     together(() => this.parsers.forEach((parser) => parser.apply()));
