@@ -94,7 +94,7 @@ export class CommonButtonComponent extends GameButton {
     if (this.effect) {
       this.effect.source = effect;
       this.effect.node.setPosition(effectOffset.x, effectOffset.y);
-      this.effect.play("effect", true);
+      this.effect.repeat("effect");
     }
     this.removeListener(BtnEventType.OnTouchTap, this.onTap, this);
     if (clickFunc) this.addListener(BtnEventType.OnTouchTap, this.onTap, this);

@@ -18,7 +18,7 @@ export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: Ga
   sky: Node | null = null;
 
   override onEnable(): void {
-    this.ui.light.play("shines", true);
+    this.ui.light.repeat("shines");
   }
 
   set color(quality: number) {
@@ -28,6 +28,6 @@ export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: Ga
 
   /** Something has gone well. */
   cheer(): void {
-    this.ui.burst.play("cheers", false, true);
+    this.ui.burst.restart("cheers");
   }
 }

@@ -99,6 +99,16 @@ export class GameSpine extends Skeleton {
     return this.setAnimation(0, name, loop);
   }
 
+  /** Plays an action over and over. */
+  repeat(name: string): void {
+    this.play(name, true);
+  }
+
+  /** Plays an action once from its beginning, also if it plays already. */
+  restart(name: string): void {
+    this.play(name, false, true);
+  }
+
   override setSkin(name: string): void {
     this.awaitedSkin = this.waits ? name : "";
     super.setSkin(name);

@@ -16,7 +16,7 @@ export function playOnce(spine: GameSpine, action: string, done?: () => void): (
   };
   const timer = TimeMgr.Ins.callLater(LIMIT, end);
   spine.setCompleteListener(end);
-  spine.play(action, false, true);
+  spine.restart(action);
   return stop;
 }
 

@@ -158,6 +158,6 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
       spine.node.active = false;
       done?.();
     });
-    spine.play(name, false, true);
+    spine.restart(name);
   }
 }

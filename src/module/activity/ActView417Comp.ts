@@ -36,6 +36,6 @@ export class ActView417Comp extends BaseComponent<RewardCell> {
     spine!.node.active = !!cell.isEffect;
     if (!cell.isEffect) return;
     spine!.source = `resources/spine/new_ui/${EFFECT}/${EFFECT}`;
-    spine!.play(EFFECT, true);
+    spine!.repeat(EFFECT);
   }
 }

@@ -58,7 +58,7 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
     isLastItem.active = !!chest.isLastItem;
     isLastItem.getComponent(GrayEffect)!.enabled = !isReached;
     getlastEffect.node.active = isLastItem.active && isReached;
-    if (getlastEffect.node.active) getlastEffect.play("ui_yxqd_jfcc", true);
+    if (getlastEffect.node.active) getlastEffect.repeat("ui_yxqd_jfcc");
   }
 
   private get isDue(): boolean {

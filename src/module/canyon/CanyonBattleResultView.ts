@@ -49,9 +49,9 @@ export class CanyonBattleResultView extends bind(BasePanel, {
 
   updateInfo({ stageId, reward = [] }: CanyonBattleResultViewVo): void {
     const { img1, img2, img3, gp_reward, ScrollView_reward, reward_bg, pass_stage_tip_lb } = this.ui;
-    img1.play("ui_shengli_03", false, true);
-    img2.play("ui_shengli_02", false, true);
-    img3.play("ui_guangxiao", false, true);
+    img1.restart("ui_shengli_03");
+    img2.restart("ui_shengli_02");
+    img3.restart("ui_guangxiao");
     const rewards = [...reward];
     ScrollView_reward.dataProvider = rewards;
     gp_reward.active = rewards.length > 0;

@@ -64,10 +64,10 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
     const light = LIGHTS[this.data.entityLoader.color];
     if (!this.isPlayEff || !light) return;
     eff01.source = `resources/spine/new_ui/ui_wupinchuxian/ui_wupinchuxian_${light}`;
-    eff01.play(`ui_wupin_${light}_chuxian`, false, true);
+    eff01.restart(`ui_wupin_${light}_chuxian`);
     eff01.setCompleteListener(() => {
       eff01.setCompleteListener();
-      eff01.play(`ui_wupin_${light}_saoguang`, true);
+      eff01.repeat(`ui_wupin_${light}_saoguang`);
     });
   }
 }

@@ -147,8 +147,8 @@ export class CommonRewardView extends bind(BasePanel, {
   private reveal(isNew: boolean): void {
     const { title_eff } = this.ui;
     if (isNew) {
-      title_eff.play("ui_gongxihuode_chuxian", false, true);
-      title_eff.setCompleteListener(() => void title_eff.play("ui_gongxihuode_xingxing", true));
+      title_eff.restart("ui_gongxihuode_chuxian");
+      title_eff.setCompleteListener(() => void title_eff.repeat("ui_gongxihuode_xingxing"));
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
     this.playing = true;

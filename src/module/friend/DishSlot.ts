@@ -38,7 +38,7 @@ export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
     const left = (dish?.openDt ?? 0) - TimerManager.Ins.getServerTime();
     picture.source = dishPicture(dish?.level);
     picture.node.active = eff.node.active = plate.active = !!dish;
-    if (dish) eff.play(sparkle(), true);
+    if (dish) eff.repeat(sparkle());
     add.active = !dish;
     UIUtils.beckon(picture.node, !!dish && left <= 0, WOBBLE);
     UIUtils.beckon(add, !dish, WOBBLE);

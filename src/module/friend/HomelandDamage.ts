@@ -122,7 +122,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
       const isDamaged = !!known?.beDisturbFlagDic.contains(thing);
       ui[node].node.opacity = isDamaged ? 255 : 0;
       ui[node].timeScale = 1;
-      if (isDamaged) ui[node].play(lasting, true);
+      if (isDamaged) ui[node].repeat(lasting);
     }
     // What is whole lets taps through to dishes and pets.
     ui.touch_to_clean.node.active = !!known?.beDisturbFlagDic.length;

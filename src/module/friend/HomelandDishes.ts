@@ -105,7 +105,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_img.source = dishPicture(level, state === DishState.Making);
     const isMaking = state === DishState.Making;
     can_eff.node.active = !isMaking || ZoneUtils.Ins.area === ZoneType.JA;
-    if (can_eff.node.active) can_eff.play(isMaking ? "ui_shousi_hanqi" : sparkle(), true);
+    if (can_eff.node.active) can_eff.repeat(isMaking ? "ui_shousi_hanqi" : sparkle());
     can_plate.node.active = isMaking || !(this.isOwn && isMine);
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
     can_name.node.active = isFree || until <= now;
@@ -128,7 +128,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     occupant.active = !!player;
     if (!player) return;
     occupant_model.source = SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0);
-    occupant_model.play("daiji", true);
+    occupant_model.repeat("daiji");
     occupant_name_lb.string = player.name ?? "";
     tittleItem.node.active = !!player.titleCode;
     tittleItem.setCode(player.titleCode ?? 0);

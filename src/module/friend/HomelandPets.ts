@@ -37,7 +37,7 @@ export class HomelandPet extends bind(BaseComponent<Pet | undefined>, { model: G
     this.node.active = !!pet;
     if (!pet) return;
     this.ui.model.source = workModel(place);
-    this.ui.model.play("work", true);
+    this.ui.model.repeat("work");
     this.ui.lb_model_name.string = pet.baseInfo?.name ?? "";
   }
 }

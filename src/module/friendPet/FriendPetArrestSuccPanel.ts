@@ -14,8 +14,8 @@ export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine
 
   override updateView(): void {
     const { light, pet, banner } = this.ui;
-    light.play("success", true);
-    pet.play("shengli", true);
+    light.repeat("success");
+    pet.repeat("shengli");
     banner.scale = 0.2;
     tween(banner).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
     this.after(STAYS, () => this.close());

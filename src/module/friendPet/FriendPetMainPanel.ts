@@ -238,7 +238,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     tellPresence(ui.online_tip_lb, baseInfo, (away) => (pet ? presence(away) : ""));
     if (!pet) return;
     ui.pet_model.source = pets.getPetWorkModel(playerId, pet);
-    ui.pet_model.play("work", true);
+    ui.pet_model.repeat("work");
     [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
     ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
     this.tellPet(baseInfo);

@@ -74,7 +74,7 @@ export class GuideOpenView extends bind(BaseView, {
     lb_skip.node.active = !!name;
     if (!name) return void tween(lb_next_tips).to(0.6, { scaleX: 1.08, scaleY: 1.08 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
     spine.source = openSceneModel(name);
-    spine.play(ANIMATION, false, true);
+    spine.restart(ANIMATION);
     const next = this._names[this._curIdx + 1];
     if (!next) return;
     this.after(PAUSE, () => ResourceManager.sInstance.preload([openSceneModel(next)], SpineAsset));

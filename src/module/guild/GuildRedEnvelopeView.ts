@@ -33,7 +33,7 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
   override addEvents(): void {
     super.addEvents();
     const { openBtn, detailBtn, bgeffect } = this.ui;
-    bgeffect.play("ui_yxqd_lmhb", true);
+    bgeffect.repeat("ui_yxqd_lmhb");
     this.onPress(openBtn, () => this.operate({}));
     this.onPress(detailBtn, () =>
       openScreen("CommonRewardPreviewView", {
@@ -63,6 +63,6 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
     playerSpine.node.active = true;
     playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();
     playerSpine.source = SummonerUtils.getSummonerSkinPath(dermaCode ?? 0);
-    playerSpine.play(ROLE_ACTION.DJ, true);
+    playerSpine.repeat(ROLE_ACTION.DJ);
   }
 }

@@ -122,7 +122,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const [tint, light] = LOOKS[profession]!;
     top_bg.source = `guild/new_ui/kejizhongxin_img_beijing0${grade + 1}`;
     top_bg.node.color = tint;
-    effect.play(`ui_kejizhongxin_${light}`, true);
+    effect.repeat(`ui_kejizhongxin_${light}`);
     emblem.source = PROFESSION_CONFIG[profession].tabIcon;
     progress.node.active = grade === Grade.Junior;
     profession_lb.string = i18n(PROFESSION_CONFIG[profession].name);

@@ -39,7 +39,7 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   }
 
   celebrate(): void {
-    this.ui.succ_eff.play("ui_sx", false, true);
+    this.ui.succ_eff.restart("ui_sx");
   }
 
   override setData(slot: SkillSlot): void {

@@ -23,7 +23,7 @@ export class GuildWarBattleStartView extends bind(GuildBaseView, { round_lb: Gam
     root_node.scale = 0.2;
     tween(root_node).to(0.5, { scale: 1 }, { ease: ease.inOutBack }).start();
     this.undo(() => stopTweens(root_node));
-    this.undo(playOnce(eff_node_01, "ui_gjls", () => eff_node_01.play("ui_gjls+xh", true)));
+    this.undo(playOnce(eff_node_01, "ui_gjls", () => eff_node_01.repeat("ui_gjls+xh")));
     this.after(GuildWarStartViewShowTime, () => this.undo(playOnce(eff_node_01, "ui_gjls+xh+xs", () => this.close())));
   }
 }

@@ -90,7 +90,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     ui.lb_title.string = i18n(text);
     ui.badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${badge}`;
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
-    this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.play("ui_shengli_xh", true)));
+    this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.repeat("ui_shengli_xh")));
     const breaks = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
     const all = unpaid ? [] : total([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
     ui.rewards.dataProvider = GeneralConfig.convertRewardList(all);

@@ -27,7 +27,7 @@ export function fillBowl(heap: GameSpine, empty: Node): void {
   const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
   const name = isFull ? HEAPS[0][1] : (HEAPS.find(([from]) => seconds >= from)?.[1] ?? some);
   heap.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
-  if (name) heap.play(name, true);
+  if (name) heap.repeat(name);
   empty.active = !name || !heap.isLoaded;
 }
 

@@ -94,6 +94,6 @@ export class ToyBaptizeViewEffectItem extends bind(BaseComponent<{ attrId: numbe
     const row = HeroArtifactBaptizeLO.get(data.attrId);
     const { effect } = this.ui;
     effect.source = row ? "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong" : "";
-    if (row) effect.play((COLOR_CONFIG[row.attrQuality] ?? COLOR_CONFIG[1]!).refreshAttrEffect, false, true);
+    if (row) effect.restart((COLOR_CONFIG[row.attrQuality] ?? COLOR_CONFIG[1]!).refreshAttrEffect);
   }
 }

@@ -139,7 +139,7 @@ export class HeroTransformTalent extends bind(BaseComponent, {
     flash.node.active = false;
     UIUtils.setGrey(icon.node, state < State.CanChoose);
     glow.node.active = state >= State.CanChoose;
-    glow.play(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji", true);
+    glow.repeat(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji");
   }
 
   /** It flashes once before it glows. */

@@ -126,7 +126,7 @@ export class HeroTransformView extends bind(BaseView, {
     model.node.active = !!hero;
     const path = hero ? HeroDataLoader.of(hero).model : "";
     if (model.model !== path) model.model = path;
-    light.play("ui_chongwugaizao_liuguag", true);
+    light.repeat("ui_chongwugaizao_liuguag");
     if (!hero) lb_step.string = i18n("请选择改造英雄");
     else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PARTS.length})` : i18n("英雄改造已完成");
     parts.dataProvider = PARTS.map((_, index): PartCell => {
@@ -193,7 +193,7 @@ export class HeroTransformView extends bind(BaseView, {
     play("ui_yxgz_zhongji_jinjie", () => {
       glow.source = burst.source = effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
       glow.play(kind ? "ui_tpcg_xunhuan" : "xunhuan", true, true);
-      burst.play("ui_tpcg_chuxian_02", false, true);
+      burst.restart("ui_tpcg_chuxian_02");
       play("ui_tpcg_chuxian_01", () => void this.after(STAY, leave));
     });
   }
@@ -256,7 +256,7 @@ export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
     icon.source = `heroTransform/new_ui/part_${index}`;
     plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : isNext ? "next" : "idle"}`;
     glow.node.active = isDone || isReady;
-    glow.play(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian", true);
+    glow.repeat(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian");
     lb_part.string = i18n(PARTS[index]!);
     lb_stage.string = stage ? NUMERALS[stage - 1]! : "-";
     bar.node.active = isNext;

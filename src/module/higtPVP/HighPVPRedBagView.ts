@@ -34,7 +34,7 @@ export class HighPVPRedBagView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { bgeffect, detailBtn, openBtn } = this.ui;
-    bgeffect.play("ui_yxqd_lmhb", true);
+    bgeffect.repeat("ui_yxqd_lmhb");
     this.onPress(openBtn, () => EliminationArenaModule.Ins.receiveRedPacketRequest({ playerId: this.giver }));
     this.onPress(detailBtn, () => {
       const rewards = EliminationArenaConstLO.rows[0]?.RedEnvelope?.at(-1) ?? [];
@@ -58,6 +58,6 @@ export class HighPVPRedBagView extends bind(BasePanel, {
     playerSpine.node.active = !!player;
     playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();
     playerSpine.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0) : "";
-    playerSpine.play(ROLE_ACTION.DJ, true);
+    playerSpine.repeat(ROLE_ACTION.DJ);
   }
 }

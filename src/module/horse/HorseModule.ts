@@ -227,7 +227,7 @@ export class HorseModule extends BaseModule {
       spine.node.active = model !== "";
       spine.qualityLevel = MODEL_QUALITY.HIGH;
       spine.source = ResPathUtils.getSkeletonPath(model);
-      spine.play(model, true);
+      spine.repeat(model);
     }
   }
 

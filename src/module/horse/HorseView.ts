@@ -205,7 +205,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   private celebrate(): void {
     const { horse_Activate, act_spine, act_Suc_Label: { node: label } } = this.ui;
     horse_Activate.active = true;
-    act_spine.play("ui_zaiju_jhcg", false, true);
+    act_spine.restart("ui_zaiju_jhcg");
     stopTweens(label);
     label.opacity = 0;
     tween(label).delay(0.5).to(0.5, { opacity: 255 }).to(1.5, { opacity: 0 }).call(() => (horse_Activate.active = false)).start();

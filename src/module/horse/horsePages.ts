@@ -150,7 +150,7 @@ abstract class HorsePage extends bind(BaseView, {
       progress.curValue = before.full;
       const turn = (): void => {
         show();
-        burst.play("ui_zaiju_jdt_sj", false, true);
+        burst.restart("ui_zaiju_jdt_sj");
         this.rest(BURST);
       };
       this.filling = tween(progress.node).delay(progress.aniDuration).call(turn).start();

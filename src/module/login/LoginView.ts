@@ -300,8 +300,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     tween(sp_logo).to(1.4, { scaleX: 1.05, scaleY: 1.05 }, soft).to(1.4, { scaleX: 1, scaleY: 1 }, soft).repeat().start();
     this.undo(() => stopTweens(sp_logo));
     bg_effect.node.opacity = 255;
-    bg_effect.setCompleteListener(() => bg_effect.play("daiji", true));
-    bg_effect.play("move", false, true);
+    bg_effect.setCompleteListener(() => bg_effect.repeat("daiji"));
+    bg_effect.restart("move");
   }
 
   private loadPreConfig(): void {

@@ -50,7 +50,7 @@ export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButto
     const { x, y } = this.root.toLocal((touch as TouchEvent).point);
     effect.node.active = true;
     effect.node.setPosition(x, y);
-    effect.play("effect", false, true);
+    effect.restart("effect");
   }
 
   private getEff(): GameSpine {

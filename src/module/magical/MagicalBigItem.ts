@@ -11,7 +11,7 @@ import { MagicalDataLoader } from "./MagicalEntity";
 @RefClass
 export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
   override onEnable(): void {
-    this.ui.light.play("ui_sx_xz", true);
+    this.ui.light.repeat("ui_sx_xz");
     this.onPress(this, () => openScreen("MagicalDetailPanel", { ...this.data, notShowOperateBtn: true }));
   }
 

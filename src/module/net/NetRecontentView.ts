@@ -60,7 +60,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.onRefused);
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
     for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.onPress(button, this.quit);
-    this.ui.tipSpine.play("paobu", true);
+    this.ui.tipSpine.repeat("paobu");
     this.every(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
   }

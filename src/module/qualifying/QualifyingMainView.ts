@@ -115,7 +115,7 @@ export class QualifyingMainView extends bind(BaseView, {
       return { isOpen: stage === QualifyingStage.Open, left: leftEndTime ?? leftNextOpenTime };
     });
     this.ui.dailyGp.node.active = false;
-    this.ui.battleEffect.play("idle", true);
+    this.ui.battleEffect.repeat("idle");
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     this.ui.trainer.playAction(ROLE_ACTION.DJ);
     this.shownBg = "";
@@ -199,7 +199,7 @@ export class QualifyingMainView extends bind(BaseView, {
     if (!most) return;
     const name = `ui_paiweisaigjbx_${isFull ? 4 : 1 + CHESTS.filter((from) => time >= from).length}`;
     chest.source = `qualifying/ui/seaspine/${name}`;
-    chest.play(name, true);
+    chest.repeat(name);
     if (isFull !== img_full.active) {
       img_full.active = isFull;
       stopTweens(img_full);

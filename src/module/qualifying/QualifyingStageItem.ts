@@ -64,7 +64,7 @@ export class QualifyingStageItem extends bind(Component, {
     const { stageEffect: badge = "", strName = "", stars = 0 } = QualifyingUtils.getLevelCfg(level) ?? {};
     const effect = badge || "ui_paiweisaidw01";
     stageEffect.source = `qualifying/ui/seaspine/Rank/${effect}`;
-    stageEffect.play(effect === LAST ? effect : `${effect}_2`, true);
+    stageEffect.repeat(effect === LAST ? effect : `${effect}_2`);
     stageName.string = strName;
     stageName.fontSize = this.stageNameFontSize;
     stageName.node.active = this.showStageName;

@@ -197,7 +197,7 @@ export class RuneCombineView extends bind(BasePanel, {
     const code = this._curSelectRuneCode;
     ui.combineItem.node.active = !!code;
     ui.choosedEffect.node.active = !!code;
-    if (code) ui.choosedEffect.play("ui_fuwentubiao_faguang", true);
+    if (code) ui.choosedEffect.repeat("ui_fuwentubiao_faguang");
     ui.selectRuneBtn.node.active = !!code;
     if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";

@@ -81,7 +81,7 @@ export class SummonerDestinySubView extends bind(BaseView, {
     const learned = destinyList.getItem(SummonerModule.Ins.destinyNum - 1)!;
     learned.addChild(activeEffect.node);
     activeEffect.node.setPosition(0, 0);
-    activeEffect.play("ui_sx", false, true);
+    activeEffect.restart("ui_sx");
     AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
     const skill = SkillBaseLO.get(destinyNodes(ownRows)[SummonerModule.Ins.destinyNum - 1]?.desSkill?.[0] ?? 0);
     if (skill) PopMgr.Ins.show(i18n`训练师学会了${skill.name}`);

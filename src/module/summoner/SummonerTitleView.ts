@@ -159,7 +159,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     const { jihuoBg, jihuoText } = this.ui;
     jihuoBg.node.active = jihuoText.node.active = true;
     PopMgr.Ins.show(i18n("激活成功"));
-    jihuoBg.play(BURST, false, true);
+    jihuoBg.restart(BURST);
     stopTweens(jihuoText.node);
     Object.assign(jihuoText.node, { opacity: 0, x: FROM });
     tween(jihuoText.node).delay(0.6).to(0.13, { opacity: 30, x: STAY }).to(0.7, { opacity: 255 }).to(0.2, { opacity: 0, x: AWAY }).start();

@@ -33,7 +33,7 @@ export class TittleItemComp extends bind(BaseComponent, { spine: GameSpine, icon
     const name = model.split("/").at(-1)!;
     spine.source = model && ResPathUtils.getShuzhiPath(`${model}/${name}`);
     if (!model) return;
-    spine.play(name, true);
-    xingxing_eff.play("glitter", true);
+    spine.repeat(name);
+    xingxing_eff.repeat("glitter");
   }
 }

@@ -64,7 +64,7 @@ export class toyGetView extends bind(BasePanel, {
       effect.source = EFFECT;
       effect.setSkin(skin);
     }
-    shine.play("ui_hdxw_xunhuan", true);
+    shine.repeat("ui_hdxw_xunhuan");
     img_toy.source = ResPathUtils.getShuzhiPath(row.iconBig);
     lb_name.string = row.name;
     const shown = toyAttrs(row);
@@ -82,7 +82,7 @@ export class toyGetView extends bind(BasePanel, {
   override appear(): void {
     const { ball } = this.ui;
     this.stop = whenWhole([ball.node], () => {
-      ball.play(CRACK, false, true);
+      ball.restart(CRACK);
       this.stop = this.after(BURST, () => this.showView());
     });
   }

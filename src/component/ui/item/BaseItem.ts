@@ -256,7 +256,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     const { effect, effDelayDuration } = this;
     if (!effect) return;
     effect.source = (this.isPlayEff && data?.effect) || "";
-    effect.play(data?.effectAnim ?? "", true);
+    effect.repeat(data?.effectAnim ?? "");
     effect.node.active = !effDelayDuration;
     if (effDelayDuration) this.scheduleOnce(this.showEffect, effDelayDuration);
   }

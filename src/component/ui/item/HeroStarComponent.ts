@@ -33,7 +33,7 @@ export class HeroStarComponent extends BaseComponent<StarInfo> {
     this.effects.forEach((effect, i) => {
       const { path = "", action = "" } = (i < num && customStarEffect[i]) || {};
       effect.source = path;
-      effect.play(action, true);
+      effect.repeat(action);
     });
   }
 

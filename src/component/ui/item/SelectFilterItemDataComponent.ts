@@ -32,6 +32,6 @@ export class SelectFilterItemDataComponent extends bind(BaseComponent<MarkedItem
     light.node.active = !!cell.effect;
     if (!cell.effect) return;
     light.source = `resources/spine/new_ui/${cell.effect}/${cell.effect}`;
-    light.play(cell.effect, true);
+    light.repeat(cell.effect);
   }
 }

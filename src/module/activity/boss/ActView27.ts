@@ -77,7 +77,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.ui.effect.node.active = !!effect;
     if (effect) {
       this.ui.effect.source = effect[0];
-      this.ui.effect.play(effect[1], true);
+      this.ui.effect.repeat(effect[1]);
     }
     const config = BattleModule.Ins.getConfig(TYPE);
     if (config) Object.assign(config, { bgPath: battle?.bgPath ?? new BattleModuleConfig().bgPath, name: i18n(battle?.name ?? "惊魂挑战") });

@@ -62,7 +62,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     const { reward_gp, build_eff, build_img } = this.ui;
     this.rest();
     build_eff.node.active = true;
-    build_eff.play("ui_daoda", false, true);
+    build_eff.restart("ui_daoda");
     const shape = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
     tween(build_img.node).to(0.1, shape(1.2, 0.8)).to(0.14, shape(0.92, 1.12)).to(0.12, shape(1, 1)).start();
     const { y } = reward_gp;

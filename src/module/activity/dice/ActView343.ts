@@ -199,7 +199,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const { destination_eff, reach_des_label } = this.ui;
     const { node } = destination_eff;
     Object.assign(node, this.placeOf(0), { active: true });
-    destination_eff.play("ui_daoda", false, true);
+    destination_eff.restart("ui_daoda");
     stopTweens(reach_des_label.node);
     Object.assign(reach_des_label.node, { y: 40, opacity: 255 });
     tween(reach_des_label.node).to(0.7, { y: 110 }).to(0.3, { opacity: 0 }).call(() => void (node.active = false)).start();

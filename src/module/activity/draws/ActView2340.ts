@@ -140,8 +140,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const [type, code] = settings.special[data.poollayerK - 1]!;
     this.told = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    ui._spine_tip_d.play("ui_tsjl_diban", false, true);
-    ui._spine_tip_d3.play(look.tip, false, true);
+    ui._spine_tip_d.restart("ui_tsjl_diban");
+    ui._spine_tip_d3.restart(look.tip);
     const fade = (opacity: number): void => {
       for (const { node } of [_lb_mid_tip, _spine_tip_d2, _spine_tip_d4]) node.opacity = opacity;
     };
@@ -153,8 +153,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       .to(0.3, { scaleX: 1, scaleY: 1 })
       .call(() => {
         fade(255);
-        _spine_tip_d2.play("ui_saoguang", true);
-        _spine_tip_d4.play("ui_tsjl_xunhuan", true);
+        _spine_tip_d2.repeat("ui_saoguang");
+        _spine_tip_d4.repeat("ui_tsjl_xunhuan");
       })
       .delay(TOLD)
       .call(() => void (_gp_tip.active = false))
@@ -165,7 +165,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   private _playChooseEffect(): void {
     const { _spine_down } = this.ui;
     _spine_down.node.active = true;
-    _spine_down.play(this.look.choose, true);
+    _spine_down.repeat(this.look.choose);
     this.after(TOLD, () => void (_spine_down.node.active = false));
   }
 

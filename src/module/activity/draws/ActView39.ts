@@ -66,7 +66,7 @@ export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
 
   override draw(): void {
     const { ui, config: [cost] } = this;
-    ui._node_effectTree.play("daiji", true);
+    ui._node_effectTree.repeat("daiji");
     ui.gifts.dataProvider = PLACES.map((_, i) => i);
     ui.shakes.data = {
       captions: [i18n("摇1次"), i18n("摇10次")], cost, go: (num) => void this.operate({ num }, (reward) => this._shake(reward, num)),

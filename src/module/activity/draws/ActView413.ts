@@ -61,7 +61,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.turntable_gp_bg.source = `${folder}${pictures}_img_zp2`;
     ui.arrow_img.source = `${folder}auto/${pictures}_img_zp3`;
     ui.show_eff.source = `${folder}spine/${light}/${light}`;
-    ui.show_eff.play(light, true);
+    ui.show_eff.repeat(light);
     ui.boom_eff.node.active = false;
     ui.taskProgressBar.show(this, rows, t_const.round);
     const [best, ...cells] = t_jackpot;

@@ -164,7 +164,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     boom_eff.node.active = true;
     this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => {
-      boom_eff.play("ui_zp_jlcx", false, true);
+      boom_eff.restart("ui_zp_jlcx");
       node.active = true;
       stopTweens(node);
       tween(node).to(0.3, { scaleX: 2, scaleY: 2 }).to(0.3, { scaleX: 1, scaleY: 1 }).call(done).start();

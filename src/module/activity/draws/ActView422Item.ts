@@ -28,6 +28,6 @@ export class ActView422Item extends bind(ListItemRenderComponent<Shell>, { itemS
     const { itemSp, lightSpine, jinEggSpine } = this.ui;
     itemSp.node.active = jinEggSpine.active = false;
     lightSpine.node.active = true;
-    lightSpine.play(this.data.kind === Egg.Golden ? "ui_yd_jin" : "ui_yd_lan", false, true);
+    lightSpine.restart(this.data.kind === Egg.Golden ? "ui_yd_jin" : "ui_yd_lan");
   }
 }

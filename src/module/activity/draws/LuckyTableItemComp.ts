@@ -35,7 +35,7 @@ export class LuckyTableItemComp extends bind(ListItemRenderComponent<LuckyCell>,
     const { pop, light } = this.ui;
     this.rest();
     light.node.active = true;
-    light.play("flash", false, true);
+    light.restart("flash");
     tween(pop).to(0.1, { scaleX: 1.3, scaleY: 1.3 }).to(0.25, { scaleX: 1, scaleY: 1 }).start();
   }
 

@@ -128,7 +128,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.giving.node.active = false;
     ui.img_ground.source = look.bigBgSource;
     ui.petals.source = look.bigBgSpineSource;
-    ui.petals.play(look.bigBgSpineAniName, true);
+    ui.petals.repeat(look.bigBgSpineAniName);
     ui.btn_give.string = look.isShowGiveBtnLb ? i18n("赠 送") : "";
     ui.btn_give.node.active = true;
     ui.model.code = code;

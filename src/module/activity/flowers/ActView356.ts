@@ -83,7 +83,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.figure.node.active = !!action;
     if (action) {
       ui.figure.source = source;
-      ui.figure.play(action, true);
+      ui.figure.repeat(action);
     }
     ui.cells.content.columns = side + 2;
     ui.cells.dataProvider = this.cellsOf(data.arr);
@@ -132,7 +132,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     if (!target) return done();
     flyer.source = source;
     flyer.node.active = true;
-    flyer.play(action, true);
+    flyer.repeat(action);
     flyer.node.setPosition(0, -strokes.node.height - cells.node.height / 2);
     tween(flyer.node)
       .to(0.4, { x: target.x, y: target.y })
@@ -171,7 +171,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const [source, action] = this.look.dog;
     runner.source = source;
     runner.node.active = true;
-    runner.play(action, true);
+    runner.repeat(action);
     runner.node.setPosition(from!.x, from!.y);
     cells.updateOneItem(line.dog, all[line.dog]);
     const hops = this.look.motion === DogMotion.Jump ? line.cells.length + 1 : 1;

@@ -42,7 +42,7 @@ export class ActView356Item extends bind(BaseComponent<BoardCell>, {
     if (dog.node.active) {
       const [source, action] = look.dog;
       dog.source = source;
-      dog.play(action, true);
+      dog.repeat(action);
     }
     const [[type = 0, code = 0, num = 0] = []] = rewards;
     prize.source = (type && !isReached && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon) || "";

@@ -51,8 +51,8 @@ export class ActView337EndView extends bind(BaseView, {
   override updateView({ title, reward = [], num, unit, seen }: GameResult = {}): void {
     const { win_eff, win_add_eff, lb_title, all_damage_lb, _lb_unit, gp_reward, ScrollView_reward } = this.ui;
     this.seen = seen;
-    win_eff.play("ui_guangxiao", false, true);
-    win_add_eff.play("ui_shengli_02", false, true);
+    win_eff.restart("ui_guangxiao");
+    win_add_eff.restart("ui_shengli_02");
     lb_title.string = title || i18n("挑战结束");
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");

@@ -38,8 +38,8 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
     const { area } = ZoneUtils.Ins;
     titles.active = !skins[area];
     if (skins[area]) {
-      roleEffect.play("ui_chuxian_02", false, true);
-      labelEffect.play("ui_chuxian_01", false, true);
+      roleEffect.restart("ui_chuxian_02");
+      labelEffect.restart("ui_chuxian_01");
     }
     this.onPress(buyBtn, () => this.offer && this.buy(this.offer));
   }

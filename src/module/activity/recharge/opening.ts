@@ -37,7 +37,7 @@ function playRound(spine: GameSpine, name: string): void {
   spine.setEventListener((entry, { data }) => {
     if (data.name === "xunhuan" && !entry.loop) Object.assign(entry, { animationStart: entry.trackTime, loop: true });
   });
-  spine.play(name, false, true);
+  spine.restart(name);
 }
 
 function showLight(light: Node, delay = 0): void {
@@ -58,11 +58,11 @@ export function playOpening({ topSpine1, topSpine2, topSpine3, topSpine4 }: Open
   }
   topSpine3.opacity = topSpine4.opacity = 0;
   if (area === ZoneType.KR || area === ZoneType.JA) {
-    topSpine1.play("ui_chuxian_02", false, true);
-    topSpine2.play("ui_chuxian_01", false, true);
+    topSpine1.restart("ui_chuxian_02");
+    topSpine2.restart("ui_chuxian_01");
     for (const light of [topSpine3, topSpine4]) showLight(light, PAUSE);
     return;
   }
   topSpine1.setCompleteListener(() => showLight(topSpine3));
-  topSpine1.play("ui_shouchong", false, true);
+  topSpine1.restart("ui_shouchong");
 }

@@ -21,6 +21,6 @@ export class BattleHaloIcon extends BaseComponent<HaloData | undefined> {
     if (this.icon) this.icon.source = halo?.icon ?? "";
     if (!this.effect) return;
     this.effect.source = halo?.effect ?? "";
-    this.effect.play("effect", true);
+    this.effect.repeat("effect");
   }
 }

@@ -49,7 +49,7 @@ export class BattleHitCountBoard extends BattleBaseWidget {
     this._hitNum++;
     this.node.opacity = 255;
     if (this.hit_label) this.hit_label.string = String(this._hitNum);
-    this.hit_burst?.play("ui_lianji", false, true);
+    this.hit_burst?.restart("ui_lianji");
     if (!hit_node) return;
     this.pulse?.stop();
     this.pulse = tween(hit_node);

@@ -35,7 +35,7 @@ export class YellSkillEffect extends SkillEffect {
     // Whoever shouted before is gone, however long this one takes to come.
     if (source !== role.source) role.forceClearModel();
     role.source = source;
-    role.play("daiji", true);
+    role.repeat("daiji");
     const name = content.find("skill_name")!.getComponent(GameLabel)!;
     name.string = skill?.name || i18n("占位技能名");
     const icon = content.find("skill_icon")!.getComponent(GameSprite)!;

@@ -85,11 +85,11 @@ export class BattleBossDescView extends bind(Herald, elements) {
   private playWarnings(): void {
     const { effect_1, effect_2, img_boss_1, img_boss_2 } = this.ui;
     const tapes = [effect_1, effect_2];
-    for (const tape of tapes) tape.play("ui_yujing_chuxian", false, true);
-    effect_1.setCompleteListener(() => tapes.forEach((tape) => tape.play("ui_yujing_xunhuan", true)));
-    img_boss_1.play("ui_Bosslaixi_2_02", false, true);
-    img_boss_2.play("ui_Bosslaixi_chuxian", false, true);
-    img_boss_1.setCompleteListener(() => img_boss_2.play("ui_Bosslaixi_xunhuan", true));
+    for (const tape of tapes) tape.restart("ui_yujing_chuxian");
+    effect_1.setCompleteListener(() => tapes.forEach((tape) => tape.repeat("ui_yujing_xunhuan")));
+    img_boss_1.restart("ui_Bosslaixi_2_02");
+    img_boss_2.restart("ui_Bosslaixi_chuxian");
+    img_boss_1.setCompleteListener(() => img_boss_2.repeat("ui_Bosslaixi_xunhuan"));
   }
 
   private start(node: Node): Tween<Node> {

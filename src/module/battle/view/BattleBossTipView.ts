@@ -20,7 +20,7 @@ export class BattleBossTipView extends bind(Herald, { bg_effect: GameSpine, lb_b
     const show = (opacity: number): void => void (lb_boss.node.opacity = lb_laixi.node.opacity = opacity);
     show(0);
     bg_effect.source = `battle/new_spine/${name}/${name}`;
-    bg_effect.play(name, false, true);
+    bg_effect.restart(name);
     bg_effect.setEventListener((_entry, { data }) => {
       if (data.name === "chengxu_zi") show(255);
       else if (data.name === "xiaoshi") show(0);

@@ -57,7 +57,7 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
     this.path = path;
     if (type === CommonEffectViewArgTyep.spine) {
       spine.source = path;
-      spine.play(action, false, true);
+      spine.restart(action);
       spine.setCompleteListener(this.next);
       return;
     }

@@ -46,11 +46,11 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
       tween(title).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;
       tween(bg).to(0.15, { scaleY: 1 }).start();
-      fightUpEffect2.play("ui_diban", false, true);
+      fightUpEffect2.restart("ui_diban");
     }
     const once = (spine: GameSpine, action: string, then: () => void): void => {
       spine.node.active = true;
-      spine.play(action, false, true);
+      spine.restart(action);
       spine.setCompleteListener(() => {
         spine.setCompleteListener();
         then();

@@ -34,7 +34,7 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
     this.place();
     levelUpNum.data = level;
     lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");
-    spine.play("common_tyz_tishengxji", false, true);
+    spine.restart("common_tyz_tishengxji");
     spine.setCompleteListener(done);
   }
 }

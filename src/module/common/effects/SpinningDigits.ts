@@ -23,7 +23,7 @@ export class SpinningDigits extends BaseComponent<number> {
       const [spin, label] = [node.getComponentInChildren(GameSpine)!, node.getComponentInChildren(GameLabel)!];
       label.string = digit;
       label.node.active = false;
-      spin.play("ui_zhanlitisheng_szgd", false, true);
+      spin.restart("ui_zhanlitisheng_szgd");
       return { spin, label };
     });
     cells[0]!.spin.setCompleteListener(() => {

@@ -40,7 +40,7 @@ export class FishModelComponent extends BaseComponent<number> {
     const { done } = this;
     this.done = undefined;
     done?.();
-    this.spine.play("daiji", true);
+    this.spine.repeat("daiji");
   }
 
   struggle(): void {

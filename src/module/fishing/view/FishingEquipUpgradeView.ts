@@ -222,7 +222,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this.showNew([]);
     fresh.forEach(({ code = 0 }, i) => {
       effects[i]!.node.active = true;
-      effects[i]!.play(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect, false, true);
+      effects[i]!.restart(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect);
     });
     this.veil = TimeMgr.Ins.callLater(UNVEIL, () => this.showNew(fresh));
   }

@@ -162,7 +162,7 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
     const { active_effect, lb_active_success, content } = this.ui;
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
     active_effect.node.active = true;
-    active_effect.play("ui_jhcg", false, true);
+    active_effect.restart("ui_jhcg");
     active_effect.setCompleteListener(() => {
       active_effect.setCompleteListener();
       active_effect.node.active = false;

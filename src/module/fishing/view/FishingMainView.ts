@@ -305,7 +305,7 @@ export class FishingMainView extends bind(BaseView, {
     this.updateExp();
     levelUp.node.opacity = 255;
     levelUp.source = "fishing/spine/ui_yufushengjila/ui_yufushengjila";
-    levelUp.play("ui_yufushengjila", false, true);
+    levelUp.restart("ui_yufushengjila");
     levelUp.setCompleteListener(() => {
       levelUp.setCompleteListener();
       levelUp.node.opacity = lb_level_up.node.opacity = 0;
@@ -327,7 +327,7 @@ export class FishingMainView extends bind(BaseView, {
     const end = (): void => {
       rod.setCompleteListener();
       if (next !== undefined) return this._playeRodAction(next);
-      if (stays) rod.play(stays, true);
+      if (stays) rod.repeat(stays);
       done?.();
     };
     rod.setCompleteListener(loops ? null : end);
@@ -340,7 +340,7 @@ export class FishingMainView extends bind(BaseView, {
     const { speed } = this.ui;
     speed.node.active = true;
     speed.source = "fishing/spine/speed/speed";
-    speed.play("ui_diaoyu_heixian", true);
+    speed.repeat("ui_diaoyu_heixian");
   }
 
   _onFishingResultHandler(_event: number, [status]: [status: FishingStatusType]): void {

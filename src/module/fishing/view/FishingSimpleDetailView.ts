@@ -61,7 +61,7 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
     lb_name.node.color = parseColor(look.color);
     fishRateImg.source = look.rateImageSource;
     rateEffect.node.active = !!look.rateffectAction;
-    rateEffect.play(look.rateffectAction, true);
+    rateEffect.repeat(look.rateffectAction);
     lb_color.string = FishColorLO.get(color)?.name ?? "";
     const [least = 0, most = 0] = sizeRage ?? [];
     lb_size.string = i18n`体长 ${least}–${most}厘米`;

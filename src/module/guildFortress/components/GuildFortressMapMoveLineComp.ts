@@ -52,7 +52,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     const isOwn = type === GuildFortressMapMoveLineType.Myself;
     curPosImg.source = isOwn ? "" : RING;
     curPosEffect.source = isOwn ? RUNNER : "";
-    curPosEffect.play("daiji", true);
+    curPosEffect.repeat("daiji");
     // It looks to the right.
     curPosEffect.node.scaleX = angle > 180 ? 1 : -1;
     for (const picture of [curPosImg, lineImg, targetPosImg]) picture.node.color = color;

@@ -40,7 +40,7 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
     const isHot = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
     const { continueKillEffect } = this.ui;
     continueKillEffect.node.active = data.burns ?? isHot;
-    continueKillEffect.play("ui_txh", true);
+    continueKillEffect.repeat("ui_txh");
   }
 
   private onTap(): void {

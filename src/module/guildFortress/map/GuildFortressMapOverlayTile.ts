@@ -51,7 +51,7 @@ export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place>
     const { imgSource = "", effectSource = "", effectAnim = "", string = "", offsetX = 0, offsetY = 0, flowRange = 0 } = this.overlay;
     this.picture!.source = imgSource;
     this.model.source = effectSource;
-    if (effectAnim) this.model.play(effectAnim, true);
+    if (effectAnim) this.model.repeat(effectAnim);
     this.label.string = string;
     this.bobbing?.stop();
     this.holder.setPosition(offsetX, offsetY);

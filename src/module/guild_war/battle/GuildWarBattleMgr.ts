@@ -112,15 +112,15 @@ const stand = ({ model: { node }, side }: Soldier, [x, y]: Point): void => {
 const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   [Status.Waiting](soldier) {
     stand(soldier, soldier.way[0]!);
-    soldier.model.play(ROLE_ACTION.DJ, true);
+    soldier.model.repeat(ROLE_ACTION.DJ);
   },
   [Status.Start](soldier) {
-    soldier.model.play(ROLE_ACTION.PB, true);
-    walk(soldier, [soldier.way[1]!], () => soldier.model.play(ROLE_ACTION.DJ, true));
+    soldier.model.repeat(ROLE_ACTION.PB);
+    walk(soldier, [soldier.way[1]!], () => soldier.model.repeat(ROLE_ACTION.DJ));
   },
   [Status.Fighting](soldier) {
     stand(soldier, soldier.way[1]!);
-    soldier.model.play(ROLE_ACTION.GJ, true);
+    soldier.model.repeat(ROLE_ACTION.GJ);
   },
   [Status.FightEnd](soldier) {
     const over = (): void => change(soldier, Status.Over);
@@ -137,7 +137,7 @@ const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   [Status.Over](soldier) {
     soldier.model.node.active = soldier.isWin;
     stand(soldier, soldier.way.at(-1)!);
-    soldier.model.play("shengli", true);
+    soldier.model.repeat("shengli");
   },
 };
 

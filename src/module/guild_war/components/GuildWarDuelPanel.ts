@@ -96,7 +96,7 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
         tween(loser).to(FLY_TIME, { x, y }).start();
         tween(loser).to(FLY_TIME, { angle: WHIRL }, { ease: ease.inQuad }).start();
         fighting_res.node.active = true;
-        this.stop = playOnce(fighting_res, "ui_shengli_cx", () => fighting_res.play("ui_shengli_xh", true));
+        this.stop = playOnce(fighting_res, "ui_shengli_cx", () => fighting_res.repeat("ui_shengli_xh"));
       })
       .to(MOVE_TIME, { x: 0 }, { ease: ease.outBack })
       .start();

@@ -10,7 +10,7 @@ export class HangupSectionPassEffect extends bind(BaseView, { model: GameSpine }
   override isBlockInputEvents = false;
 
   override initRunData(): void {
-    this.ui.model.play("ui_gc", false, true);
+    this.ui.model.restart("ui_gc");
     this.after(2, () => this.close());
   }
 }

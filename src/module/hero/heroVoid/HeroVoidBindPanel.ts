@@ -109,11 +109,11 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     btn_main.color = partner ? BTN_COLOR.RED : BTN_COLOR.YELLOW;
     img_chain.source = partner ? "" : "hero/new_ui/heroVoid/xkyx_img_tl1";
     chain.source = partner ? CHAIN : "";
-    chain.play("ui_xkyx", true);
+    chain.repeat("ui_xkyx");
     base.source = partner ? BASE : "";
-    base.play("ui_taizi_fg", true);
+    base.repeat("ui_taizi_fg");
     effect.source = "";
-    this.ui.scene.play("ui_xkyx_cj", true);
+    this.ui.scene.repeat("ui_xkyx_cj");
     this.updateHeroes();
     this._updateHeroList();
   }

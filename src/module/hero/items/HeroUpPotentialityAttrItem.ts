@@ -51,7 +51,7 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
     if (!count) return;
     progress.curValue = value;
     pop(gain);
-    effect.play("ui_sx", false, true);
-    shine.play("ui_sg", false, true);
+    effect.restart("ui_sx");
+    shine.restart("ui_sg");
   }
 }

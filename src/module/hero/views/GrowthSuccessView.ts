@@ -108,7 +108,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
       this.unfold();
     });
     light.setCompleteListener(unfold);
-    light.play(SHINE, false, true);
+    light.restart(SHINE);
     this.after(LIMIT, unfold);
   }
 

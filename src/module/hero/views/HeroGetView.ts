@@ -130,9 +130,9 @@ export class HeroGetView extends bind(BaseView, {
     const { light, banner, attrs, closeBtn } = this.ui;
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     light.node.opacity = 255;
-    light.play("ui_hdxwj_jingying_chuxian_1", false, true);
+    light.restart("ui_hdxwj_jingying_chuxian_1");
     this.after(0.8, () => {
-      light.play("ui_hdxwj_jingying_xunhuan", true);
+      light.repeat("ui_hdxwj_jingying_xunhuan");
       closeBtn.node.scale = 1;
     });
     this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));

@@ -47,7 +47,7 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
     frame.code = ring ? 0 : Number(player?.frame) || 0;
     winNodeImage.source = ring ? `${PICTURES}wsdh_img_${ring}` : `${PICTURES}wsdh_img_txk0`;
     winNodeSpine.source = light ? "highPVP/new_ui/spine/ui_wsdh_bs" : "";
-    if (light) winNodeSpine.play(`ui_wsdh_${light}`, true);
+    if (light) winNodeSpine.repeat(`ui_wsdh_${light}`);
     UIUtils.setGrey(this.node, isStage === highpvpstage.isLose);
     nameBg.active = isStage !== highpvpstage.isWin;
   }

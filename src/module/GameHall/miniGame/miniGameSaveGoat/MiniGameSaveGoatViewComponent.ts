@@ -101,7 +101,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     tween(shown).to(0.18, { scaleX: 1.15, scaleY: 1.15 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     AudioMgr.Ins.playSound(isSaved ? AudioConfig.UI_Reward_Get : AudioConfig.Battle_Fail);
     if (isSaved) {
-      joy.play("joy", false, true);
+      joy.restart("joy");
       this.scene?.onSuccess();
     } else tween(failNode.node).delay(LOST).call(() => this.scene?.onFail()).start();
   }
