@@ -2,8 +2,7 @@ import { chores } from "./calendar";
 import { powerOf } from "./hero/heroes";
 import type { World } from "./World";
 
-/** Milliseconds that it takes at a time, and between two looks for more. */
-const [TURN, PAUSE] = [5, 10_000];
+const MILLISECONDS = { turn: 5, pause: 10_000 };
 
 /** All that can be made now. */
 export function* stepsOf(world: World): Generator<unknown> {
@@ -16,7 +15,7 @@ export function workAhead(world: World): () => void {
   let steps = stepsOf(world);
   let timer: NodeJS.Timeout;
   const goOn = (): void => {
-    const end = performance.now() + TURN;
+    const end = performance.now() + MILLISECONDS.turn;
     let isDone: boolean | undefined = true;
     world.run(() => {
       do isDone = steps.next().done;
@@ -24,7 +23,7 @@ export function workAhead(world: World): () => void {
     });
     world.save();
     if (isDone) steps = stepsOf(world);
-    timer = setTimeout(goOn, isDone ? PAUSE : 1).unref();
+    timer = setTimeout(goOn, isDone ? MILLISECONDS.pause : 1).unref();
   };
   goOn();
   return () => clearTimeout(timer);

@@ -9,7 +9,7 @@ const [START, AGAIN, SELL, DEMO] = [1, 2, 3, 4];
 /** The first bid is one of these; each round it rises by one, unless that round is the last. */
 const FIRST = [2, 3];
 /** Percent: from the second round on one may be the last, and half of those end well. */
-const [LAST, WELL] = [35, 50];
+const CHANCES = { last: 35, well: 50 };
 
 export default operations(auction)({
   begin: () => ({}),
@@ -33,8 +33,8 @@ export default operations(auction)({
       return settled;
     }
     if (isFinish) refuse(ErrorCode.NotReached);
-    const isLast = randomInt(100) < LAST;
-    const isWell = randomInt(100) < WELL;
+    const isLast = randomInt(100) < CHANCES.last;
+    const isWell = randomInt(100) < CHANCES.well;
     const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => (isLast ? !!isFinalNpc : !isFinalNpc && npcCode !== curNpcCode));
     const money = isLast ? (isWell ? curRoundMoney : Math.floor(curRoundMoney / 2)) : curRoundMoney + 1;
     Object.assign(data, {

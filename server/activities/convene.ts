@@ -7,12 +7,13 @@ import { sendMail } from "../mails";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 
-const [UNKNOWN, OWN] = [1100002, 1100003];
+const ERRORS = { unknownCode: 1100002, ownCode: 1100003 };
 /** Without those that look alike. */
 const SIGNS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
-const [MARK, LENGTH, DAYS] = ["ZHM", 7, 30];
+const CODE = { mark: "ZHM", length: 7 };
+const MAIL_DAYS = 30;
 
-const newCode = (): string => MARK + Array.from({ length: LENGTH }, () => SIGNS[randomInt(SIGNS.length)]).join("");
+const newCode = (): string => CODE.mark + Array.from({ length: CODE.length }, () => SIGNS[randomInt(SIGNS.length)]).join("");
 
 export default operations(convene)({
   begin: () => ({ greeted: [] }),
@@ -21,13 +22,13 @@ export default operations(convene)({
   },
   operate({ config, data, player, world, of }, { code }) {
     const typed = typeof code === "string" ? code.replaceAll(" ", "") : refuse(ErrorCode.BadRequest);
-    const owner = world.players.find((other) => of(other)?.convene === typed) ?? refuse(UNKNOWN);
-    if (world.accountOf(owner) === world.accountOf(player)) refuse(OWN);
+    const owner = world.players.find((other) => of(other)?.convene === typed) ?? refuse(ERRORS.unknownCode);
+    if (world.accountOf(owner) === world.accountOf(player)) refuse(ERRORS.ownCode);
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);
     const [forOwner, forFriend] = config;
     const pay = (to: Player, key: Letter, other: Player, attachs: typeof forOwner): void =>
-      sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: DAYS });
+      sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: MAIL_DAYS });
     pay(owner, Letter.EMailTypeActivityConvene, player, forOwner);
     pay(player, Letter.EMailTypeActivityConveneOther, owner, forFriend);
     return {};

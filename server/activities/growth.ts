@@ -22,10 +22,11 @@ interface Tree {
 /** By activity and guild. */
 const trees = shared("Growth", () => ({}) as Record<string, Tree>);
 
-/** What a care brings, and a fertiliser. */
-const [CARE, MUCK] = [20, 20];
-/** Seconds in which a resident cares once; they leave the next stage to the players. */
-const [PACE, SPARED] = [28800, 40];
+const POINTS = { care: 20, muck: 20 };
+/** In which a resident cares once. */
+const CARE_SECONDS = 28800;
+/** Left to the players before the next stage. */
+const SPARED_POINTS = 40;
 
 /** The guild's, which begins anew with each run. */
 function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth>): Tree | undefined {
@@ -34,17 +35,17 @@ function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth
   const all = trees(world);
   const key = `${code},${guild.id}`;
   if (all[key]?.startDt !== startDt) {
-    const score = player === world.demo ? stagesOf(config)[0] - SPARED : 0;
+    const score = player === world.demo ? stagesOf(config)[0] - SPARED_POINTS : 0;
     all[key] = { startDt, score, given: {}, caredDt: now };
   }
   const tree = all[key]!;
   const residents = membersOf(guild, world).filter((one) => world.isResident(one));
-  const times = Math.floor((now - tree.caredDt) / PACE);
+  const times = Math.floor((now - tree.caredDt) / CARE_SECONDS);
   if (times <= 0) return tree;
-  tree.caredDt += times * PACE;
+  tree.caredDt += times * CARE_SECONDS;
   const next = stagesOf(config)[stageAt(tree.score, config)] ?? Infinity;
-  const room = Math.max(next - SPARED - tree.score, 0);
-  const brought = Math.min(times * CARE * residents.length, room);
+  const room = Math.max(next - SPARED_POINTS - tree.score, 0);
+  const brought = Math.min(times * POINTS.care * residents.length, room);
   for (const { playerId } of residents) tree.given[playerId] = (tree.given[playerId] ?? 0) + Math.floor(brought / residents.length);
   tree.score += brought;
   return tree;
@@ -73,11 +74,11 @@ export default operations(growth)({
     const { config, data, player, world, now } = own;
     const tree = treeOf(own) ?? refuse(ErrorCode.NoGuild);
     const costs: Triple[] = [];
-    let points = CARE;
+    let points = POINTS.care;
     if (type === 0) {
       if (!Number.isInteger(muck) || (muck as number) < 1) refuse(ErrorCode.BadRequest);
       costs.push([Entity.EEntityTypeItem, config.t_const.muck_item, muck as number]);
-      points = MUCK * (muck as number);
+      points = POINTS.muck * (muck as number);
     } else {
       const spot = CARES.findIndex((care) => care === type);
       if (spot < 0 || !MathUtils.checkBit(data.events ?? 0, spot)) refuse(ErrorCode.Limit);

@@ -14,12 +14,13 @@ interface Filled {
 }
 
 const jars = shared("Jar", (): Record<number, Filled> => ({}));
-const [SCORE, PER_STAGE, WEEK] = [10, 1.5, 7 * DAY];
+const POINTS = { task: 10, stage: 1.5 };
+const WEEK = 7 * DAY;
 
 function jarOf({ player: { serverId }, world, startDt }: Pick<Own<typeof jarTasks>, "player" | "world" | "startDt">) {
   const all = jars(world);
   if (all[serverId]?.startDt !== startDt) {
-    const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + PER_STAGE * hangUp(one).record, 0);
+    const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + POINTS.stage * hangUp(one).record, 0);
     all[serverId] = { startDt, score: 0, ofResidents };
   }
   return all[serverId]!;
@@ -29,7 +30,7 @@ export default [
   operations(jarTasks)({
     begin: () => ({ tasks: [], centerScore: 0, centerRwd: 0 }),
     tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
-    ranked: { by: ({ tasks }) => SCORE * tasks.filter(({ targeted }) => targeted).length, perStage: PER_STAGE },
+    ranked: { by: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
     refresh(own) {
       const { score, ofResidents } = jarOf(own);
       own.data.centerScore = score + Math.floor((ofResidents * (own.now - own.startDt)) / WEEK);
@@ -42,7 +43,7 @@ export default [
       if (args) own.data.centerRwd! |= 1 << (Number(args.code) - 1);
       else {
         own.data.tasks.find(({ code }) => code === id)!.targeted = true;
-        jarOf(own).score += SCORE;
+        jarOf(own).score += POINTS.task;
       }
     },
   }),

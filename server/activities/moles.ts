@@ -9,11 +9,10 @@ import { randomInt } from "../random";
 import { settle } from "../settle";
 
 /** One in so many strikes fells a row or a column, or brings the day's gift. */
-const [CHAIN, GIFT] = [12, 12];
+const ONE_IN = { chain: 12, gift: 12 };
 /** The first queen comes after so many strikes. */
 const FIRST_QUEEN = 3;
-/** Moles come up again until so many are there, at most so many at once. */
-const [CROWD, RISE] = [24, 3];
+const MOST_MOLES = { up: 24, rising: 3 };
 
 const holes = Array.from({ length: HOLES }, (_, i) => i + 1);
 const rowOf = (hole: number): number => Math.ceil(hole / COLUMNS);
@@ -25,7 +24,7 @@ function felledBy(data: MolesData, hole: number): number[] {
   const column = up.filter((one) => (one - hole) % COLUMNS === 0);
   const lines = [row.some((one) => Math.abs(one - hole) === 1) && row, column.some((one) => Math.abs(one - hole) === COLUMNS) && column]
     .filter((line) => !!line);
-  return [hole, ...(lines.length && !randomInt(CHAIN) ? any([...lines, lines.flat()]) : [])];
+  return [hole, ...(lines.length && !randomInt(ONE_IN.chain) ? any([...lines, lines.flat()]) : [])];
 }
 
 /** Each opens by itself: a day has one. */
@@ -67,7 +66,7 @@ export default operations(moles)({
     const settled = settle(player, t_const.cost, felled.flatMap(([, ...found]) => found));
     const down = new Set(holes.filter((one) => isEmpty(data, one) || felled.some(([other]) => other === one)));
     const addMap: number[] = [];
-    while (addMap.length < RISE && HOLES - down.size < CROWD) {
+    while (addMap.length < MOST_MOLES.rising && HOLES - down.size < MOST_MOLES.up) {
       const next = any([...down]);
       down.delete(next);
       addMap.push(next);
@@ -76,7 +75,7 @@ export default operations(moles)({
       map: [...down].reduce((sum, one) => sum + 2 ** one, 0), thisMap: felled, addMap,
       lastQueenNum: (data.lastQueenNum ?? 0) + 1, lastKingNum: (data.lastKingNum ?? 0) + 1, strikes: data.strikes! + 1,
     });
-    if (!randomInt(GIFT)) offerGift(config, data, now);
+    if (!randomInt(ONE_IN.gift)) offerGift(config, data, now);
     return settled;
   },
 });

@@ -23,7 +23,7 @@ import { settle } from "../settle";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 
-const [FULL, OTHER_FULL, NOBODY_LEFT] = [80101, 80102, 80103];
+const ERRORS = { full: 80101, otherFull: 80102, nobodyLeft: 80103 };
 const RECOMMENDED = 8;
 const FOUND = 20;
 
@@ -66,10 +66,10 @@ export default family("Friend", Feature.Friend, FriendProto, {
     const other = world.findPlayer(friendId);
     if (other === player) refuse(ErrorCode.BadRequest);
     if (!areFriends(player, other)) {
-      if (!hasRoom(player, world)) refuse(FULL);
+      if (!hasRoom(player, world)) refuse(ERRORS.full);
       if (player.playerId in friendship(other, world).requests) return { info: friendInfo(player, other, world) };
       if (other.playerId in friendship(player, world).requests) {
-        if (!hasRoom(other, world)) refuse(OTHER_FULL);
+        if (!hasRoom(other, world)) refuse(ERRORS.otherFull);
         befriend(player, other, world);
       } else {
         friendship(other, world).requests[player.playerId] = world.now;
@@ -81,11 +81,11 @@ export default family("Friend", Feature.Friend, FriendProto, {
 
   AgreeRequest({ friendId }, { player, world }) {
     const chosen = askers(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
-    if (chosen.length && !hasRoom(player, world)) refuse(FULL);
+    if (chosen.length && !hasRoom(player, world)) refuse(ERRORS.full);
     for (const asker of chosen) {
       if (!hasRoom(player, world)) break;
       if (hasRoom(asker, world)) befriend(player, asker, world);
-      else if (friendId) refuse(OTHER_FULL);
+      else if (friendId) refuse(ERRORS.otherFull);
     }
     return { friendList: friendList(player, world), requestList: requestList(player, world) };
   },
@@ -127,7 +127,7 @@ export default family("Friend", Feature.Friend, FriendProto, {
   RefreshRecommendList(_message, { player, world }) {
     const state = friendship(player, world);
     const drawn = draw(player, world);
-    if (!drawn.length) refuse(NOBODY_LEFT);
+    if (!drawn.length) refuse(ERRORS.nobodyLeft);
     const isFree = world.now >= nextFreeDraw(state.freeDt, rows);
     const { clientCost } = settle(player, isFree ? [] : constant<Triple[]>("FriendRefreshCosts").slice(0, 1));
     Object.assign(state, { recommended: drawn, freeDt: isFree ? world.now : state.freeDt });

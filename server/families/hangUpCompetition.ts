@@ -34,8 +34,10 @@ const MATCHING_FAILED = 11628;
 const FULL = HOUR;
 /** A round in so many has an encounter. */
 const ENCOUNTERS = 8;
-/** Taps a second that two hands manage, and what one adds to the team, up to a tenth. */
-const [FASTEST, CHEER, MOST_CHEERS] = [12, 20, 1000];
+/** A second, as two hands manage them. */
+const MOST_TAPS = 12;
+/** What taps add to the team, in ten-thousandths. */
+const CHEERS = { perTap: 20, most: 1000 };
 /** Levels bought at once. */
 const MOST_LEVELS = 5;
 const DAYS = 30;
@@ -131,7 +133,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     if (!isRacing(player, world)) return { challengeInfo: state(player, world).challengeInfo };
     const { isWon, seconds, clientReward } = race.report(player, world, message);
     const own = raceOf(player, world);
-    own.cheers = Math.min(Math.min(clickNum, FASTEST * (seconds + 1)) * CHEER, MOST_CHEERS);
+    own.cheers = Math.min(Math.min(clickNum, MOST_TAPS * (seconds + 1)) * CHEERS.perTap, CHEERS.most);
     if (isWon) meet(player, world);
     next(session);
     const { challengeInfo, buffInfos } = state(player, world);

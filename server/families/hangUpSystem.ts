@@ -73,12 +73,12 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
 
 const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUp, again: (player) => earned(player, HOUR / 4) });
 
-const [HAS_HELPED, ENOUGH_HELP] = [1083001, 1083002];
+const ERRORS = { hasHelped: 1083001, enoughHelp: 1083002 };
 
 function help(player: Player, friend: Player, world: World): void {
   const { friends } = today(player, world);
-  if (friends.includes(friend.playerId)) refuse(HAS_HELPED);
-  if (friends.length >= HELPERS) refuse(ENOUGH_HELP);
+  if (friends.includes(friend.playerId)) refuse(ERRORS.hasHelped);
+  if (friends.length >= HELPERS) refuse(ERRORS.enoughHelp);
   friends.push(friend.playerId);
   world.tell(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
 }

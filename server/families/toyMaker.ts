@@ -16,21 +16,22 @@ import { tellOfPrize } from "../resident/talk";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-const [NORMAL, ADVANCED] = [1, 2];
+enum Machine { Normal = 1, Advanced }
 const RED = 6;
-const [MOST, SURE] = [10, 10];
+const MOST_GRABS = 10;
+const SURE_GRAB = 10;
 
 /** Grabs by machine, and the last grade claimed. */
 const own = records("ToyMaker", () => ({ grabs: {} as Record<number, number>, grade: 0 }));
 
 function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
   const { grabs, grade } = own(player);
-  return { code, times: grabs[code] ?? 0, hTimes: grabs[ADVANCED] ?? 0, grade };
+  return { code, times: grabs[code] ?? 0, hTimes: grabs[Machine.Advanced] ?? 0, grade };
 }
 
 /** A player's first grab holds a toy, and every tenth advanced one, which are all fine there. */
 function grab(machine: number, turn: number): Triple {
-  const isSure = machine === ADVANCED ? turn % SURE === 0 : turn === 1;
+  const isSure = machine === Machine.Advanced ? turn % SURE_GRAB === 0 : turn === 1;
   const prizes = rows(ToyMakerPoolLO).all.filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
   const { type, code, num } = pick(prizes, ({ weight }) => weight);
   return [type, code, num];
@@ -50,12 +51,12 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
     if (code !== record.grade + 1 || done < needed) refuse(ErrorCode.NotReached);
     const { clientReward } = settle(player, [], rewards.triples);
     record.grade = code;
-    return { clientReward, toyMaker: machineOf(player, NORMAL) };
+    return { clientReward, toyMaker: machineOf(player, Machine.Normal) };
   },
 
   Make({ code = 0, num = 0 }, { player, world }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);
-    if (num < 1 || num > MOST) refuse(ErrorCode.BadRequest);
+    if (num < 1 || num > MOST_GRABS) refuse(ErrorCode.BadRequest);
     const { grabs } = own(player);
     const before = grabs[code] ?? 0;
     const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));

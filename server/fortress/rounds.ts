@@ -8,8 +8,8 @@ import { constant } from "../tables";
 
 // A round a day and a week a season, whose last round is the monthly war.
 
-/** From midnight: when guilds can enrol, are matched, and fight, until it's over. */
-const [ENROL, MATCH, FIGHT, END] = [1, 9.5, 10, 22].map((hour) => hour * HOUR) as [number, number, number, number];
+/** When guilds can enrol, are matched, and fight, until it's over. */
+const FROM_MIDNIGHT = { enrol: HOUR, match: 9.5 * HOUR, fight: 10 * HOUR, end: 22 * HOUR };
 
 /** The round of a moment's day. */
 export const gameOf = (time: number): number => Math.round((startOfServerDay(time) + 8 * HOUR) / DAY);
@@ -18,15 +18,16 @@ const midnightOf = (gameId: number): number => gameId * DAY - 8 * HOUR;
 export const isMonthly = (gameId: number): boolean => serverWeekday(midnightOf(gameId)) === 7;
 const matchTime = (gameId: number): number => (isMonthly(gameId) ? 0 : constant("GuildFortressMatchTime"));
 /** From then on guilds see their rivals. */
-export const matchEnd = (gameId: number): number => midnightOf(gameId) + MATCH + matchTime(gameId);
-export const fightEnd = (gameId: number): number => midnightOf(gameId) + END;
+export const matchEnd = (gameId: number): number => midnightOf(gameId) + FROM_MIDNIGHT.match + matchTime(gameId);
+export const fightEnd = (gameId: number): number => midnightOf(gameId) + FROM_MIDNIGHT.end;
 /** The last end of a battle before a moment. */
-export const lastEnd = (time: number): number => startOfServerDay(time - END) + END;
+export const lastEnd = (time: number): number => startOfServerDay(time - FROM_MIDNIGHT.end) + FROM_MIDNIGHT.end;
 
 export const stagesOf = (gameId: number): Required<Fill<StateInfo_GuildFortress_S2C>>[] => {
   const day = midnightOf(gameId);
   const stage = (state: Stage, from: number, to: number) => ({ state, startDt: day + from, endDt: day + to });
-  return [stage(Stage.Match, ENROL, MATCH), stage(Stage.Pending, MATCH, FIGHT), stage(Stage.Fight, FIGHT, END)];
+  const { enrol, match, fight, end } = FROM_MIDNIGHT;
+  return [stage(Stage.Match, enrol, match), stage(Stage.Pending, match, fight), stage(Stage.Fight, fight, end)];
 };
 
 /** The rounds of a season, which lasts a week. */

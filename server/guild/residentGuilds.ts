@@ -26,7 +26,7 @@ const KINDS: Kind[] = [
 const ALONE = 2;
 
 /** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */
-const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
+const DEMO_HUNT = { killed: 2, hurt: 0.4, hunters: 5 };
 
 const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
 const { EGuildPositionTypeOridinary: MEMBER } = Post;
@@ -74,16 +74,16 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
 
 /** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
 function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
-  const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
+  const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-DEMO_HUNT.hunters);
   const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
-  const hurts = Array.from({ length: KILLED + 1 }, (_, i) => {
-    const damage = lifeOf(i + 1) * (i < KILLED ? 1 : HURT);
+  const hurts = Array.from({ length: DEMO_HUNT.killed + 1 }, (_, i) => {
+    const damage = lifeOf(i + 1) * (i < DEMO_HUNT.killed ? 1 : DEMO_HUNT.hurt);
     return [i + 1, Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]))];
   });
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
     applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - HOUR / (i + 1)])),
-    killed: KILLED,
+    killed: DEMO_HUNT.killed,
     hurt: Object.fromEntries(hurts) as Guild["hurt"],
     log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
   });

@@ -22,7 +22,7 @@ import {
 import { sendPetMail } from "./petMails";
 import { masterOf, petsOf } from "./pets";
 
-const [DAMAGED, TOO_MANY, SAME_LEVEL, NOTHING_LEFT, TOO_SOON] = [80501, 80502, 80503, 11500, 11629];
+const ERRORS = { damaged: 80501, tooMany: 80502, sameLevel: 80503, nothingLeft: 11500, tooSoon: 11629 };
 /** Seconds that a client's clock may be ahead. */
 const AHEAD = 5;
 
@@ -63,8 +63,8 @@ export const homeRequests = {
     const owner = visited(playerId, world);
     const dish = dishOf(owner, world);
     const held = heldDishes(player);
-    if (held.length >= MOST_DISHES) refuse(TOO_MANY);
-    if (held.some(({ level }) => level === dish.level)) refuse(SAME_LEVEL);
+    if (held.length >= MOST_DISHES) refuse(ERRORS.tooMany);
+    if (held.some(({ level }) => level === dish.level)) refuse(ERRORS.sameLevel);
     if (!canTake(player, dish, world.now)) refuse(ErrorCode.BadRequest);
     spendPower(player, world, constant("FriendRobCansPower"));
     if (dish.playerId) snatch(player, owner, world);
@@ -90,7 +90,7 @@ export const homeRequests = {
       return { clientReward, watchedAdNum: state.ads, watchAdTime: state.adDt };
     }
     const dish = heldDishes(player).find((one) => one.level === level) ?? refuse(ErrorCode.Missing);
-    if (state.damage.length) refuse(DAMAGED);
+    if (state.damage.length) refuse(ERRORS.damaged);
     const [type, code, num] = pick(row(FriendCansLO, level).poolRewards ?? [], ([, , , weight]) => weight);
     const isReady = dishState(dish, world.now + AHEAD) === DishState.Ready;
     const { clientReward, clientCost } = settle(player, isReady ? [] : openingCosts(dish, world.now, rows), [[type, code, num]]);
@@ -120,8 +120,8 @@ export const homeRequests = {
     const owner = visited(playerId, world);
     const state = homeOf(player, world);
     if (owner === player) refuse(ErrorCode.BadRequest);
-    if (!wholeThings(owner).length) refuse(NOTHING_LEFT);
-    if (homeOf(owner, world).calmDt > world.now) refuse(TOO_SOON);
+    if (!wholeThings(owner).length) refuse(ERRORS.nothingLeft);
+    if (homeOf(owner, world).calmDt > world.now) refuse(ERRORS.tooSoon);
     if (state.disturbed >= constant("FriendDailyDisturbTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendDisturbUsePower"));
     const clientReward = prize(player, rows(FriendDisturbLO).all);
@@ -133,7 +133,7 @@ export const homeRequests = {
 
   ClearHome({ playerId }, { player, world }) {
     const owner = visited(playerId, world);
-    if (!toClean(owner, player)) return { err: NOTHING_LEFT, ...damageInfo(owner) };
+    if (!toClean(owner, player)) return { err: ERRORS.nothingLeft, ...damageInfo(owner) };
     const state = homeOf(player, world);
     if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendClearHomeUsePower"));

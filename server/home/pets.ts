@@ -29,7 +29,8 @@ interface Bond {
 }
 
 const KEPT = 7 * DAY;
-const [DEMO_PETS, DEMO_MASTER] = [[118, 123], 131];
+const DEMO_PETS = [118, 123];
+const DEMO_MASTER = 131;
 
 export const hasPets = (player: Player, world: World): boolean => isOpen(Feature.FriendPet, player, world);
 

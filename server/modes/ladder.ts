@@ -40,8 +40,10 @@ interface Battle {
 
 const KEPT = 20;
 const REST = HOUR;
-/** Residents who have come further take part, on higher levels. Those below stand on the first ones, where beginners can beat them. */
-const [OPENS_AFTER, BEGINNERS_AFTER] = [37, 28];
+/** Residents who have come further take part, on higher levels. */
+const OPENS_AFTER = 37;
+/** The others stand on the first levels, where beginners can beat them. */
+const BEGINNERS_AFTER = 28;
 /** A new season begins so many stages lower. */
 const FALLS = 2;
 /** A rival is one of so many on nearly the player's level. */

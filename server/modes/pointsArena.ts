@@ -68,7 +68,7 @@ const NEAR = 6;
 const EARLIER = 10;
 const RESTS = 190301;
 /** An absence brings a challenge every so many hours, up to so many. */
-const [QUIET, VISITS] = [8, 5];
+const VISITS = { hours: 8, most: 5 };
 const DEMO = { points: 1340, battles: 3 };
 
 /** An arena in which players take points from each other. */
@@ -119,11 +119,11 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   /** Whoever was away has been challenged meanwhile. */
   function meet(player: Player, world: World): void {
     const state = own(player);
-    const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / QUIET), VISITS) : 0;
+    const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / VISITS.hours), VISITS.most) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
     for (let i = visits; i > 0; i--) {
       const rivals = near(player, world).filter((one) => world.isResident(one));
-      if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, (i - 0.5) * QUIET);
+      if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, (i - 0.5) * VISITS.hours);
     }
   }
 

@@ -10,13 +10,15 @@ import smallTalk from "./smallTalk.json";
 
 /** Kinds of heroes: everybody has all of them. */
 const SPECIES = 10;
-const [FIRST_STAGE, LAST_STAGE] = [5, 59];
+const FIRST_STAGE = 5;
+const LAST_STAGE = 59;
 /** From such a day on the last resident goes on by so many stages a day, up to an end. */
-const [CALM, A_DAY, END] = [10, 3, 159];
+const GROWTH = { fromDay: 10, stages: 3, end: 159 };
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;
-/** Beyond it they wear titles, of which there are so many, and skins. */
-const [STAGE_OF_TITLES, TITLES] = [22, 10];
+/** Beyond it they wear titles and skins. */
+const STAGE_OF_TITLES = 22;
+const TITLES = 10;
 /** Their pictures are those of the heroes. */
 const FACES = 12;
 
@@ -57,7 +59,7 @@ export function thereOf(people: Player[], now: number): Player[] {
 
 /** How far somebody is on a day. Who has come furthest goes on, or else active players would soon have nobody before them. */
 function stageOn(day: number, place: number, { length }: readonly unknown[]): number {
-  const last = Math.min(LAST_STAGE + A_DAY * Math.max(day - CALM, 0), END);
+  const last = Math.min(LAST_STAGE + GROWTH.stages * Math.max(day - GROWTH.fromDay, 0), GROWTH.end);
   return FIRST_STAGE + Math.round((place * (last - FIRST_STAGE)) / (length - 1));
 }
 

@@ -30,7 +30,7 @@ interface Bet {
 const DAILY = 100;
 const OFFERED = 2;
 const HOUSE = 0.95;
-const [LEAST, MOST] = [105, 500];
+const RATES = { least: 105, most: 500 };
 const DAYS = 30;
 
 const own = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
@@ -82,7 +82,7 @@ function crowd(match: Match, world: World): { id: number; heat: number; rate: nu
   const all = powers.reduce((sum, power) => sum + power, 0) || 1;
   return match.sides.map((id, i) => {
     const share = (powers[i]! || 1) / all;
-    return { id, heat: Math.round(1000 * share), rate: Math.min(Math.max(Math.round((100 * HOUSE) / share), LEAST), MOST) };
+    return { id, heat: Math.round(1000 * share), rate: Math.min(Math.max(Math.round((100 * HOUSE) / share), RATES.least), RATES.most) };
   });
 }
 

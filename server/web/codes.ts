@@ -6,7 +6,7 @@ import { profile } from "../profile";
 import { settle } from "../settle";
 import type { World } from "../World";
 
-const [UNKNOWN, DONE, REPEATED, LOW_VIP] = [0, 1, 2, 6];
+enum Outcome { Unknown, Done, Repeated, LowVip = 6 }
 export const INVALID = 9;
 const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
 
@@ -14,15 +14,15 @@ const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
 export function redeemCode(world: World, player: Player, typed: string): number {
   const code = typed.trim().toUpperCase();
   const known = codes.find((one) => one.code === code);
-  if (!known) return UNKNOWN;
+  if (!known) return Outcome.Unknown;
   const own = redeemed(player);
-  if (own.codes.includes(code)) return REPEATED;
-  if (profile(player).vipLevel < (known.vip ?? 0)) return LOW_VIP;
+  if (own.codes.includes(code)) return Outcome.Repeated;
+  if (profile(player).vipLevel < (known.vip ?? 0)) return Outcome.LowVip;
   attempt(() => {
     const { clientReward } = settle(player, [], known.rewards);
     redeemed(player).codes.push(code);
     world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward });
   });
   world.tellChanges(player);
-  return DONE;
+  return Outcome.Done;
 }
