@@ -1,11 +1,10 @@
-import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
+import { auction, type AuctionData, Do, priceOf } from "@/rules/activity/auction";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 
-const [START, AGAIN, SELL, DEMO] = [1, 2, 3, 4];
 /** The first bid is one of these; each round it rises by one, unless that round is the last. */
 const FIRST = [2, 3];
 /** Percent: from the second round on one may be the last, and half of those end well. */
@@ -20,14 +19,14 @@ export default operations(auction)({
       const { npcCode } = any(t_npc_bid_talk.filter(({ isFinalNpc }) => !isFinalNpc));
       Object.assign(data, { curRound: 1, curNpcCode: npcCode, curRoundMoney: any(FIRST), ...more });
     };
-    if (type === START || type === DEMO) {
+    if (type === Do.Start || type === Do.Demo) {
       if (curRound) refuse(ErrorCode.BadRequest);
-      const settled = settle(player, type === START ? costs : []);
-      begin({ isDemo: type === DEMO });
+      const settled = settle(player, type === Do.Start ? costs : []);
+      begin({ isDemo: type === Do.Demo });
       return settled;
     }
-    if (!curRound || (type !== AGAIN && type !== SELL)) return refuse(ErrorCode.BadRequest);
-    if (type === SELL) {
+    if (!curRound || (type !== Do.Again && type !== Do.Sell)) return refuse(ErrorCode.BadRequest);
+    if (type === Do.Sell) {
       const settled = settle(player, [], isDemo ? [] : [priceOf(config, data)]);
       for (const name of Object.keys(data) as (keyof AuctionData)[]) delete data[name];
       return settled;

@@ -1,17 +1,15 @@
-import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
+import { blindBox, Do, wishesLeft } from "@/rules/activity/blindBox";
 import { operations } from "../activity/operations";
 import { payTries, triesOf } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
-const [WISH, CLAIM] = [3, 4];
-
 export default operations(blindBox)({
   begin: ({ config }) => ({ wishRewardId: 0, wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
   took: ({ data }, { id }) => void (data.accCntItems = (data.accCntItems ?? 0) | (1 << id)),
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
-    if (args.id === CLAIM || args.code !== undefined) return undefined;
-    if (args.id === WISH) {
+    if (args.id === Do.Claim || args.code !== undefined) return undefined;
+    if (args.id === Do.Wish) {
       const left = data.wishItemCnt[Number(args.index) - 1]?.wishcnt ?? refuse(ErrorCode.BadRequest);
       if (!left) refuse(ErrorCode.Limit);
       data.wishRewardId = Number(args.index);

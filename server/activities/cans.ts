@@ -1,10 +1,9 @@
-import { CHOSEN, cans, cansOn, choiceOn, type CansData, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
+import { CHOSEN, cans, cansOn, choiceOn, type CansData, Do, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
 const POINTS = 10;
 
 const floorOf = (config: Parameters<typeof cansOn>[0], floor: number): Pick<CansData, "poollayerK" | "gameJarShow" | "zMap" | "places"> =>
@@ -15,20 +14,20 @@ export default operations(cans)({
   ranked: { by: ({ grade }) => grade, perStage: 8 },
   operate({ config, data, player }, { id, floor, place }) {
     const { choices, special, cost } = settingsOf(config);
-    if (id === CHOOSE) {
+    if (id === Do.Choose) {
       const isOver = floor === data.poollayerK && isFound(config, data);
       if (!choices[Number(floor) - 1]?.[Number(place) - 1] || isOver) refuse(ErrorCode.BadRequest);
       data.chosen[Number(floor) - 1] = Number(place);
       return {};
     }
-    if (id === CLIMB) {
+    if (id === Do.Climb) {
       if (!isFound(config, data)) refuse(ErrorCode.NotReached);
       Object.assign(data, floorOf(config, (data.poollayerK % FLOORS) + 1));
       return {};
     }
     const all = cansOn(config, data.poollayerK);
     const whole = all.map((_, i) => i + 1).filter((one) => !data.places.includes(one));
-    if (id !== BREAK || !whole.includes(place as number)) return refuse(ErrorCode.BadRequest);
+    if (id !== Do.Break || !whole.includes(place as number)) return refuse(ErrorCode.BadRequest);
     const choice = choiceOn(config, data, data.poollayerK) ?? refuse(ErrorCode.NotReached);
     const left = all.filter(([can]) => !data.zMap.includes(can));
     const [can, , prizes, , , group] = any(left);

@@ -1,10 +1,8 @@
-import { boardOfKey, CARDS, cardFlip, turnedOn } from "@/rules/activity/cardFlip";
+import { boardOfKey, CARDS, cardFlip, Do, turnedOn } from "@/rules/activity/cardFlip";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
-
-const [DEAL, TURN] = [1, 3];
 
 export default operations(cardFlip)({
   begin: () => ({ recordList: [] }),
@@ -13,14 +11,14 @@ export default operations(cardFlip)({
     const board = Number(id) - 1;
     const deck = config[board] ?? refuse(ErrorCode.BadRequest);
     const turned = turnedOn(config, data, board);
-    if (actionType === DEAL) {
+    if (actionType === Do.Deal) {
       if (!turned.some(([, card]) => card?.[4])) refuse(ErrorCode.NotReached);
       data.recordList = data.recordList.filter(([key]) => boardOfKey(key) !== board);
       return {};
     }
     const place = typeof num === "number" && boardOfKey(num) === board ? num % 100 : 0;
     const isDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(([key]) => key === num);
-    if (actionType !== TURN || !isDown) return refuse(ErrorCode.BadRequest);
+    if (actionType !== Do.Turn || !isDown) return refuse(ErrorCode.BadRequest);
     const [code, rewards, score] = any(deck[0][0].filter((card) => !turned.some(([, one]) => one === card)));
     const settled = settle(player, deck[1], rewards);
     data.recordList.push([num as number, code]);

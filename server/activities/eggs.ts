@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { Egg, eggs, type EggsData, RARE, stockOf } from "@/rules/activity/eggs";
+import { Do, Egg, eggs, type EggsData, RARE, stockOf } from "@/rules/activity/eggs";
 import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { payTries } from "../activity/tries";
@@ -10,13 +10,13 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-const [ONE, ALL, REFRESH, CLAIM] = [1, 2, 3, 4];
-const [EGGS, GOLDEN] = [9, 4];
+const EGGS = 9;
+const GOLDEN_EGGS = 4;
 const { all: lately, tell } = wins("GoldenEggs");
 
 function lay(): EggsData["eggList"] {
   const golden = new Set<number>();
-  while (golden.size < GOLDEN) golden.add(any(Array.from({ length: EGGS }, (_, i) => i)));
+  while (golden.size < GOLDEN_EGGS) golden.add(any(Array.from({ length: EGGS }, (_, i) => i)));
   return Array.from({ length: EGGS }, (_, i) => [golden.has(i) ? Egg.Golden : Egg.Silver, 0]);
 }
 
@@ -27,12 +27,12 @@ export default operations(eggs)({
   took: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {
     const { t_const: { cost: [cost], refreshcost, refreshrewards, baodicnt }, t_eggpool1, t_eggpool2 } = config;
-    if (id === REFRESH) {
+    if (id === Do.Refresh) {
       const settled = settle(player, refreshcost, refreshrewards);
       data.eggList = lay();
       return { ...settled, info: { isBigReward: 0 } };
     }
-    if (id === CLAIM || (id !== ONE && id !== ALL)) return undefined;
+    if (id !== Do.One && id !== Do.All) return undefined;
     const chosen = Array.isArray(places) ? (places as unknown[]) : [];
     const isWhole = (place: unknown): boolean => typeof place === "number" && data.eggList[place - 1]?.[1] === 0;
     if (!chosen.length || new Set(chosen).size < chosen.length || !chosen.every(isWhole)) return refuse(ErrorCode.BadRequest);

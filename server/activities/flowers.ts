@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { darkCells, flowers, isFull, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
+import { darkCells, Do, flowers, isFull, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { triesOf } from "../activity/tries";
@@ -8,7 +8,6 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-const [STROKE, RESET] = [1, 2];
 const TEN = 10;
 
 export default operations(flowers)({
@@ -16,12 +15,12 @@ export default operations(flowers)({
   ranked: { by: ({ strokes }) => strokes, perStage: 1 },
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);
-    if (args.id === RESET) {
+    if (args.id === Do.Reset) {
       if (dark.length) refuse(ErrorCode.NotReached);
       Object.assign(data, { arr: [], arr2: [] });
       return {};
     }
-    if (args.id !== STROKE) return undefined;
+    if (args.id !== Do.Stroke) return undefined;
     const { side, finds, prizes, once, ten } = settingsOf(config);
     const num = Math.min(triesOf(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);

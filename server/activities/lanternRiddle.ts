@@ -1,11 +1,10 @@
-import { isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
+import { Do, isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
 import { Lantern, switched } from "@/rules/lanterns";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-const [MOVE, RESET] = [1, 2];
 const SIDE = 5;
 const BLOCKED = 4;
 
@@ -34,7 +33,7 @@ export default operations(lanternRiddle)({
   begin: () => ({ level: 1, ...lay(1) }),
   operate({ config: { t_level }, data, player }, { id, pos }) {
     const level = t_level[data.level - 1] ?? refuse(ErrorCode.Limit);
-    if (id === RESET) {
+    if (id === Do.Reset) {
       data.lanternData = (data as Kept).start!;
       return {};
     }
@@ -42,7 +41,7 @@ export default operations(lanternRiddle)({
     const isCell = [row, column].every((one) => typeof one === "number" && Number.isInteger(one) && one >= 1 && one <= SIDE);
     const cells = lanternsOf(data);
     const touched = (Number(row) - 1) * SIDE + Number(column) - 1;
-    if (id !== MOVE || !isCell || cells[touched] === Lantern.Blocked) return refuse(ErrorCode.BadRequest);
+    if (id !== Do.Move || !isCell || cells[touched] === Lantern.Blocked) return refuse(ErrorCode.BadRequest);
     const after = switched(cells, touched);
     if (!isSolved(after)) {
       data.lanternData = textOf(after);

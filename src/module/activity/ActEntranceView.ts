@@ -45,10 +45,10 @@ const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFl
 const PLACES = 1000;
 /** How many stand before the one that the window opens with. */
 const BEFORE = 2;
-/** The room that a page leaves for its tabs, and how far it moves up without a row. */
-const [TAB_HEIGHT, ROW_HEIGHT] = [66, 160];
-/** From icon to icon, what the row has at its ends, and its least distance from the screen's sides. */
-const [STEP, ENDS, SIDE] = [97, 21, 8];
+const TAB_HEIGHT = 66;
+const ROW_HEIGHT = 160;
+/** In pixels: distance between icons, padding at both ends of the row, minimum margin to the screen's sides. */
+const ICON_ROW = { step: 97, ends: 21, margin: 8 };
 
 /** An activity in the window's row. */
 @RefClass
@@ -192,8 +192,8 @@ export class ActEntranceView extends bind(BaseView, {
     }
     const { gp_list, _list_topItems, below, tabBar } = this.ui;
     gp_list.active = items.length > 1;
-    // A few stand in the middle.
-    const side = Math.max((gp_list.parent!.width - items.length * STEP - ENDS) / 2, SIDE);
+    // Centres a row of few icons.
+    const side = Math.max((gp_list.parent!.width - items.length * ICON_ROW.step - ICON_ROW.ends) / 2, ICON_ROW.margin);
     Object.assign(gp_list.getComponent(Widget)!, { left: side, right: side });
     below.getComponent(Widget)!.top = this.top - (gp_list.active ? 0 : ROW_HEIGHT);
     if (this.tabs.length !== tabBar.data.length) this.showTabs();

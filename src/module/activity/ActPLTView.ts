@@ -18,8 +18,7 @@ import { ActivityModule } from "./ActivityModule";
 import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
 
 const FOLDER = "ext_ui/activity/texiao/";
-/** How far below the poster's place for it the go button stands, and the time. */
-const [GO, TIME] = [100, 200];
+const BELOW_PLACE = { go: 100, time: 200 };
 
 /** What a festival's button shows first each day. */
 export interface Poster {
@@ -101,8 +100,8 @@ export class ActPLTView extends bind(BasePanel, {
         if (bone) node.setPosition(bone.worldX, bone.worldY - below);
       };
       put(closeBtn.node, "gb");
-      put(btn_go.node, "ljqw", GO);
-      put(timeNode, "ljqw", TIME);
+      put(btn_go.node, "ljqw", BELOW_PLACE.go);
+      put(timeNode, "ljqw", BELOW_PLACE.time);
     }
   }
 

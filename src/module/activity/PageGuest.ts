@@ -16,7 +16,7 @@ const GUESTS: Readonly<Record<string, string>> = {
   grey: "1002", white: "1007_a", gold: "1009", night: "1012",
 };
 /** How much room it wants at the page's foot, and how much lets it be its largest. */
-const [LEAST, MOST] = [180, 520];
+const ROOM = { least: 180, most: 520 };
 /** Between two looks at what the page leaves. */
 const SECONDS = 0.4;
 
@@ -53,10 +53,10 @@ export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: 
     const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
     const scale = height / parent!.height;
     const room = (Math.min(y + height, ...ends) - floor) / scale;
-    yard.active = room >= LEAST;
+    yard.active = room >= ROOM.least;
     yard.y = (floor - y) / scale + (foot ? yard.height : Math.min(room - GAP, yard.height));
     stand.active = yard.active && !others.some(showsDog);
-    stand.scale = Math.min(room, MOST) / MOST;
+    stand.scale = Math.min(room, ROOM.most) / ROOM.most;
     stand.y = (floor - y) / scale;
   }
 }

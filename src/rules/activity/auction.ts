@@ -8,6 +8,9 @@ interface Auction extends Const<{ costs: Cost; rewards: Cost }> {
   t_npc_advice_talk: readonly { text1: string }[];
 }
 
+/** What a request does, its `type`. */
+export enum Do { Start = 1, Again, Sell, Demo }
+
 export interface AuctionData {
   /** 0 while there is nothing to appraise. */
   curRound?: number;

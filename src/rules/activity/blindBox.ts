@@ -14,6 +14,9 @@ interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
   t_reward: DrawSteps;
 }
 
+/** What a request does, its `id`; without one it opens boxes. */
+export enum Do { Wish = 3, Claim }
+
 export interface BlindBoxData {
   accCnt?: number;
   /** Bits by the steps that have been taken. */

@@ -18,6 +18,9 @@ export const settingsOf = ([special, choices, , low, middle, high, cost, , shop,
   special, choices, floors: [low, middle, high].map(([all]) => all), cost, shop: shop ?? undefined, gifts: gifts ?? undefined,
 });
 
+/** What a request does, its `id`. */
+export enum Do { Break = 1, Choose, Climb }
+
 export interface CansData {
   /** The floor, from 1. */
   poollayerK: number;

@@ -6,6 +6,9 @@ import { type Cost, tries } from "./tries";
 export type Card = readonly [code: number, rewards: readonly Triple[], score: number, unused: null, isTop?: boolean];
 export type Deck = readonly [entries: readonly [cards: readonly Card[]], cost: Cost];
 
+/** What a request does, its `actionType`. */
+export enum Do { Deal = 1, Turn = 3 }
+
 export interface FlipData {
   /** The cards that have been turned over, by their keys. */
   recordList: [key: number, code: number][];

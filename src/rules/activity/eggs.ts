@@ -4,6 +4,8 @@ import { among, drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
 export enum Egg { Golden = 1, Silver }
+/** What a request does, its `id`. */
+export enum Do { One = 1, All, Refresh }
 /** Prizes that are told to everybody, and may be few. */
 export const RARE = 1;
 /** As many as anybody may win. */

@@ -12,6 +12,9 @@ export type FlowersConfig = readonly [
 
 export const settingsOf = ([side, finds, prizes, steps, , , once, ten]: FlowersConfig) => ({ side, finds, prizes, steps, once, ten });
 
+/** What a request does, its `id`. */
+export enum Do { Stroke = 1, Reset }
+
 export interface FlowersData {
   /** The cells within the rim that have been turned up. */
   arr: number[];

@@ -48,9 +48,10 @@ export interface GrowthRow extends Row {
   from: number;
 }
 
-const [FIRST, SECOND, LIMIT] = [2500, 15000, 6];
+const STAGES = [2500, 15000] as const;
+const LIMIT = 6;
 export const limitOf = ({ t_const }: GrowthConfig): number => t_const.event_limit ?? LIMIT;
-export const stagesOf = ({ t_const }: GrowthConfig): readonly [number, number] => t_const.tree_section ?? [FIRST, SECOND];
+export const stagesOf = ({ t_const }: GrowthConfig): readonly [number, number] => t_const.tree_section ?? STAGES;
 /** From 0. */
 export const stageAt = (score: number, config: GrowthConfig): number => stagesOf(config).filter((from) => score >= from).length;
 

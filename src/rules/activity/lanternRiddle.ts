@@ -6,6 +6,9 @@ interface Levels {
   t_level: readonly { id: number; reward: readonly Triple[] }[];
 }
 
+/** What a request does, its `id`. */
+export enum Do { Move = 1, Reset }
+
 export interface RiddleData {
   /** From 1; one more than there are once all are solved. */
   level: number;

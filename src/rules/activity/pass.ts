@@ -104,7 +104,7 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "cod
 }
 
 /** Above those of all levels. */
-const [TRACK, LEVELS] = [10001, 10002];
+const IDS = { track: 10001, levels: 10002 };
 
 /** The row that sells the paid track. */
 export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ of }) => of === "track")!;
@@ -118,9 +118,9 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const isEarly = isPurchase && endTime - given.now >= DAY;
   const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
   return [
-    { id: TRACK, of: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
+    { id: IDS.track, of: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
-      id: LEVELS, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
+      id: IDS.levels, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {

@@ -25,7 +25,7 @@ export interface PuzzleRow extends Row {
 }
 
 /** Above those of all pieces. */
-const [BOX, PRIZE] = [100000, 200000];
+const IDS = { box: 100000, prize: 200000 };
 
 /** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
 export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all, groups, prize = []], data }) => {
@@ -37,8 +37,8 @@ export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
   const boxes = groups.map(([id, rewards, covered]): PuzzleRow => {
     const isDone = !covered.some((code) => open.includes(code));
-    return { of: "box", id: BOX + id, args: { type: 1, code: id }, rewards, status: stateOf(isDone, !!data.gRewards?.[id - 1]) };
+    return { of: "box", id: IDS.box + id, args: { type: 1, code: id }, rewards, status: stateOf(isDone, !!data.gRewards?.[id - 1]) };
   });
   const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
-  return [...pieces, ...boxes, { of: "prize", id: PRIZE, rewards: prize, status: stateOf(isWhole, data.bigReward) }];
+  return [...pieces, ...boxes, { of: "prize", id: IDS.prize, rewards: prize, status: stateOf(isWhole, data.bigReward) }];
 };

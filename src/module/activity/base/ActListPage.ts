@@ -24,7 +24,7 @@ const elements = {
 };
 
 /** What the list leaves to a line above it, to a note and to buttons below. */
-const [LINE, NOTE, BUTTONS] = [44, 40, 84];
+const ROOM = { line: 44, note: 40, buttons: 84 };
 
 const outlined = (text: string): string => `<outline color=#000000 width=3>${text}</outline>`;
 
@@ -74,13 +74,13 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
     showButtons(...buttons: PageButton[]): void {
       this.ui.buttons.node.active = true;
       this.ui.buttons.dataProvider = buttons;
-      this.ui.list.getComponent(Widget)!.bottom! += BUTTONS;
+      this.ui.list.getComponent(Widget)!.bottom! += ROOM.buttons;
     }
 
     showNote(text: string): void {
       this.ui.lb_note.node.active = true;
       this.ui.lb_note.string = text;
-      this.ui.list.getComponent(Widget)!.bottom! += NOTE;
+      this.ui.list.getComponent(Widget)!.bottom! += ROOM.note;
     }
 
     getDataList(): ActivityDataItem[] {
@@ -114,7 +114,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       const { gp_exp, lb_extTip, sp_cost_icon, lb_cost_num, sp_cost_icon0, lb_cost_num0 } = this.ui;
       UIUtils.tell(lb_extTip, text);
       gp_exp.opacity = 255;
-      this.ui.list.getComponent(Widget)!.top = this.#edges.top + LINE;
+      this.ui.list.getComponent(Widget)!.top = this.#edges.top + ROOM.line;
       gp_exp.setPosition(x || 187, y || -103);
       for (const [i, [icon, num]] of [[sp_cost_icon, lb_cost_num] as const, [sp_cost_icon0, lb_cost_num0] as const].entries()) {
         const loader = held[i];

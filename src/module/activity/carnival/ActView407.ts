@@ -22,7 +22,8 @@ import type { Day } from "../days/DayTab";
 import { Ladder } from "../Ladder";
 
 const UI = "activity/new_ui/407/auto/qtkh_img_yeqian";
-const [DAYS, HERO] = [7, 41000401];
+const DAYS = 7;
+const HERO_CODE = 41000401;
 /** What stands for points among a task's rewards. */
 const POINT = 50040701;
 
@@ -48,7 +49,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   override addEvents(): void {
     super.addEvents();
     const { figure, days, tabBar } = this.ui;
-    figure.code = HERO;
+    figure.code = HERO_CODE;
     this.day = 0;
     tabBar.onItemSelectCallback = () => this.turn();
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));

@@ -18,7 +18,7 @@ import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import type { RewardCell } from "../ActView417Comp";
 
-const [LIT, DARK] = [parseColor("#fff47a"), parseColor("#ffbb44")];
+const COLORS = { lit: parseColor("#fff47a"), dark: parseColor("#ffbb44") };
 
 interface Pumpkin {
   day: number;
@@ -43,7 +43,7 @@ export class ActView336ItemComp extends bind(ListItemRenderComponent<Pumpkin>, {
     const { choose_node, common_node, light, lb_day } = this.ui;
     const { day, choose, complete, isReceive, curDay } = pumpkin;
     lb_day.string = i18n`第${day}天`;
-    lb_day.node.color = complete ? LIT : DARK;
+    lb_day.node.color = complete ? COLORS.lit : COLORS.dark;
     choose_node.active = choose;
     light.active = complete;
     common_node.active = !complete;

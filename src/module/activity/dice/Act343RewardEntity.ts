@@ -25,8 +25,10 @@ export interface Act343RewardEntityVo {
 }
 
 /** Seconds that a reward takes to rise, and to come back. */
-const [FadeoutTime, FadeinTime] = [0.4, 0.4];
-const [RISE, FLOAT] = [70, 7];
+const FadeoutTime = 0.4;
+const FadeinTime = 0.4;
+const RISE = 70;
+const FLOAT = 7;
 /** What has no bubble lies on its place. */
 const LYING = -32;
 

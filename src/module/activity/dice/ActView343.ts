@@ -33,12 +33,13 @@ import { TriesBar } from "../TriesBar";
 import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
-const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
-/** The width of the screen, and of what lies around the outer places. */
-const [WIDTH, SHORE] = [700, 90];
-/** Seconds: the die lies there before the walk, and a reward is seen before the next one. */
-const [LIES, LOOK, GLIMPSE] = [0.3, 0.7, 0.2];
-const [SIDES, FIRST_FACE] = [6, 2];
+const GRID_WIDTH = 65;
+const GRID_HEIGHT = 47;
+const SCREEN_WIDTH = 700;
+const SHORE_WIDTH = 90;
+const SECONDS = { die: 0.3, reward: 0.7, quickReward: 0.2 };
+const SIDES = 6;
+const FIRST_FACE = 2;
 const QUICK = 3;
 const ShowTipFlag = "ShowTipFlag";
 
@@ -60,7 +61,7 @@ function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
     return [Math.min(...all), Math.max(...all)].map((end) => end * [GRID_WIDTH, GRID_HEIGHT][axis]!);
   }) as [[number, number], [number, number]];
   const [[left, right]] = ends;
-  const scale = Math.min(1, WIDTH / (right - left + 2 * SHORE));
+  const scale = Math.min(1, SCREEN_WIDTH / (right - left + 2 * SHORE_WIDTH));
   const [x, y] = ends.map(([from, to], axis) => -scale * (startPoint[axis]! + (from + to) / 2)) as [number, number];
   return { x, y, scale };
 }
@@ -168,7 +169,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const walk = (speed: number): void => role.moveTo(path, speed, (i) => {
       this._curPosIndex = (this._curPosIndex + 1) % this.board.posArr.length;
       if (!this._curPosIndex) this.cheer();
-      if (i === steps - 1) this._moveDoneHandler(isQuick ? GLIMPSE : LOOK, done);
+      if (i === steps - 1) this._moveDoneHandler(isQuick ? SECONDS.quickReward : SECONDS.reward, done);
     });
     if (isQuick) return walk(QUICK * MoveSpeed);
     dice_eff.node.active = true;
@@ -176,7 +177,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       dice_eff.removeLoadCompletedHandle();
       AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
       for (let i = 0; i < SIDES; i++) dice_eff.setSlotOpacity(FIRST_FACE + i, SIDES - i === steps ? 255 : 0);
-      dice_eff.playOnceAction("ui_touzi", () => void tween(dice_eff.node).delay(LIES).call(() => {
+      dice_eff.playOnceAction("ui_touzi", () => void tween(dice_eff.node).delay(SECONDS.die).call(() => {
         dice_eff.node.active = false;
         walk(MoveSpeed);
       }).start(), false);

@@ -10,7 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cardFlip, CARDS, keyOf, turnedOn } from "@/rules/activity/cardFlip";
+import { cardFlip, CARDS, Do, keyOf, turnedOn } from "@/rules/activity/cardFlip";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -18,10 +18,8 @@ import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import type { ActView1353Card, Flower } from "./ActView1353Card";
 
-const [DEAL, TURN] = [1, 3];
-const [WIDTH, HEIGHT] = [186, 190];
-/** Seconds: half a turn of one of many cards, and until a new board lies there. */
-const [QUICK, DEALT] = [0.12, 1.2];
+const CELL = { width: 186, height: 190 };
+const SECONDS = { quickHalfTurn: 0.12, deal: 1.2 };
 /** The second board of the settings is shown first. */
 const SHOWN = [1, 0];
 
@@ -71,14 +69,15 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
     ui.cardLayer.dataProvider = Array.from({ length: CARDS }, (_, i): Flower => {
       const key = keyOf(board, i + 1);
-      return { key, board, card: turned.find(([one]) => one === key)?.[1], x: ((i % 3) - 1) * WIDTH, y: (1 - Math.floor(i / 3)) * HEIGHT };
+      const card = turned.find(([one]) => one === key)?.[1];
+      return { key, board, card, x: ((i % 3) - 1) * CELL.width, y: (1 - Math.floor(i / 3)) * CELL.height };
     });
   }
 
   // Cards
 
   private args(key: number): object {
-    return { actionType: TURN, id: this.board + 1, num: key };
+    return { actionType: Do.Turn, id: this.board + 1, num: key };
   }
 
   private flip(key: number): void {
@@ -107,7 +106,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
         if (following !== undefined && this.canFlip()) return reward.operate(this.args(keys.shift()!), (more) => next(more, following));
         PopMgr.Ins.show(following === undefined ? i18n("已经全部翻开，停止自动翻牌") : i18n("道具不足，停止自动翻牌"));
         reward.show();
-      }, QUICK);
+      }, SECONDS.quickHalfTurn);
       const first = keys.shift()!;
       this.operate(this.args(first), (reward) => next(reward, first));
     });
@@ -115,9 +114,9 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
   private deal(): void {
     if (!this.turned.some(([, card]) => card?.[4])) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
-    this.operate({ actionType: DEAL, id: this.board + 1 }, (reward) => {
+    this.operate({ actionType: Do.Deal, id: this.board + 1 }, (reward) => {
       for (let i = 0; i < CARDS; i++) this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(i)?.movefun();
-      this.after(DEALT, () => reward.show());
+      this.after(SECONDS.deal, () => reward.show());
     });
   }
 }

@@ -22,8 +22,9 @@ export interface Flower {
 }
 
 const BACKS = ["bp", "hp"];
-/** Where cards are gathered, and the seconds that each way takes. */
-const [HEAP, WAY, REST] = [{ x: 0, y: 0 }, 0.4, 0.2];
+/** Where cards are gathered. */
+const HEAP = { x: 0, y: 0 };
+const SECONDS = { way: 0.4, rest: 0.2 };
 
 @RefClass
 export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
@@ -54,7 +55,8 @@ export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
   /** Goes to the heap and comes back face down. */
   movefun(): void {
     const { x, y } = this.data;
-    tween(this.node).delay(0.1).to(WAY, HEAP).call(() => this.show(undefined)).delay(REST).to(WAY, { x, y }).start();
+    const { way, rest } = SECONDS;
+    tween(this.node).delay(0.1).to(way, HEAP).call(() => this.show(undefined)).delay(rest).to(way, { x, y }).start();
   }
 
   override onDisable(): void {

@@ -21,7 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
+import { cans, cansOn, type CansData, choiceOn, CHOSEN, Do, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
 import { times } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -36,14 +36,11 @@ import { ActView340Chose } from "./ActView340Chose";
 import type { ActView340Item, CanView } from "./ActView340Item";
 import { CAN_LOOKS } from "./canLooks";
 
-const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
-/** Seconds that the player sees what a can held, and before, on and after the way up. */
-const [SEEN, WAIT, WAY, ARRIVED] = [0.5, 1, 2, 0.3];
+const SECONDS = { find: 0.5, beforeClimb: 1, climb: 2, afterClimb: 0.3 };
 const TOLD = 3;
 /** Seconds until the way up shows. */
 const OPENS = 0.2;
-/** The colours of prizes that are still to be found, and of those that aren't. */
-const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
+const PRIZE_COLORS = { left: "#84e1ff", gone: "#ff666c" };
 
 /** Floors of cans to break, with the prize that the player has chosen in one of them. */
 @RefClass
@@ -203,14 +200,14 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   private smash(place: number): void {
-    if (this.isReady()) this.operate({ id: BREAK, place }, (reward) => this.crack(reward, place, () => reward.show()));
+    if (this.isReady()) this.operate({ id: Do.Break, place }, (reward) => this.crack(reward, place, () => reward.show()));
   }
 
   private crack(reward: HeldReward, place: number, done: () => void): void {
     const data = reward.info as CansData;
     AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
     this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(data, data.zMap.at(-1)));
-    this.after(SEEN, done);
+    this.after(SECONDS.find, done);
   }
 
   /** One can after the other, until the chosen prize is found, nothing pays for another one, or the player taps. */
@@ -228,24 +225,24 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
         const isOver = this.isStopped || (!wasFound && isFound(this.config, reward.info as CansData)) || !this.isReady(false);
         const following = isOver ? undefined : places.shift();
         if (following === undefined) reward.show();
-        else reward.operate({ id: BREAK, place: following }, (more) => next(more, following));
+        else reward.operate({ id: Do.Break, place: following }, (more) => next(more, following));
       }));
     };
     const first = places.shift()!;
-    this.operate({ id: BREAK, place: first }, (reward) => next(reward, first));
+    this.operate({ id: Do.Break, place: first }, (reward) => next(reward, first));
   }
 
   private climb(): void {
-    this.operate({ id: CLIMB }, (reward) => {
+    this.operate({ id: Do.Climb }, (reward) => {
       const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift, _gp_tip } = this.ui;
       const next = reward.info as CansData;
       list_above.dataProvider = this.cansOf(next);
       for (const node of [_node_ui, sides, _ButtonGift.node, _gp_tip]) node.active = false;
       tween(_node_scroll)
-        .delay(WAIT)
-        .to(WAY, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
+        .delay(SECONDS.beforeClimb)
+        .to(SECONDS.climb, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
         .call(() => this.lay(next))
-        .delay(ARRIVED)
+        .delay(SECONDS.afterClimb)
         .call(() => reward.show())
         .start();
     });
@@ -260,7 +257,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       floors: Array.from({ length: FLOORS }, (_, floor) => ({
         tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
         wishes: settings.choices[floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
-        choose: (place: number) => void this.operate({ id: CHOOSE, floor: floor + 1, place: place + 1 }),
+        choose: (place: number) => void this.operate({ id: Do.Choose, floor: floor + 1, place: place + 1 }),
       })),
     });
   }
@@ -276,7 +273,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       const [type, code, num] = this.prizeOf(data, [...groupOf.keys()].findLast(isOne)) ?? [];
       const item = type && code ? EntityDataLoader.Ins.getDataLoader({ type, code, num }) : null;
       const [all, found] = [onFloor.filter(isOne).length, data.zMap.filter(isOne).length];
-      return item && all ? [{ item, probability: `${found}/${all}`, numColor: found < all ? LEFT : GONE }] : [];
+      return item && all ? [{ item, probability: `${found}/${all}`, numColor: found < all ? PRIZE_COLORS.left : PRIZE_COLORS.gone }] : [];
     });
     items.sort((a, b) => b.item.color - a.item.color);
     const name = i18n(tiers[data.poollayerK - 1]!.floor);

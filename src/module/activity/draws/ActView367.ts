@@ -16,8 +16,8 @@ import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import { cellsOf, LuckyTableItemComp } from "./LuckyTableItemComp";
 
-/** Seconds: the light comes, the first find is seen, then one after the other, the best one for longer, and the last for so long. */
-const [LIGHT, FIRST, NEXT, BEST, LAST] = [0.8, 1.4, 0.3, 1.4, 0.6];
+/** The light comes, the first find is seen, then one after the other, the best one for longer, and the last for so long. */
+const SECONDS = { light: 0.8, first: 1.4, next: 0.3, best: 1.4, last: 0.6 };
 
 /** A map with finds around the best one. */
 @RefClass
@@ -48,15 +48,15 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
     if (hunts.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     this.undo(showOnce(spine0, "ui_xunbaoyiji"));
-    this.after(LIGHT, () => this.undo(showOnce(lightSpine, "ui_liangguang")));
-    let time = FIRST;
+    this.after(SECONDS.light, () => this.undo(showOnce(lightSpine, "ui_liangguang")));
+    let time = SECONDS.first;
     let last = 0;
     for (const index of (reward.info as { bingo: number[] }).bingo) {
       const place = this.config.t_reward_n.findIndex((find) => find.index === index);
       this.after((last = time), () => this.light(place));
-      time += place < RING.length ? NEXT : BEST;
+      time += place < RING.length ? SECONDS.next : SECONDS.best;
     }
-    this.after(last + LAST, show);
+    this.after(last + SECONDS.last, show);
   }
 
   private light(place: number): void {

@@ -22,9 +22,8 @@ import { TriesBar } from "../TriesBar";
 /** Where gifts hang in the tree. */
 const PLACES = [[0, 180], [-62, 96], [66, 84], [-110, 0], [4, 20], [112, -6], [-150, -96], [-46, -80], [60, -92], [154, -104]] as const;
 const COLOURS = 4;
-/** Where they land, the seconds that this takes, and from one to the next. */
-const [GROUND, FALL, NEXT] = [-350, 0.5, 0.08];
-const OPENED = 0.9;
+const GROUND = -350;
+const SECONDS = { fall: 0.5, next: 0.08, opened: 0.9 };
 
 @RefClass
 export class ActView39Gift extends bind(ListItemRenderComponent<number>, { gift: GameSprite, burst: GameSpine }) {
@@ -44,7 +43,7 @@ export class ActView39Gift extends bind(ListItemRenderComponent<number>, { gift:
     const { gift, burst } = this.ui;
     tween(this.node)
       .delay(delay)
-      .to(FALL, { y: GROUND }, { ease: ease.outBounce })
+      .to(SECONDS.fall, { y: GROUND }, { ease: ease.outBounce })
       .call(() => {
         gift.node.active = false;
         showOnce(burst, "ui_shengdanshu_lh");
@@ -82,9 +81,9 @@ export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
       const left = PLACES.map((_, i) => i);
       for (let i = 0; i < num; i++) {
         const [place] = left.splice(RandomUtils.getRandomInt(0, left.length - 1), 1);
-        gifts.getItemCompByIndex<ActView39Gift>(place!)?.drop(i * NEXT);
+        gifts.getItemCompByIndex<ActView39Gift>(place!)?.drop(i * SECONDS.next);
       }
-      this.after(num * NEXT + FALL + OPENED, show);
+      this.after(num * SECONDS.next + SECONDS.fall + SECONDS.opened, show);
     }));
   }
 }

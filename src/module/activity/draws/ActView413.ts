@@ -23,7 +23,10 @@ import { Ladder } from "../Ladder";
 import { TriesBar } from "../TriesBar";
 import { showPrize } from "./ActView413RewardItem";
 
-const [SlotCount, CricleAngle, Round, Speed] = [10, 360, 4, 300];
+const SlotCount = 10;
+const CricleAngle = 360;
+const Round = 4;
+const Speed = 300;
 /** The names of the pictures of a look, and its light. */
 const LOOKS: Readonly<Record<number, readonly [pictures: string, light: string]>> = { 1: ["xyzp", "ui_zp"], 2: ["xyzp1", "ui_zp_02"] };
 

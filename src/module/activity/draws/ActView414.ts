@@ -35,8 +35,7 @@ import { ActView414CLickItem } from "./ActView414CLickItem";
 import type { ActView414Item } from "./ActView414Item";
 
 const BOXES = 12;
-/** Seconds: the door opens, the boxes hop, fall one after the other, and lie in the tray. */
-const [OPENS, HOPS, NEXT, FALLEN] = [0.3, 0.3, 0.07, 0.5];
+const SECONDS = { door: 0.3, hop: 0.3, nextBox: 0.07, inTray: 0.5 };
 
 const loaderOf = (reward: Triple | undefined): IEntityDataLoader | undefined => {
   const entity = GeneralConfig.entityOf(reward);
@@ -52,9 +51,9 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
   override readonly busy = "盲盒正在打开，请稍候";
-  /** The wish on show. */
+  /** Id of the wish currently shown. */
   private wish = 0;
-  /** Ends the light of a new wish. */
+  /** Stops the effect of a new wish. */
   private stopLight = (): void => {};
 
   override addEvents(): void {
@@ -100,7 +99,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     return EntityDataLoader.Ins.checkEnough(cost) || refuse(i18n("道具不足"));
   }
 
-  /** A new wish comes out of a light. */
+  /** Shows the player's wish; a new one appears with an effect. */
   private drawWish(): void {
     const { ui, data: { wishRewardId }, prize } = this;
     this.stopLight();
@@ -116,7 +115,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     ui.ButtonAdd.node.opacity = 255;
     if (!prize) tween(ui.ButtonAdd.node).to(1, { opacity: 0 }).to(1, { opacity: 255 }).repeat().start();
     if (isSeen) return;
-    // A draw may have won it by then, which isn't told before its end.
+    // Uses the earlier data: a draw may have won the wish meanwhile, which mustn't show before its end.
     const show = (): void => {
       this.wish = wishRewardId;
       ui.IconFinalReward.node.active = true;
@@ -126,7 +125,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     this.undo(this.stopLight);
   }
 
-  /** The shelves are full, and the door is closed. */
+  /** Fills the shelves and closes the door. */
   private tidy(): void {
     this.shelve([]);
     this.ui.doorSp.scaleY = 1;
@@ -148,17 +147,17 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const lit = Array.from({ length: num }, () => free.splice(RandomUtils.getRandomInt(0, free.length - 1), 1)[0]!);
     this.shelve(lit);
     AudioMgr.Ins.playSound(AudioConfig.UI_SelectBox1);
-    tween(doorSp).to(OPENS, { scaleY: 0.06 }).start();
+    tween(doorSp).to(SECONDS.door, { scaleY: 0.06 }).start();
     const boxes = lit.map((box) => list_item.getItemCompByIndex<ActView414Item>(box));
-    this.after(OPENS, () => boxes.forEach((box) => box?.hop()));
-    this.after(OPENS + HOPS, () => boxes.forEach((box, i) => box?.drop(i * NEXT)));
-    this.after(OPENS + HOPS + num * NEXT + FALLEN, () => {
+    this.after(SECONDS.door, () => boxes.forEach((box) => box?.hop()));
+    this.after(SECONDS.door + SECONDS.hop, () => boxes.forEach((box, i) => box?.drop(i * SECONDS.nextBox)));
+    this.after(SECONDS.door + SECONDS.hop + num * SECONDS.nextBox + SECONDS.inTray, () => {
       this.tidy();
       openScreen(ActView414CLickItem, { num, opened: finish });
     });
   }
 
-  /** The wish has come true. */
+  /** Celebrates a fulfilled wish. */
   private celebrate(done: () => void): void {
     const { boom_eff, IconFinalReward: { node } } = this.ui;
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);

@@ -15,8 +15,7 @@ interface Opening {
 }
 
 const COLUMNS = 5;
-/** Seconds from one box to the next, and that the last one takes. */
-const [STAGGER, OPENS] = [0.06, 1.3];
+const SECONDS = { nextBox: 0.06, lastBox: 1.3 };
 
 @RefClass
 export class ActView414Box extends bind(ListItemRenderComponent<number>, { gift: GameSpine }) {
@@ -26,8 +25,8 @@ export class ActView414Box extends bind(ListItemRenderComponent<number>, { gift:
     gift.node.active = false;
     this.scheduleOnce(() => {
       gift.node.active = true;
-      gift.play("ui_mh_tc", false, true);
-    }, place * STAGGER);
+      gift.restart("ui_mh_tc");
+    }, place * SECONDS.nextBox);
   }
 }
 
@@ -46,7 +45,7 @@ export class ActView414CLickItem extends bind(BasePanel, { boxes: ListView }) {
     boxes.content.columns = Math.min(num, COLUMNS);
     boxes.dataProvider = Array.from({ length: num }, (_, i) => i);
     AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
-    this.after(OPENS + num * STAGGER, () => this.close());
+    this.after(SECONDS.lastBox + num * SECONDS.nextBox, () => this.close());
   }
 
   override onClose(): void {

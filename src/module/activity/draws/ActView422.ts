@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
+import { Do, eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -23,10 +23,7 @@ import { Ladder } from "../Ladder";
 import type { EggPrize } from "./ActView422ChooseItem";
 import type { ActView422Item } from "./ActView422Item";
 
-enum Do { One = 1, All, Refresh }
-
-/** Seconds between two looks at what others have won, and that the hammer takes. */
-const [POLL, SMASH] = [10, 1];
+const SECONDS = { poll: 10, smash: 1 };
 
 /** Nine eggs, golden and silver, to smash. */
 @RefClass
@@ -46,7 +43,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Do.One, [i + 1]));
     this.onPress(clickAllBtn, () => this.golden.length && this.smash(Do.All, this.golden));
     this.onPress(btn_refresh, () => this.renew());
-    this.every(POLL, () => void ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]));
+    this.every(SECONDS.poll, () => void ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]));
   }
 
   private get golden(): number[] {
@@ -91,7 +88,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
       if (this.ui.toggle_skip.isOn) return this.finish(reward);
       AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
       for (const place of places) this.ui.eggLayer.getItemCompByIndex<ActView422Item>(place - 1)?.smash();
-      this.after(SMASH, () => this.finish(reward));
+      this.after(SECONDS.smash, () => this.finish(reward));
     });
   }
 

@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { lanternRiddle, lanternsOf } from "@/rules/activity/lanternRiddle";
+import { Do, lanternRiddle, lanternsOf } from "@/rules/activity/lanternRiddle";
 import { Lantern, switched } from "@/rules/lanterns";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
@@ -26,7 +26,6 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView337EndView } from "../games/ActView337EndView";
 import type { HeldReward } from "../HeldReward";
 
-const [MOVE, RESET] = [1, 2];
 const SIDE = 5;
 /** Seconds between two moves. */
 const PAUSE = 0.5;
@@ -83,7 +82,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
     const now = TimeMgr.Ins.realTime;
     if (lantern === Lantern.Blocked || now - this.last < PAUSE) return;
-    const moved = this.operate({ id: MOVE, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
+    const moved = this.operate({ id: Do.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
       this.moved = { data: this.data, cells: switched(lanternsOf(this.data), i) };
       this.ui.lanternLayer.dataProvider = this.moved.cells;
       AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
@@ -110,7 +109,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 
   private restart(): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已经通关所有关卡，无法重置"));
-    this.askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: RESET }));
+    this.askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: Do.Reset }));
   }
 }
 

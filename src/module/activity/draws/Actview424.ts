@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
+import { auction, type AuctionData, Do, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -24,10 +24,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import type { Bidder } from "./Actview424Item";
 
-enum Do { Start = 1, Again, Sell, Demo }
-
-/** Seconds from a bid to what somebody says of it, and until all are silent. */
-const [COMMENT, SILENCE] = [2, 6];
+/** Seconds from a bid to a comment on it, and until nobody speaks any more. */
+const SECONDS = { comment: 2, silence: 6 };
 
 const any = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
 const shuffled = <T>(all: readonly T[]): T[] => {
@@ -46,7 +44,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   override skinName = "activity/prefabs/views/424/ActView424";
   override readonly busy = "正在一锤定音，请稍候";
   private order: AuctionConfig["t_npc_bid_talk"] = [];
-  /** Who says something now. */
+  /** The current speaker and text. */
   private talk = { npcCode: 0, text: "" };
   private stopTalk = (): void => {};
 
@@ -61,7 +59,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.onPress(btn_sure, () => this.askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
     this.leadsTo(btn_shop, Act.FantasticExchangeShop);
     this.undo(() => stopTweens(verdict.node));
-    // What was finished as the player left is settled first.
+    // Settles an auction that had finished when the player left.
     if (this.data?.isFinish) this.operate({ type: Do.Sell });
   }
 
@@ -79,7 +77,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.drawRound(data, true);
   }
 
-  /** The last price waits for the hammer. */
+  /** Shows a round. The last price stays hidden until the hammer falls. */
   private drawRound(data: AuctionData, showsPrice = !data.isFinish): void {
     const { ui, config } = this;
     const { curRound = 0, isFinish } = data;
@@ -109,7 +107,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     }));
   }
 
-  /** The bidder speaks, and then somebody else has something to say of it. */
+  /** Lets the bidder speak, then somebody else comment on the bid. */
   private converse(data: AuctionData): void {
     const { config: { t_npc_bid_talk, t_npc_advice_talk } } = this;
     const say = (npcCode: number, text: string): void => {
@@ -120,11 +118,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.stopTalk();
     say(bidder?.npcCode ?? 0, this.getLang(any(this.getHelpLang(bidder?.text ?? [])) ?? ""));
     const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => !isFinalNpc && npcCode !== data.curNpcCode);
-    const comment = this.after(COMMENT, () => {
+    const comment = this.after(SECONDS.comment, () => {
       const words = this.getLang(any(t_npc_advice_talk)?.text1 ?? "");
       say((any(others) ?? bidder)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
     });
-    const silence = this.after(SILENCE, () => say(0, ""));
+    const silence = this.after(SECONDS.silence, () => say(0, ""));
     this.stopTalk = () => {
       comment();
       silence();
@@ -147,14 +145,14 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.operate({ type: Do.Sell }, (reward) => this.strike(() => reward.show()));
   }
 
-  /** The last bid has fallen: as high as the one before it's a success, and else the antique breaks. */
+  /** Ends the auction: a last bid equal to the one before is a success, otherwise the antique breaks. */
   private finish(reward: HeldReward, data: AuctionData): void {
     const { btn_again, btn_sure, verdict, centerspine, centerspinepo } = this.ui;
     btn_again.node.active = btn_sure.node.active = false;
     this.stopTalk();
     const isWell = data.curRoundMoney === data.lastRoundMoney;
     const settle = (): void => reward.operate({ type: Do.Sell }, (all) => all.show());
-    this.after(COMMENT, () => {
+    this.after(SECONDS.comment, () => {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
       this.strike(() => {

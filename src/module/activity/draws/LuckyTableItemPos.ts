@@ -6,12 +6,14 @@ export const LuckyTableItemPos: readonly Point[] = [
   [-292, 209],
 ];
 
-const [LEFT, TOP, PART] = [-150, 244, 319 / 3];
+const LEFT = -150;
+const TOP = 244;
+const STEP = 319 / 3;
 
 /** The stops of the track inside, one beside each cell. */
 export const LuckyTableItemPos_runWay: readonly Point[] = [
-  [LEFT, TOP], [-50, TOP], [50, TOP], [-LEFT, TOP], [-LEFT, TOP - PART], [-LEFT, TOP - 2 * PART], [-LEFT, TOP - 3 * PART],
-  [50, TOP - 3 * PART], [-50, TOP - 3 * PART], [LEFT, TOP - 3 * PART], [LEFT, TOP - 2 * PART], [LEFT, TOP - PART],
+  [LEFT, TOP], [-50, TOP], [50, TOP], [-LEFT, TOP], [-LEFT, TOP - STEP], [-LEFT, TOP - 2 * STEP], [-LEFT, TOP - 3 * STEP],
+  [50, TOP - 3 * STEP], [-50, TOP - 3 * STEP], [LEFT, TOP - 3 * STEP], [LEFT, TOP - 2 * STEP], [LEFT, TOP - STEP],
 ];
 
 /** The arrows that lead to each cell, and how they are turned. */

@@ -23,8 +23,9 @@ const CELLS = 12;
 /** The cell, from 0, beside which the car rests. */
 const REST = 10;
 const ROUNDS = 2;
-/** Seconds from stop to stop at full speed, and what each of the last ones takes longer. */
-const [FAST, SLOWER, BRAKING] = [0.05, 0.035, 8];
+/** From stop to stop at full speed, and what each of the last ones takes longer. */
+const STOP_SECONDS = { fast: 0.05, slower: 0.035 };
+const BRAKING_STOPS = 8;
 const SEEN = 0.6;
 
 interface Arrow {
@@ -85,7 +86,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     for (let i = 1; i <= way; i++) {
       const [before, cell] = [(REST + i - 1) % CELLS, (REST + i) % CELLS];
       const [x, y] = LuckyTableItemPos_runWay[cell]!;
-      run.to(FAST + SLOWER * Math.max(BRAKING - (way - i), 0), { x, y }).call(() => {
+      run.to(STOP_SECONDS.fast + STOP_SECONDS.slower * Math.max(BRAKING_STOPS - (way - i), 0), { x, y }).call(() => {
         this.stopAt(cell);
         _arrowParent.updateOneItem(before, { index: before, isLit: false });
         _arrowParent.updateOneItem(cell, { index: cell, isLit: true });

@@ -8,11 +8,12 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { FestivalSquare } from "./FestivalSquare";
 
-/** The walker from the front and from behind. */
-const [FRONT, BACK] = ["z", "b"].map((side) => `activity/new_ui/Lantern/new_spine/fwy_${side}_01/fwy_${side}_01`) as [string, string];
-const [WALK, STAND] = ["walk", "daiji"];
+const FRONT = "activity/new_ui/Lantern/new_spine/fwy_z_01/fwy_z_01";
+const BACK = "activity/new_ui/Lantern/new_spine/fwy_b_01/fwy_b_01";
+const ACTIONS = { walk: "walk", stand: "daiji" };
 const PLACES = [{ x: 108, y: -58 }, { x: 16, y: -130 }, { x: 149, y: -102 }] as const;
-const [SCALE, PAUSE, GREETING, REST] = [0.25, 3, 1, 0.5];
+const SCALE = 0.25;
+const SECONDS = { pause: 3, greeting: 1, rest: 0.5 };
 const FIGURE = 10501;
 
 /** A square full of lanterns, where somebody walks up and down who comes closer when the player has done something. */
@@ -42,11 +43,11 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
 
   /** To and fro for ever, with a rest at each end. */
   private _roundTween(from: number, to: number): void {
-    this.act(from < to ? FRONT : BACK, WALK!, -1);
+    this.act(from < to ? FRONT : BACK, ACTIONS.walk, -1);
     tween(this.ui.walk_spine.node)
       .to(1, PLACES[to]!)
-      .call(() => this.act(BACK, STAND!, 1))
-      .delay(PAUSE)
+      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .delay(SECONDS.pause)
       .call(() => this._roundTween(to, from))
       .start();
   }
@@ -55,18 +56,18 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
   private _onDataChangeMoveSpine(): void {
     const { node } = this.ui.walk_spine;
     stopTweens(node);
-    this.act(FRONT, WALK!, 1);
+    this.act(FRONT, ACTIONS.walk, 1);
     tween(node)
       .to(1, PLACES[2])
-      .call(() => this.act(FRONT, STAND!, 1))
-      .delay(GREETING + REST)
-      .call(() => this.act(BACK, STAND!, 1))
-      .delay(GREETING)
-      .call(() => this.act(BACK, WALK!, 1))
+      .call(() => this.act(FRONT, ACTIONS.stand, 1))
+      .delay(SECONDS.greeting + SECONDS.rest)
+      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .delay(SECONDS.greeting)
+      .call(() => this.act(BACK, ACTIONS.walk, 1))
       .to(1, PLACES[0])
-      .call(() => this.act(BACK, STAND!, 1))
-      .delay(GREETING)
-      .call(() => this.act(FRONT, STAND!, 1))
+      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .delay(SECONDS.greeting)
+      .call(() => this.act(FRONT, ACTIONS.stand, 1))
       .start();
   }
 }

@@ -25,8 +25,7 @@ import type { ActView356Item, BoardCell } from "./ActView356Item";
 import { DogMotion, lookOf } from "./looks";
 
 const TEN = 10;
-/** Seconds: from cell to cell of the wave, over the whole board, from a dog to its prize, and while a new board comes. */
-const [STEP, SWEEP, RUN, SWITCH] = [0.15, 0.7, 0.8, 0.5];
+const SECONDS = { nextCell: 0.15, sweep: 0.7, run: 0.8, newBoard: 0.5 };
 const HOP = 26;
 
 /** Which of a stroke's rewards its full lines have brought; the rest are what the cells held. */
@@ -139,7 +138,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       .call(() => {
         flyer.node.active = false;
         for (const cell of fresh) {
-          const delay = fresh.length > 1 ? STEP * (Math.floor(cell / size) + (cell % size) - 1) : 0;
+          const delay = fresh.length > 1 ? SECONDS.nextCell * (Math.floor(cell / size) + (cell % size) - 1) : 0;
           cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, delay, cell === first ? done : undefined);
         }
       })
@@ -153,9 +152,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const edge = cells.node.width / 2;
     sweep.active = true;
     sweep.x = -edge;
-    for (const cell of fresh) cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, (SWEEP * (cell % size)) / size);
+    for (const cell of fresh) cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, (SECONDS.sweep * (cell % size)) / size);
     tween(sweep)
-      .to(SWEEP, { x: edge })
+      .to(SECONDS.sweep, { x: edge })
       .call(() => void (sweep.active = false))
       .delay(0.4)
       .call(done)
@@ -179,8 +178,8 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     for (let i = 1; i <= hops; i++) {
       const [x, y] = [from!.x + ((to!.x - from!.x) * i) / hops, from!.y + ((to!.y - from!.y) * i) / hops];
       const [lastX, lastY] = [from!.x + ((to!.x - from!.x) * (i - 1)) / hops, from!.y + ((to!.y - from!.y) * (i - 1)) / hops];
-      if (hops > 1) run.to(RUN / hops / 2, { x: (x + lastX) / 2, y: (y + lastY) / 2 + HOP });
-      run.to(hops > 1 ? RUN / hops / 2 : RUN, { x, y }).call(() => {
+      if (hops > 1) run.to(SECONDS.run / hops / 2, { x: (x + lastX) / 2, y: (y + lastY) / 2 + HOP });
+      run.to(hops > 1 ? SECONDS.run / hops / 2 : SECONDS.run, { x, y }).call(() => {
         const cell = line.cells[i - 1];
         if (cell !== undefined) cells.updateOneItem(cell, all[cell]);
       });
@@ -197,9 +196,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   private switchBoard(reward: HeldReward): void {
     const { fx } = this.ui;
     tween(fx)
-      .to(SWITCH / 2, { scaleX: 0 })
+      .to(SECONDS.newBoard / 2, { scaleX: 0 })
       .call(() => void (this.ui.cells.dataProvider = this.cellsOf([])))
-      .to(SWITCH / 2, { scaleX: 1 })
+      .to(SECONDS.newBoard / 2, { scaleX: 1 })
       .call(() => reward.show())
       .start();
   }

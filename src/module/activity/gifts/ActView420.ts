@@ -22,8 +22,9 @@ import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRow } from "../rowButton";
 
-const [LAST, PACK_PAUSE, DAY_PAUSE] = [7, 0.5, 0.1];
-const [ON, OFF] = [parseColor("#76DE79"), parseColor("#FFFFFF")];
+const LAST_DAY = 7;
+const PAUSES = { pack: 0.5, day: 0.1 };
+const COLORS = { on: parseColor("#76DE79"), off: parseColor("#FFFFFF") };
 
 /** Lets through one tap at a time. */
 class Pause {
@@ -54,7 +55,7 @@ interface Pack extends PrivilegeRow {
 export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
   finish: Node, buyBtn: ColorCostBtnComponent, rewards: ListView,
 }) {
-  private readonly pause = new Pause(PACK_PAUSE);
+  private readonly pause = new Pause(PAUSES.pack);
 
   override onEnable(): void {
     super.onEnable();
@@ -87,8 +88,8 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   override addEvents(): void {
     super.addEvents();
     const { dayBtn, SevReBtn } = this.ui;
-    for (const [button, day] of [[dayBtn, () => this.getCurDayReward()], [SevReBtn, () => LAST]] as const) {
-      const pause = new Pause(DAY_PAUSE);
+    for (const [button, day] of [[dayBtn, () => this.getCurDayReward()], [SevReBtn, () => LAST_DAY]] as const) {
+      const pause = new Pause(PAUSES.day);
       this.onPress(button, () => pause.allows() && this.take(day()));
     }
     this.every(1, () => this.tick());
@@ -106,7 +107,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 
   private get openDays(): number {
     const now = TimerManager.Ins.getServerTime();
-    return Array.from({ length: LAST }, (_, i) => i + 1).filter((day) => openingOf(this.info?.startDt ?? 0, day) <= now).length;
+    return Array.from({ length: LAST_DAY }, (_, i) => i + 1).filter((day) => openingOf(this.info?.startDt ?? 0, day) <= now).length;
   }
 
   private rowOf(day: number): PrivilegeRow | undefined {
@@ -120,11 +121,11 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const packs = rows.filter(({ of }) => of === "pack");
     ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (one) => this.tap(one) }));
     ui.particulars.string = active ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
-    ui.particulars.node.color = active ? ON : OFF;
+    ui.particulars.node.color = active ? COLORS.on : COLORS.off;
     ui.notActivated01.active = ui.notActivated02.active = !active;
     ui.dayLabel.string = active ? i18n`第${MathUtils.formatNumToCharacter(day)}日` : i18n("前六日");
     ui.sevenDayLabel.string = i18n("第七日");
-    const [current, last] = [this.rowOf(day), this.rowOf(LAST)];
+    const [current, last] = [this.rowOf(day), this.rowOf(LAST_DAY)];
     ui.dayStageLb.string = day <= this.opened || current?.status === Status.RECEIVED ? "" : i18n("明日可领取");
     ui.DayReward.dataProvider = current ? cellsOf(current) : [];
     ui.sevenDayReward.dataProvider = last ? cellsOf(last) : [];
@@ -139,7 +140,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const left = (to: number): string => TimerManager.Ins.getFormatBySecond3(to - TimerManager.Ins.getServerTime());
     const { startDt = 0, endDt = 0 } = this.info;
     actEndTime.string = i18n("活动结束倒计时：") + left(endDt);
-    sevenDayStageLb.string = this.opened < LAST && this.judgeOpenReward() ? i18n`${left(openingOf(startDt, LAST))}后可领取` : "";
+    sevenDayStageLb.string = this.opened < LAST_DAY && this.judgeOpenReward() ? i18n`${left(openingOf(startDt, LAST_DAY))}后可领取` : "";
   }
 
   private take(day: number): void {

@@ -29,8 +29,7 @@ import { Act363GiftView, Act363GrowView } from "./Act363Panels";
 import { getDataByCode, SIZES, type Skin, SPOTS } from "./ActView363Vo";
 
 const SWAY = 10;
-/** How far the number goes up that tells of the growth, and for how many seconds. */
-const [RISE, RISES] = [50, 0.5];
+const GAIN_RISE = { height: 50, seconds: 0.5 };
 
 /** Care that the tree can be given. */
 @RefClass
@@ -152,7 +151,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     node.active = true;
     stopTweens(node);
     node.y = this.numberY;
-    tween(node).to(RISES, { y: this.numberY + RISE }).call(() => (node.active = false)).start();
+    tween(node).to(GAIN_RISE.seconds, { y: this.numberY + GAIN_RISE.height }).call(() => (node.active = false)).start();
   }
 }
 

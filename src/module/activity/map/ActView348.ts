@@ -32,14 +32,13 @@ import type { ActView348ItemComp, Place } from "./ActView348ItemComp";
 import { ActView348ShopView } from "./ActView348ShopView";
 import { Actview348TipsView } from "./ActView348TipsView";
 
-/** Between two columns and two rows, and where the player's row is. */
-const [COLUMN, ROW, BASE] = [137, 128, -236];
+const SPACING = { column: 137, row: 128 };
+const PLAYER_Y = -236;
 /** Columns to each side, and rows from the lowest to the highest. */
-const [SIDE, ROWS] = [3, 6];
+const SHOWN = { beside: 3, rows: 6 };
 /** Towards a chapter's end the player climbs so many rows, and the map stays. */
 const CLIMB = 3;
-/** Seconds that the map takes to follow, and those in which one sees what has come. */
-const [FOLLOW, LOOK] = [0.35, 0.45];
+const SECONDS = { follow: 0.35, find: 0.45 };
 
 const IMAGES = "activity/new_ui/348/auto/";
 const SKINS: Readonly<Record<number, readonly [ground: string, base: string]>> = {
@@ -90,7 +89,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
   }
 
   private placeOf(row: number, column: number, data: ExploringData = this.data): Point {
-    return { x: column * COLUMN, y: BASE + (row + climbed(data)) * ROW };
+    return { x: column * SPACING.column, y: PLAYER_Y + (row + climbed(data)) * SPACING.row };
   }
 
   private places(): Place[] {
@@ -100,9 +99,9 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const left = isOver ? 0 : lastLayerOf(data.chapter, ownRows) - data.layer;
     const first = -climbed(data) - 1;
     const all: Place[] = [];
-    for (let row = first; row < first + ROWS + 1 && row <= left; row++) {
+    for (let row = first; row < first + SHOWN.rows + 1 && row <= left; row++) {
       const isEnd = row === left;
-      for (let column = -SIDE; column <= SIDE; column++) {
+      for (let column = -SHOWN.beside; column <= SHOWN.beside; column++) {
         // A chapter ends in one place.
         if (isEnd && column) continue;
         const cell = cellBeside(rowAt(data, row, isOver), data.grid, column);
@@ -154,10 +153,10 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
       ui.cells.getItemCompByIndex<ActView348ItemComp>(index)?.open();
       if ((now.double ?? 0) < (before.double ?? 0)) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
       if (type === Event.Box) ui.finds.rise(goal, reward.loaders);
-      this.after(LOOK, () => {
+      this.after(SECONDS.find, () => {
         const arrive = (): void => this.arrive(now, before, type, event, reward);
         if (now.chapter !== before.chapter || isExplored(now, ownRows)) return arrive();
-        tween(ui.map).to(FOLLOW, { x: -column * COLUMN, y: (climbs - 1) * ROW }).call(arrive).start();
+        tween(ui.map).to(SECONDS.follow, { x: -column * SPACING.column, y: (climbs - 1) * SPACING.row }).call(arrive).start();
       });
     });
   }

@@ -41,7 +41,7 @@ const CHAINS: Readonly<Record<Direction, string>> = {
   [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
 };
 /** How much faster a run is that goes on by itself, and the seconds between two strikes. */
-const [QUICK, PAUSE] = [1.5, 0.4];
+const AUTO = { speed: 1.5, pause: 0.4 };
 /** Seconds until whoever comes up in the light can be seen. */
 const DAZZLE = 0.4;
 
@@ -174,7 +174,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private play(struck: number, reward: HeldReward): void {
     const found = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
     const { acts, rest } = actsOf(this.config, this.data, reward.info as MolesData, struck, found);
-    for (const act of acts) this.queue.add(act, this._isOneTap ? QUICK : 1);
+    for (const act of acts) this.queue.add(act, this._isOneTap ? AUTO.speed : 1);
     reward.count();
     // The next strike goes by what this one has left.
     ActivityModule.Ins.setData(this.code, reward.info);
@@ -182,7 +182,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.wanted = 0;
     if (!this._isOneTap) return void (wanted && this._clickIndex(wanted));
     this.found.push(...found);
-    this.after(PAUSE + rest, () => this._tapNext());
+    this.after(AUTO.pause + rest, () => this._tapNext());
   }
 
   // One after the other, until the player stops that
@@ -196,7 +196,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private _tapNext(): void {
     if (!this._isOneTap) return;
     // Nothing is paid behind an offer, where the player could neither see nor stop it.
-    if (UIMgr.Ins.isCovered(this.ui.holes.node)) return void this.after(PAUSE, () => this._tapNext());
+    if (UIMgr.Ins.isCovered(this.ui.holes.node)) return void this.after(AUTO.pause, () => this._tapNext());
     const { config, data } = this;
     if (!EntityDataLoader.Ins.checkEnough(config.t_const.cost)) {
       PopMgr.Ins.show(i18n("道具不足，已停止一键探索"));

@@ -34,7 +34,8 @@ interface PassLevel {
   claim(): void;
 }
 
-const [TICK, LOCK] = ["resources/new_ui/common/common_frame/cjrw_img_gou", "resources/new_ui/common/common_frame/common_img_suo"];
+const TICK = "resources/new_ui/common/common_frame/cjrw_img_gou";
+const LOCK = "resources/new_ui/common/common_frame/common_img_suo";
 const DUE = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
 

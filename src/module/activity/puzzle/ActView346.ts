@@ -27,7 +27,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRow } from "../rowButton";
 import { puzzleLook } from "./looks";
 
-const [OPEN, TAKEN] = [parseColor("#fff691"), parseColor("#6bff5c")];
+const COLORS = { open: parseColor("#fff691"), taken: parseColor("#6bff5c") };
 const isTaken = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
 
 function rest(node: Node): void {
@@ -62,7 +62,7 @@ export class ActView346Piece extends bind(ListItemRenderComponent<Piece>, {
     img_piece.source = (status === Status.UNAVAILABLE ? dark : lit) + number;
     lb_number.string = isWhole ? "" : String(number);
     lb_desc.string = isWhole ? "" : i18n(ActivityModule.Ins.getLang(title));
-    lb_desc.node.color = isTaken(piece) ? TAKEN : OPEN;
+    lb_desc.node.color = isTaken(piece) ? COLORS.taken : COLORS.open;
     glow.node.active = isWaiting(piece);
   }
 }

@@ -26,7 +26,7 @@ import { showRow } from "../rowButton";
 const UI = "activity/new_ui/417/mrsc_img_";
 /** By turns, chosen and not. */
 const TABS = [["xz", "xz02"], ["weixz02", "weixz"]] as const;
-const [REACHED, PLAIN] = [parseTextColor("#64f747")!, parseTextColor("#ffffff")!];
+const COLORS = { reached: parseTextColor("#64f747")!, plain: parseTextColor("#ffffff")! };
 
 /** What a day's recharge brings, by how much it is. */
 @RefClass
@@ -80,7 +80,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     lb_tip1.string =
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
     lb_tips.string = `${ZoneUtils.Ins.fromYuan(key!)}/${price}`;
-    lb_tips.node.color = isDue ? REACHED : PLAIN;
+    lb_tips.node.color = isDue ? COLORS.reached : COLORS.plain;
     rewards_list.dataProvider = rewards.map((reward): RewardCell => ({
       rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
     }));

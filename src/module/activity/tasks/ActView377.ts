@@ -12,8 +12,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { elementOf } from "../linked";
 import { RewardStrip } from "../RewardStrip";
 
-/** The height of the full jar, in points of the page, and of what begins to show. */
-const [HEIGHT, LEAST] = [300, 60];
+const JAR_HEIGHT = { full: 300, least: 60 };
 
 const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
 const dataOf = (code: number): Jar | undefined => ActivityModule.Ins.getData(dataCodeOf(code)) as Jar | undefined;
@@ -40,7 +39,8 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
     const { centerScore = 0 } = this.data;
     const { rows } = this;
     curNum.string = String(centerScore);
-    level.height = centerScore && LEAST + (HEIGHT - LEAST) * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
+    const { least, full } = JAR_HEIGHT;
+    level.height = centerScore && least + (full - least) * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
     strip.show(this, rows, centerScore);
   }
 }

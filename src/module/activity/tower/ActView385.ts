@@ -30,20 +30,18 @@ import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385It
 
 /** Units of the board a second. */
 const Speed = 500;
-/** A floor's height, the ground, the blocks' middle and the space of each, and how far beside one the player jumps. */
-const [FLOOR, GROUND, BLOCK, CELL, BESIDE] = [222, 26, 150, 98, 40];
-/** Where the blocks' middle is, where the way begins, and the barrel with its edge. */
-const [MIDDLE, START, BARREL, EDGE] = [-34, -300, 300, 66];
-/** How deep one sinks there. */
-const DEPTH = 130;
+const HEIGHTS = { floor: 222, ground: 26, block: 150 };
+const BLOCKS = { middle: -34, width: 98 };
+const JUMP_WIDTH = 40;
+const START = -300;
+const BARREL = { x: 300, edge: 66, depth: 130 };
 /** How far beside its block a reward lands. */
 const ASIDE = 70;
-/** Seconds: of a jump, a way in or out of the barrel, the view's way to another floor or tower, and a look at what has come. */
-const [JUMP, SINK, SCROLL, RISE, LOOK] = [0.3, 0.4, 0.5, 1.2, 0.5];
+const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5 };
 /** Ten jumps take half the time each. */
 const QUICK = 0.5;
 
-const on = (layer: number, x: number, y = GROUND): Point => ({ x, y: (layer - 1) * FLOOR + y });
+const on = (layer: number, x: number, y = HEIGHTS.ground): Point => ({ x, y: (layer - 1) * HEIGHTS.floor + y });
 
 /** A tower to climb: whoever jumps at its blocks has what is in them. */
 @RefClass
@@ -97,7 +95,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const cells = cellsOf(floor, data);
     const last = cells.findIndex((cell) => cell && cell[0] === listOf(data.sendClientList).at(-1));
     const at = on(data.layers, last < 0 ? START : this.middleOf(last, cells.length));
-    playerModel.stand(at, { ...at, x: BARREL });
+    playerModel.stand(at, { ...at, x: BARREL.x });
     playerContent.enabled = false;
     model.y = 0;
     this.stands = JSON.stringify(data);
@@ -105,14 +103,14 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   }
 
   private middleOf(cell: number, count: number): number {
-    return MIDDLE + (cell - (count - 1) / 2) * CELL;
+    return BLOCKS.middle + (cell - (count - 1) / 2) * BLOCKS.width;
   }
 
   private scrollTo(layer: number, seconds: number): void {
     const floors = this.ui.rewParent.dataProvider.length;
     const { height } = this.ui.ScrollView.node;
     // The floor above can be seen, too.
-    const top = (floors - layer + 1) * FLOOR - height + GROUND;
+    const top = (floors - layer + 1) * HEIGHTS.floor - height + HEIGHTS.ground;
     const scroll = (): void => {
       this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
       this.sink();
@@ -154,8 +152,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       });
     };
     if (throws.isSkipped) return show();
-    this.scrollTo(layers, SCROLL);
-    this.walk(steps, now, scale, () => this.after(LOOK * scale, show));
+    this.scrollTo(layers, SECONDS.nextFloor);
+    this.walk(steps, now, scale, () => this.after(SECONDS.find * scale, show));
   }
 
   private walk(steps: TowerStep[], now: TowerData, scale: number, done: () => void): void {
@@ -179,16 +177,16 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const middle = this.middleOf(cell, count);
     // At either end of the row it falls inwards.
     const aside = !cell || (cell < count - 1 && Math.random() < 0.5) ? ASIDE : -ASIDE;
-    const side = playerModel.node.x < middle ? -BESIDE : BESIDE;
+    const side = playerModel.node.x < middle ? -JUMP_WIDTH : JUMP_WIDTH;
     const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
       .ui.oneLayerItemP.getItemCompByIndex<ActView385Item>(cell)!;
     this.go(on(layer, middle + side), scale, () => {
-      tween(this.ui.flights.node).delay((JUMP / 2) * scale).call(() => {
+      tween(this.ui.flights.node).delay((SECONDS.jump / 2) * scale).call(() => {
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
         item.hit(scale);
-        this.fly(on(layer, middle, BLOCK), aside, item, scale);
+        this.fly(on(layer, middle, HEIGHTS.block), aside, item, scale);
       }).start();
-      playerModel.leap(on(layer, middle, BLOCK), on(layer, middle - side), JUMP * scale, done);
+      playerModel.leap(on(layer, middle, HEIGHTS.block), on(layer, middle - side), SECONDS.jump * scale, done);
     });
   }
 
@@ -199,7 +197,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const node = flights.lend(from);
     Object.assign(node, { scaleX: 1, scaleY: 1 });
     node.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    const landing = { x: from.x + aside, y: from.y - BLOCK + GROUND + 16 };
+    const landing = { x: from.x + aside, y: from.y - HEIGHTS.block + HEIGHTS.ground + 16 };
     const home = (): void => {
       const { x, y } = playerModel.node;
       tween(node).to(0.15, { x, y: y + 40, scaleX: 0.3, scaleY: 0.3 }).call(() => flights.giveBack(node)).start();
@@ -210,27 +208,28 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** Into the barrel of a floor, and out of that of another. */
   private climb(from: number, to: number, scale: number, done: () => void): void {
     this.enter(from, scale, () => {
-      this.scrollTo(to, SCROLL);
+      this.scrollTo(to, SECONDS.nextFloor);
       this.comeOut(to, scale, done);
     });
   }
 
   private enter(layer: number, scale: number, done: () => void): void {
     const { playerModel, playerContent, model } = this.ui;
-    const beside = on(layer, BARREL - 80);
-    this.go(beside, scale, () => playerModel.leap(on(layer, BARREL - 30, 2 * EDGE + 80), on(layer, BARREL, EDGE), JUMP * scale, () => {
+    const beside = on(layer, BARREL.x - 80);
+    const above = on(layer, BARREL.x - 30, 2 * BARREL.edge + 80);
+    this.go(beside, scale, () => playerModel.leap(above, on(layer, BARREL.x, BARREL.edge), SECONDS.jump * scale, () => {
       playerContent.enabled = true;
       playerModel.rest();
-      tween(model).to(SINK * scale, { y: -DEPTH }).call(done).start();
+      tween(model).to(SECONDS.barrel * scale, { y: -BARREL.depth }).call(done).start();
     }));
   }
 
   private comeOut(layer: number, scale: number, done: () => void): void {
     const { playerModel, playerContent, model } = this.ui;
-    Object.assign(playerModel.node, on(layer, BARREL, EDGE));
-    tween(model).delay(SCROLL).to(SINK * scale, { y: 0 }).call(() => {
+    Object.assign(playerModel.node, on(layer, BARREL.x, BARREL.edge));
+    tween(model).delay(SECONDS.nextFloor).to(SECONDS.barrel * scale, { y: 0 }).call(() => {
       playerContent.enabled = false;
-      playerModel.leap(on(layer, BARREL - 50, 2 * EDGE + 80), on(layer, BARREL - 80), JUMP * scale, done);
+      playerModel.leap(on(layer, BARREL.x - 50, 2 * BARREL.edge + 80), on(layer, BARREL.x - 80), SECONDS.jump * scale, done);
     }).start();
   }
 
@@ -243,9 +242,9 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
         const { nextLevelSpine, ScrollView: view } = this.ui;
         view.scrollToTop();
         this.undo(showOnce(nextLevelSpine, "ui_gc"));
-        this.after(LOOK, () => {
-          this.scrollTo(now.layers, RISE);
-          this.after(RISE, () => this.comeOut(now.layers, 1, () => {
+        this.after(SECONDS.find, () => {
+          this.scrollTo(now.layers, SECONDS.nextTower);
+          this.after(SECONDS.nextTower, () => this.comeOut(now.layers, 1, () => {
             this.ui.playerModel.rest();
             this.stands = JSON.stringify(now);
             ActivityModule.Ins.setData(this.code, now);

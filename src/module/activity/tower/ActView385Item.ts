@@ -11,8 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { TowerCell } from "@/rules/activity/towerDraw";
 
 const BLOCKS = "activity/new_ui/385/auto/qmtq_img_gz";
-/** How high a block hops, and the seconds that it takes. */
-const [HOP, SECONDS] = [46, 0.3];
+const HOP = { height: 46, seconds: 0.3 };
 
 interface Block {
   /** None where it's only for looks. */
@@ -47,9 +46,9 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { clickSpine } = this.ui;
     clickSpine.node.active = true;
     clickSpine.playOnceAction("ui_qmtq_sj", undefined, false);
-    tween(this.node).by((SECONDS / 2) * scale, { y: HOP }).by((SECONDS / 2) * scale, { y: -HOP }).start();
+    tween(this.node).by((HOP.seconds / 2) * scale, { y: HOP.height }).by((HOP.seconds / 2) * scale, { y: -HOP.height }).start();
     const { cfg } = this.data;
-    tween(this.ui.bgSp.node).delay((SECONDS / 2) * scale).call(() => {
+    tween(this.ui.bgSp.node).delay((HOP.seconds / 2) * scale).call(() => {
       const { rewNode, nextLevelSpine, bgSp } = this.ui;
       rewNode.active = nextLevelSpine.node.active = false;
       if (cfg) bgSp.source = `${BLOCKS}2`;

@@ -22,12 +22,11 @@ import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr } from "./ActViewLiveStreamComp";
 
-/** Seconds that a fulfilled wish shines, and between two records that float by. */
-const [SHINES, PAUSE] = [1.3, 5];
+const SECONDS = { shine: 1.3, nextRecord: 5 };
 /** By the wish's code. */
 const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", "ui_daoju_5"];
 
-/** Five bubbles with offers, and wishes that bring others. */
+/** Five bubbles with offers, and wishes that replace them. */
 @RefClass
 export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   goods: ListView, kinds: ListView, lb_empty: Node, wish_spine: GameSpine, records: LiveStreamRecordBubbleMgr,
@@ -41,7 +40,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     const { goods, kinds, records } = this.ui;
     this.onPick(goods, (bubble: Bubble) => this.offer(bubble));
     this.onPick(kinds, (wish: Wish) => this.wish(wish));
-    this.every(PAUSE, () => {
+    this.every(SECONDS.nextRecord, () => {
       const all = this.data?.records ?? [];
       if (all.length) records.pass(all[this.passed++ % all.length]!);
     });
@@ -90,7 +89,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     lb_empty.active = false;
     this.undo(showOnce(wish_spine, ANIMATIONS[code] ?? "", () => {
       this.undo(showOnce(wish_spine, "ui_xy_jm"));
-      this.after(SHINES, () => {
+      this.after(SECONDS.shine, () => {
         PopMgr.Ins.show(i18n("祈愿成功"));
         held.show();
       });
@@ -98,7 +97,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 }
 
-/** Tells of it, once in its run. */
+/** Announces the activity, once per run. */
 @RefClass
 export class ActViewLiveStreamPreview extends bind(ActivityBasePanel<typeof wishes>, { img_preview: GameButton, lb_time: GameLabel }) {
   static readonly demo = { activityCode: Act.LiveRefreshShop };
@@ -121,7 +120,7 @@ activity(wishes)([Act.LiveRefreshShop], {
   fresh: { buyRecords: [] },
   offer: ({ startDt }) => ({ once: startDt }),
   offerView: ActViewLiveStreamPreview,
-  // Diamonds pay as well, and are always there.
+  // Only vouchers count: players always have the diamonds that pay as well.
   noticeFunc: ({ rows, held }) => rows.some(({ isTry, costs = [] }) => isTry && costs.every(([type, code]) => held(type, code) > 0)),
   bar: purse,
 });

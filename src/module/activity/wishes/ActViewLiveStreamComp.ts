@@ -19,8 +19,9 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
 const UI = "activity/new_ui/liveStreaming_act/ui/";
 const PLACES = [[-226, 110], [0, 150], [226, 110], [-118, -150], [118, -150]] as const;
-const [SINKS, SECONDS] = [40, 1.5];
-const [FULL, PERCENT] = [100, 100];
+const FLOAT = { depth: 40, seconds: 1.5 };
+const FULL_PRICE = 100;
+const PER_PERCENT = 100;
 const BURSTS = ["posui_lv", "posui_lv", "posui_lan", "posui_zi", "posui_huang", "posui_hong"];
 
 const iconOf = ([type, code]: Triple): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
@@ -42,19 +43,20 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     const { floating } = ui;
     const [, costs, rewards, , , , ratio, quality = 0, color = 1, isSpecial] = row.offer!;
     const [x, y] = PLACES[row.id - 1] ?? [0, 0];
-    const discount = Math.floor(ratio / PERCENT);
+    const discount = Math.floor(ratio / PER_PERCENT);
     node.setPosition(x, y);
     node.active = row.left! > 0;
     ui.img_bg.source = `${UI}xzqy_img_paopao${color - 1}`;
     ui.baseItem.data = GeneralConfig.entityOf(rewards[0]);
-    ui.bg_discount.active = discount < FULL;
+    ui.bg_discount.active = discount < FULL_PRICE;
     ui.discount.string = ZoneUtils.Ins.getDiscount(discount);
     ui.item_spine.active = quality > 0;
     ui.lb_specil.active = isSpecial === 1;
     tell(costs[0]!, ui.iconSp, ui.costLabel);
     ui.item_spine_po.node.active = false;
     this.rest();
-    tween(floating).delay((row.id % 3) / 2).sequence(tween(floating).to(SECONDS, { y: -SINKS }).to(SECONDS, { y: 0 }).repeat()).start();
+    const bob = tween(floating).to(FLOAT.seconds, { y: -FLOAT.depth }).to(FLOAT.seconds, { y: 0 }).repeat();
+    tween(floating).delay((row.id % 3) / 2).sequence(bob).start();
   }
 
   /** Gives what stops it. */
@@ -95,7 +97,8 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
   }
 }
 
-const [EDGE, CROSSING] = [560, 9];
+const EDGE = 560;
+const CROSSING_SECONDS = 9;
 
 /** What others have got floats by. */
 @RefClass
@@ -104,6 +107,6 @@ export class LiveStreamRecordBubbleMgr extends EffectPool {
     const node = this.lend({ x: EDGE, y: 0 });
     node.find("name")!.getComponent(GameLabel)!.string = name;
     tell(reward!, node.find("icon")!.getComponent(GameSprite)!, node.find("num")!.getComponent(GameLabel)!);
-    tween(node).to(CROSSING, { x: -EDGE }).call(() => this.giveBack(node)).start();
+    tween(node).to(CROSSING_SECONDS, { x: -EDGE }).call(() => this.giveBack(node)).start();
   }
 }
