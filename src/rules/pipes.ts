@@ -43,7 +43,7 @@ export const SIDES: Readonly<Record<number, readonly number[]>> = {
   [PipeType.ThreeProngedFork4]: [0, 3, 5],
 };
 /** Half of the way to a neighbour, and how near two connector points have to be. */
-const [REACH, NEAR] = [51.5, 10];
+const CONNECTOR = { reach: 51.5, near: 10 };
 /** Seconds in which the water fills a piece, by its strips at 500 units a second. */
 const FILL = 500;
 const LENGTHS: Readonly<Record<number, number>> = { 1: 58, 2: 77, 3: 102, 4: 97, 5: 121, 6: 101, 7: 101, 8: 101, 9: 101 };
@@ -69,7 +69,7 @@ function pointsOf(pipe: Pipe, layout: number): Point[] {
   const { x, y } = placeOf(pipe.index, layout);
   return (SIDES[pipe.type] ?? []).map((side) => {
     const way = ((90 - 60 * side + turnOf(pipe, layout)) * Math.PI) / 180;
-    return { x: x + REACH * Math.cos(way), y: y + REACH * Math.sin(way) };
+    return { x: x + CONNECTOR.reach * Math.cos(way), y: y + CONNECTOR.reach * Math.sin(way) };
   });
 }
 
@@ -126,7 +126,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
 
   const carry = (from: Pipe, exit: number, at: number): boolean | void => {
     const out = points.get(from)![exit]!;
-    const meets = (point: Point): boolean => Math.hypot(point.x - out.x, point.y - out.y) < NEAR;
+    const meets = (point: Point): boolean => Math.hypot(point.x - out.x, point.y - out.y) < CONNECTOR.near;
     const next = [...pipes].sort((a, b) => a.index - b.index).find((pipe) => pipe !== from && points.get(pipe)!.some(meets));
     if (next) return pour(next, points.get(next)!.findIndex(meets), at);
     found.leaks.push(at);

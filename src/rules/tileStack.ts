@@ -6,8 +6,10 @@ export interface TilePlace {
   layer: number;
 }
 
-/** Tiles that make a set, and how many the tray takes. */
-export const [SET, TRAY] = [3, 7];
+/** Tiles that make a set. */
+export const SET = 3;
+/** Tiles that the tray takes. */
+export const TRAY = 7;
 
 /** Something lies on it. */
 export const isCovered = (place: TilePlace, others: readonly TilePlace[]): boolean =>

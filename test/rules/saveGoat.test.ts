@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Point } from "@/engine/geometry";
 import { Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
 import { type GoatLevel, GoatWorld } from "@/rules/saveGoat/GoatWorld";
-import { DROP, inkFor, lengthOf, LineLogic } from "@/rules/saveGoat/LineLogic";
+import { INK_DROP, inkFor, lengthOf, LineLogic } from "@/rules/saveGoat/LineLogic";
 import levels from "../../data/minigame/MiniGameSaveGoatMapLO";
 
 const strokeOf = (numbers: readonly number[]): Point[] => numbers.flatMap((x, i) => (i % 2 ? [] : [{ x, y: numbers[i + 1]! }]));
@@ -49,7 +49,7 @@ test("a line goes through nothing solid, ends with its ink, and gets more from a
   expect(walk([0, 0], [100, 0], [200, 0])).toEqual([true, true, false]);
   expect(line.most).toBe(260);
   expect(walk([0, 0], [0, 100])).toEqual([true, true]);
-  expect(line.most).toBe(260 + DROP);
+  expect(line.most).toBe(260 + INK_DROP.gain);
   expect(walk([0, 900], [0, 1000])).toEqual([true, false]);
   expect(line.left).toBeCloseTo(0);
   expect(lengthOf(line.points)).toBeCloseTo(line.most, 0);

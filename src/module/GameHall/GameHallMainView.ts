@@ -19,8 +19,7 @@ import { GameHallRewardView } from "./GameHallRewardView";
 import { GameHallVideoView } from "./GameHallVideoView";
 import { type HallGame, openGames } from "./hallGames";
 
-/** Between two titles, how high those beside the middle stand, and the seconds of a move. */
-const [SPACING, SIDE, HOP, MOVE] = [236, 26, 30, 0.1];
+const TITLES = { spacing: 236, sideY: 26, hopY: 30, seconds: 0.1 };
 const CARD = "GameHall/ui/auto/xyx_img_dakadie";
 /** A finger that moves so far sideways wants the next game. */
 const SWIPE = 60;
@@ -37,18 +36,18 @@ export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: Gam
   place(offset: number, isAtOnce: boolean): void {
     const { node, ui: { img_card, lb_name } } = this;
     const isMiddle = !offset;
-    const at = { x: offset * SPACING, scaleX: isMiddle ? 1 : 0.7, scaleY: isMiddle ? 1 : 0.7 };
+    const at = { x: offset * TITLES.spacing, scaleX: isMiddle ? 1 : 0.7, scaleY: isMiddle ? 1 : 0.7 };
     const settle = (): void => {
       img_card.source = CARD + (isMiddle ? "2" : "");
       lb_name.node.color = isMiddle ? 0xffff8c : 0xcccc7d;
     };
     stopTweens(node);
     if (isAtOnce) {
-      Object.assign(node, at, { y: isMiddle ? 0 : SIDE });
+      Object.assign(node, at, { y: isMiddle ? 0 : TITLES.sideY });
       return settle();
     }
-    const move = tween(node).to(MOVE, { ...at, y: isMiddle ? HOP : SIDE });
-    (isMiddle ? move.to(MOVE, { y: 0 }) : move).call(settle).start();
+    const move = tween(node).to(TITLES.seconds, { ...at, y: isMiddle ? TITLES.hopY : TITLES.sideY });
+    (isMiddle ? move.to(TITLES.seconds, { y: 0 }) : move).call(settle).start();
   }
 }
 

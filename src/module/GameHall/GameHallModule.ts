@@ -37,7 +37,7 @@ export interface LevelResult {
 
 const KIND = "hall";
 /** The games whose levels the player has looked at today, and the hints that sharing has brought. */
-const [SEEN, SHARED] = ["GameHallNotice", "GameHallShared"];
+const TODAY_KEYS = { seen: "GameHallNotice", shared: "GameHallShared" };
 
 resultWay(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
 
@@ -137,11 +137,11 @@ export class GameHallModule extends BaseModule {
   }
 
   addTodayShareTime(type: number): void {
-    UserCacheMgr.Ins.saveTodayData(SHARED, { ...this.sharedToday, [type]: this.getTodayShareTime(type) + 1 });
+    UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.shared, { ...this.sharedToday, [type]: this.getTodayShareTime(type) + 1 });
   }
 
   private get sharedToday(): Readonly<Record<number, number>> {
-    return UserCacheMgr.Ins.getTodayData<Record<number, number>>(SHARED) ?? {};
+    return UserCacheMgr.Ins.getTodayData<Record<number, number>>(TODAY_KEYS.shared) ?? {};
   }
 
   // Red dots
@@ -159,11 +159,11 @@ export class GameHallModule extends BaseModule {
   }
 
   noteSeen(type: number): void {
-    if (!this.seenToday.includes(type)) UserCacheMgr.Ins.saveTodayData(SEEN, [...this.seenToday, type]);
+    if (!this.seenToday.includes(type)) UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.seen, [...this.seenToday, type]);
     NoticeMgr.Ins.updateNotice(NoticeType.makeMiniGameType(type));
   }
 
   private get seenToday(): readonly number[] {
-    return UserCacheMgr.Ins.getTodayData<number[]>(SEEN) ?? [];
+    return UserCacheMgr.Ins.getTodayData<number[]>(TODAY_KEYS.seen) ?? [];
   }
 }

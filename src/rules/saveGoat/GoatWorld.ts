@@ -7,15 +7,13 @@ import { PathFindingManager } from "./PathFindingManager";
 const METRE = 50;
 const GRAVITY = 22;
 const DENSITY = 1;
-/** Half the line's width, and a bee's radius. */
-export const [LINE, BEE] = [7, 12];
-/** Seconds between two bees, and between two looks for a way. */
-const [FOLLOWS, LOOKS] = [0.22, 0.3];
-/** Metres a second: on the way and in an attack. */
-const [FLIGHT, DASH] = [4.6, 9];
-/** Seconds in which a bee takes aim, and that a dash takes. */
-const [AIM, RUSH] = [0.35, 0.5];
-const [BEYOND, SKY] = [6 * CELL, (ROWS / 2 + 4) * CELL];
+const RADIUS = { line: 7, bee: 12 };
+const SECONDS = { nextBee: 0.22, nextLook: 0.3 };
+/** Metres a second. */
+const SPEEDS = { flight: 4.6, dash: 9 };
+const ATTACK_SECONDS = { aim: 0.35, dash: 0.5 };
+const BEYOND = 6 * CELL;
+const SKY = (ROWS / 2 + 4) * CELL;
 
 export interface GoatLevel {
   time: number;
@@ -105,7 +103,7 @@ export class GoatWorld {
   }
 
   /** Something solid stands at a point, or so closely beside it, or the board ends there: as a rule where a line can't pass. */
-  isTaken(at: Point, within = LINE): boolean {
+  isTaken(at: Point, within = RADIUS.line): boolean {
     if (Math.abs(at.x) + within > (COLUMNS / 2) * CELL || Math.abs(at.y) + within > (ROWS / 2) * CELL) return true;
     const [{ x, y }, reach] = [metres(at), within / METRE];
     let isTaken = false;
@@ -120,7 +118,7 @@ export class GoatWorld {
   /** Lets go of the line: it becomes a body, and the bees come. */
   drop(points: readonly Point[]): void {
     const body = this.world.createBody({ type: "dynamic" });
-    const [radius, density, friction] = [LINE / METRE, DENSITY, 0.7];
+    const [radius, density, friction] = [RADIUS.line / METRE, DENSITY, 0.7];
     this.points = plain(points);
     this.points.forEach((to, i) => {
       body.createFixture({ shape: new Circle(metres(to), radius), density: density / 4, friction });
@@ -137,9 +135,9 @@ export class GoatWorld {
     if (this.outcome === Outcome.Open && this.line) {
       this.time += seconds;
       const { beeCount } = this.level;
-      if (this.hives.length && this.bees.length < beeCount && this.time > this.bees.length * FOLLOWS) this.hatch();
+      if (this.hives.length && this.bees.length < beeCount && this.time > this.bees.length * SECONDS.nextBee) this.hatch();
     }
-    if (this.time - this.charted > LOOKS / 2) this.chart();
+    if (this.time - this.charted > SECONDS.nextLook / 2) this.chart();
     this.bees.forEach((bee, i) => this.fly(bee, i, seconds));
     this.world.step(seconds);
     for (const thing of [...this.goats, ...this.bees, this.line]) {
@@ -196,14 +194,14 @@ export class GoatWorld {
       if (isCovered(at, blocks)) return true;
       if (!this.line) return false;
       const { x, y } = this.line.body.getLocalPoint(metres(at));
-      return gap({ x: x * METRE, y: y * METRE }, this.points) < BEE + LINE;
+      return gap({ x: x * METRE, y: y * METRE }, this.points) < RADIUS.bee + RADIUS.line;
     });
   }
 
   private hatch(): void {
     const i = this.bees.length;
     const hive = this.hives[i % this.hives.length]!;
-    const bee = this.add({ x: hive.x + ((i * 7) % 11) - 5, y: hive.y }, "dynamic", new Circle(BEE / METRE), 1.6, 0.1);
+    const bee = this.add({ x: hive.x + ((i * 7) % 11) - 5, y: hive.y }, "dynamic", new Circle(RADIUS.bee / METRE), 1.6, 0.1);
     bee.body.setGravityScale(0);
     bee.body.setFixedRotation(true);
     this.bees.push({ ...bee, state: BeeState.Forward, since: 0, looked: -1, way: [], arrives: false, attacks: i, aim: hive });
@@ -211,24 +209,24 @@ export class GoatWorld {
 
   private fly(bee: Bee, i: number, seconds: number): void {
     bee.since += seconds;
-    if (this.outcome === Outcome.Saved) return this.steer(bee, { x: i % 2 ? 400 : -400, y: SKY }, FLIGHT * 1.5);
+    if (this.outcome === Outcome.Saved) return this.steer(bee, { x: i % 2 ? 400 : -400, y: SKY }, SPEEDS.flight * 1.5);
     const goat = [...this.goats].sort((a, b) => far(a, bee) - far(b, bee))[0]!;
     if (bee.state === BeeState.Atk) {
       // It draws back, then shoots forward.
-      if (bee.since < AIM) {
+      if (bee.since < ATTACK_SECONDS.aim) {
         bee.aim = { ...goat };
         return this.steer(bee, { x: 2 * bee.x - goat.x, y: 2 * bee.y - goat.y }, 1);
       }
-      if (bee.since < AIM + RUSH) return this.steer(bee, bee.aim, DASH);
+      if (bee.since < ATTACK_SECONDS.aim + ATTACK_SECONDS.dash) return this.steer(bee, bee.aim, SPEEDS.dash);
       this.turn(bee, BeeState.Forward);
     }
-    if (this.time - bee.looked > LOOKS) this.look(bee, goat);
+    if (this.time - bee.looked > SECONDS.nextLook) this.look(bee, goat);
     while (bee.way.length && far(bee.way[0]!, bee) < CELL / 2) bee.way.shift();
     const next = bee.way[0];
     if (!next || (bee.arrives && bee.way.length < 4)) return this.turn(bee, BeeState.Atk);
     // No bee flies straight.
     const [sway, phase] = [14, this.time * 9 + i * 1.7];
-    this.steer(bee, { x: next.x + sway * Math.sin(phase), y: next.y + sway * Math.cos(phase * 0.8) }, FLIGHT);
+    this.steer(bee, { x: next.x + sway * Math.sin(phase), y: next.y + sway * Math.cos(phase * 0.8) }, SPEEDS.flight);
   }
 
   private turn(bee: Bee, state: BeeState): void {

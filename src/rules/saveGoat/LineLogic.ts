@@ -2,9 +2,9 @@ import type { Point } from "@/engine/geometry";
 import { far, gap } from "./board";
 
 /** What the finger has to move for a new bend, which evens out its trembling, and from point to point of the line. */
-const [BEND, STRETCH] = [16, 8];
+const STROKE = { bend: 16, step: 8 };
 /** How close a stroke has to come to a drop of ink, and what that one lengthens it by. */
-export const [REACH, DROP] = [34, 160];
+export const INK_DROP = { reach: 34, gain: 160 };
 /** A line may be so much longer than the shortest that is known to help. */
 const SPARE = 1.2;
 
@@ -31,7 +31,7 @@ export class LineLogic {
   }
 
   get most(): number {
-    return this.ink + this.found.size * DROP;
+    return this.ink + this.found.size * INK_DROP.gain;
   }
 
   /** What is left, from 1 down to 0. */
@@ -54,11 +54,11 @@ export class LineLogic {
     const to = between(last, finger, part);
     if (room < 1 || !this.isClear(last, to)) return false;
     this.tip = to;
-    for (const drop of this.drops) if (gap(drop, [last, to]) < REACH) this.found.add(drop);
-    if (part === 1 && far(last, to) < BEND) return true;
+    for (const drop of this.drops) if (gap(drop, [last, to]) < INK_DROP.reach) this.found.add(drop);
+    if (part === 1 && far(last, to) < STROKE.bend) return true;
     // A bend leads from the middle of one stretch to the middle of the next.
     const [from, end] = [this.curve.at(-1)!, between(last, to, 0.5)];
-    const parts = Math.ceil((far(from, last) + far(last, end)) / STRETCH);
+    const parts = Math.ceil((far(from, last) + far(last, end)) / STROKE.step);
     for (let i = 1; i <= parts; i++) {
       const at = between(between(from, last, i / parts), between(last, end, i / parts), i / parts);
       if (!this.isTaken(at)) this.curve.push(at);
@@ -68,7 +68,7 @@ export class LineLogic {
   }
 
   private isClear(from: Point, to: Point): boolean {
-    const steps = Math.ceil(far(from, to) / STRETCH);
+    const steps = Math.ceil(far(from, to) / STROKE.step);
     return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((at) => !this.isTaken(at));
   }
 }
@@ -78,5 +78,5 @@ export function inkFor(solution: readonly Point[], drops: readonly Point[]): num
   if (!solution.length) return Infinity;
   const line = new LineLogic(Infinity, drops, () => false);
   for (const point of solution) line.follow(point);
-  return Math.ceil(lengthOf(line.points) * SPARE) - line.found.size * DROP;
+  return Math.ceil(lengthOf(line.points) * SPARE) - line.found.size * INK_DROP.gain;
 }

@@ -3,7 +3,8 @@ import { CELL, COLUMNS, ROWS } from "./board";
 
 /** Bees find their way on a grid twice as fine as the board's. */
 const STEP = CELL / 2;
-const [WIDTH, HEIGHT] = [COLUMNS * 2, ROWS * 2];
+const WIDTH = COLUMNS * 2;
+const HEIGHT = ROWS * 2;
 const CELLS = WIDTH * HEIGHT;
 const SIDES = [[1, 0], [-1, 0], [0, 1], [0, -1], [1, 1], [1, -1], [-1, 1], [-1, -1]] as const;
 

@@ -14,8 +14,10 @@ export enum Piece {
   Ink = "I",
 }
 
-/** The side of a cell, and how many make a row and a column. The board's middle is its origin. */
-export const [CELL, COLUMNS, ROWS] = [50, 14, 16];
+/** The side of a cell. The board's middle is its origin. */
+export const CELL = 50;
+export const COLUMNS = 14;
+export const ROWS = 16;
 /** Below it is water. */
 export const SHORE = -(ROWS / 2) * CELL + 24;
 

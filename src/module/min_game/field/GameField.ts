@@ -5,8 +5,9 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 
-/** Seconds of a step, and the most that a frame makes up for. */
-const [STEP, LONGEST] = [1 / 120, 0.1];
+/** Seconds. */
+const STEP = 1 / 120;
+const LONGEST_FRAME = 0.1;
 
 /** Whoever shows a game. */
 export interface GameHost {
@@ -56,7 +57,7 @@ export abstract class GameField extends ComponentListener {
 
   override update(seconds: number): void {
     if (!this.isPlaying || this.isCovered()) return;
-    for (this.left = Math.min(this.left + seconds, LONGEST); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
+    for (this.left = Math.min(this.left + seconds, LONGEST_FRAME); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
     this.draw();
   }
 

@@ -13,7 +13,7 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { type GridPoint, MiniGameLineViewComponent } from "./MiniGameLineViewComponent";
 
 /** Places in a line of the grid, and what brings them to the middle of the board. */
-const [SIDE, OFFSET] = [9, 0.5];
+const GRID = { side: 9, offset: 0.5 };
 const isSame = (a: GridPoint, b: GridPoint): boolean => a.join() === b.join();
 
 /** Draws a figure for the one-stroke puzzle: each tap leads the stroke on. Its file holds a line of `data/minigame/MiniGameLineLO.ts`. */
@@ -63,7 +63,7 @@ export class LineEditor extends bind(BaseView, {
     const { board, pad } = this.ui;
     const { x, y } = pad.toLocal(touch.point);
     const far = (place: GridPoint): number => Math.hypot(board.placeOf(place).x - x, board.placeOf(place).y - y);
-    const grid = Array.from({ length: SIDE * SIDE }, (_, i): GridPoint => [i % SIDE, Math.floor(i / SIDE)]);
+    const grid = Array.from({ length: GRID.side * GRID.side }, (_, i): GridPoint => [i % GRID.side, Math.floor(i / GRID.side)]);
     const [to] = grid.sort((a, b) => far(a) - far(b));
     const from = this.stroke.at(-1);
     const isThere = (edge: Edge): boolean => edge.some((end) => isSame(end, from!)) && edge.some((end) => isSame(end, to!));
@@ -74,7 +74,7 @@ export class LineEditor extends bind(BaseView, {
 
   private show(): void {
     const { board, pad, lb_stroke, btn_try } = this.ui;
-    board.setFigure(this.edges, OFFSET);
+    board.setFigure(this.edges, GRID.offset);
     pad.active = true;
     lb_stroke.string = this.text || i18n("点一下，从哪里开始");
     btn_try.string = i18n("试玩");

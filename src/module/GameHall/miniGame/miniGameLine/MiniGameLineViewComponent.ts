@@ -20,8 +20,10 @@ import { LinePointComponent } from "./LinePointComponent";
 
 export type GridPoint = Edge[0];
 
-/** The grid's cells, the middle of its ten, and the seconds in which a line of a hint grows and a whole figure shines. */
-const [CELL, MIDDLE, GROWTH, SHINE] = [67.5, 4.5, 0.6, 0.8];
+/** The size of a cell, and the middle of the ten in a line. */
+const GRID = { cell: 67.5, middle: 4.5 };
+/** In which a line of a hint grows, and a whole figure shines. */
+const SECONDS = { growth: 0.6, shine: 0.8 };
 const RESTARTS = 300000;
 /** Edges that the first hint shows. */
 const FIRST = 3;
@@ -120,7 +122,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   placeOf([x, y]: GridPoint): Point {
-    return { x: CELL * (x - MIDDLE + this.levelOffset), y: CELL * (y - MIDDLE + this.levelOffset) };
+    return { x: GRID.cell * (x - GRID.middle + this.levelOffset), y: GRID.cell * (y - GRID.middle + this.levelOffset) };
   }
 
   private addLine(prefab: Prefab, layer = this.ui.layerLine): Node {
@@ -209,7 +211,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   check(): void {
     this.hasPlayed = true;
     if ([...this.pointsMap.values()].every(({ size }) => !size)) return this.onSuccess();
-    if (this.isLost) this.timer = TimeMgr.Ins.callLater(SHINE, () => this.onFail());
+    if (this.isLost) this.timer = TimeMgr.Ins.callLater(SECONDS.shine, () => this.onFail());
   }
 
   onSuccess(): void {
@@ -244,7 +246,8 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     const shown = this.firstShowTips ? this.levelConfig.slice(0, FIRST) : this.levelConfig;
     if (this.levelConfig.length > FIRST) this.firstShowTips = false;
     for (const [i, [from, to]] of shown.entries()) {
-      this.setLineAnimation(this.placeOf(from), this.placeOf(to), this.addLine(this.linePrefab!, guideLineRoot), GROWTH * i, GROWTH);
+      const line = this.addLine(this.linePrefab!, guideLineRoot);
+      this.setLineAnimation(this.placeOf(from), this.placeOf(to), line, SECONDS.growth * i, SECONDS.growth);
     }
   }
 

@@ -6,7 +6,7 @@ export enum ITEM_TYPE {
 }
 
 /** What each level brings of every prop, and how many more can be had in it. */
-const [HELD, MORE] = [1, 2];
+const PROPS = { held: 1, more: 2 };
 
 /** The props of the level being played. */
 export class MiniGameMatch3GameData {
@@ -19,11 +19,11 @@ export class MiniGameMatch3GameData {
   }
 
   getItemCountByType(type: ITEM_TYPE): number {
-    return this.held[type] ?? HELD;
+    return this.held[type] ?? PROPS.held;
   }
 
   getItemRequestCountByType(type: ITEM_TYPE): number {
-    return MORE - (this.got[type] ?? 0);
+    return PROPS.more - (this.got[type] ?? 0);
   }
 
   use(type: ITEM_TYPE): void {

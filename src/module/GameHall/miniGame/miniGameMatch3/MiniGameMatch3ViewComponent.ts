@@ -17,8 +17,8 @@ import { ITEM_TYPE } from "./MiniGameMatch3GameData";
 import { MiniGameMatch3ItemComponent as Tile, STATUS } from "./MiniGameMatch3ItemComponent";
 import { MiniGameMatch3MainButton } from "./MiniGameMatch3MainButton";
 
-/** From tile to tile on the board and in the tray, and the seconds of a flight. */
-const [COLUMN, ROW, SLOT, FLIGHT] = [92, 94, 94, 0.18];
+const SPACING = { column: 92, row: 94, slot: 94 };
+const FLIGHT_SECONDS = 0.18;
 /** Seconds in which the player sees how it ended. */
 export const AFTERMATH = 0.6;
 
@@ -112,7 +112,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   }
 
   private homeOf({ data: { place } }: Tile): { x: number; y: number } {
-    return { x: place.x * COLUMN, y: -place.y * ROW };
+    return { x: place.x * SPACING.column, y: -place.y * SPACING.row };
   }
 
   private get onBoard(): Tile[] {
@@ -128,8 +128,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const rows = [[queueLayer, queue], [queueLayer2, out]] as const;
     for (const [layer, row] of rows) {
       row.forEach((tile, i) => {
-        const x = layer.x - itemLayer.x + ((i % TRAY) - (TRAY - 1) / 2) * SLOT;
-        tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY) * 20, 0.94, FLIGHT);
+        const x = layer.x - itemLayer.x + ((i % TRAY) - (TRAY - 1) / 2) * SPACING.slot;
+        tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY) * 20, 0.94, FLIGHT_SECONDS);
       });
     }
     danger.active = queue.length === TRAY - 1;
@@ -159,7 +159,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     for (const tile of set) tile.status = STATUS.Gone;
     this.ui.danger.active = false;
     if (this.tiles.every(({ status }) => status === STATUS.Gone)) this.end(true);
-    this.after(FLIGHT, () => {
+    this.after(FLIGHT_SECONDS, () => {
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       for (const tile of set) if (tile.node.isValid) tile.vanish();
       this.refresh();
@@ -217,7 +217,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     tile.status = from;
     if (from === STATUS.Out) return !!this.out.push(tile);
     const { x, y } = this.homeOf(tile);
-    tile.flyTo(x, y, 1, FLIGHT);
+    tile.flyTo(x, y, 1, FLIGHT_SECONDS);
     // It lay on all that's below it, and under nothing.
     tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
     return true;

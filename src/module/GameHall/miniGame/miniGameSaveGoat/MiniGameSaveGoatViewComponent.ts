@@ -16,8 +16,7 @@ import { LineLogic } from "@/rules/saveGoat/LineLogic";
 import { Crowd } from "../../../min_game/field/Crowd";
 import { drawLine, type SaveGoatLevel, SaveGoatManager, strokeOf } from "./SaveGoatManager";
 
-/** Seconds in which a hint is drawn, and for which one sees how a goat was lost. */
-const [SHOWN, LOST] = [1.6, 1.4];
+const SECONDS = { hint: 1.6, loss: 1.4 };
 const whys: Partial<Record<Outcome, string>> = { [Outcome.Stung]: "山羊被蜇了！", [Outcome.Drowned]: "山羊掉进水里了！" };
 
 interface Scene {
@@ -103,7 +102,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     if (isSaved) {
       joy.restart("joy");
       this.scene?.onSuccess();
-    } else tween(failNode.node).delay(LOST).call(() => this.scene?.onFail()).start();
+    } else tween(failNode.node).delay(SECONDS.loss).call(() => this.scene?.onFail()).start();
   }
 
   // Hints
@@ -123,7 +122,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
       drawLine(this.trace!, drawn);
       Object.assign(finger, drawn.at(-1));
     };
-    tween(finger).to(SHOWN, {}, { onUpdate: show }).delay(0.6).repeat().start();
+    tween(finger).to(SECONDS.hint, {}, { onUpdate: show }).delay(0.6).repeat().start();
   }
 
   /** The hand goes, the trace stays. */

@@ -22,8 +22,9 @@ import { BeeAI } from "./ai/BeeAI";
 import { BalloonComponent, BeeSpawnPointComponent, CrackRockComponent, GoatComponent, GotItemComponent, Mood } from "./Pieces";
 import { PoolManager } from "./utils/PoolManager";
 
-/** How near a bee frightens a goat, the seconds that are counted aloud, and the shortest line. */
-const [FRIGHT, ALOUD, SHORTEST] = [170, 3, 40];
+const FRIGHT_DISTANCE = 170;
+const SECONDS_ALOUD = 3;
+const SHORTEST_LINE = 40;
 const ANGRY = 0xff9d96;
 
 export type SaveGoatLevel = Pick<MiniGameSaveGoatMapLO, "time" | "tips" | "beeCount" | "stoneCrackPercent" | "points" | "mapData">;
@@ -203,7 +204,7 @@ export class SaveGoatManager extends bind(GameField, {
     const { line, world } = this;
     if (!line || !world || world.line) return;
     this.ui.stop.active = false;
-    if (lengthOf(line.points) < SHORTEST) {
+    if (lengthOf(line.points) < SHORTEST_LINE) {
       this.line = undefined;
       return this.drawLine();
     }
@@ -249,7 +250,7 @@ export class SaveGoatManager extends bind(GameField, {
     world.goats.forEach((goat, i) => {
       const piece = this.goats[i]!;
       piece.node.setPosition(goat.x, goat.y);
-      const isNear = world.bees.some((bee) => far(bee, goat) < FRIGHT);
+      const isNear = world.bees.some((bee) => far(bee, goat) < FRIGHT_DISTANCE);
       piece.mood = { [Outcome.Open]: isNear ? Mood.Afraid : Mood.Calm, [Outcome.Saved]: Mood.Saved }[world.outcome as number] ?? Mood.Hurt;
     });
   }
@@ -257,7 +258,7 @@ export class SaveGoatManager extends bind(GameField, {
   private tick(left: number): void {
     const { timerLabel, clock } = this.ui;
     timerLabel.string = `${left}`;
-    const isAloud = this.isPlaying && left > 0 && left <= ALOUD;
+    const isAloud = this.isPlaying && left > 0 && left <= SECONDS_ALOUD;
     timerLabel.node.color = isAloud ? ANGRY : 0xffffff;
     if (!isAloud) return;
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);

@@ -21,13 +21,13 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { LevelView } from "../LevelView";
 import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
-/** Seconds of the celebration, until a failed run is cleared, and of a slide. */
-const [CELEBRATION, LOOK, SLIDE] = [2, 0.7, 0.3];
+const SECONDS = { celebration: 2, failure: 0.7, slide: 0.3 };
 /** Seconds in which the tap turns. */
 const TURN = 0.5;
 
-/** The room for a board, a hexagon's size, and how much larger than that it's drawn at most. */
-const [WIDTH, HEIGHT, PIECE, LARGEST] = [690, 700, 124, 1.4];
+const ROOM = { width: 690, height: 700 };
+const PIECE_SIZE = 124;
+const LARGEST_SCALE = 1.4;
 
 /** Holds the hexagons. */
 @RefClass
@@ -100,7 +100,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     const { node } = this.ui.items;
     const [xs, ys] = [this.tiles.map((tile) => tile.node.x), this.tiles.map((tile) => tile.node.y)];
     const [left, right, bottom, top] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
-    node.scale = Math.min(LARGEST, WIDTH / (right - left + PIECE), HEIGHT / (top - bottom + PIECE));
+    node.scale = Math.min(LARGEST_SCALE, ROOM.width / (right - left + PIECE_SIZE), ROOM.height / (top - bottom + PIECE_SIZE));
     node.setPosition((-node.scale * (left + right)) / 2, (-node.scale * (bottom + top)) / 2);
   }
 
@@ -190,13 +190,13 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     if (!isSolved) {
       // Where it leaked is seen for a while, unless the player goes on.
       this.ui.n_touch.active = false;
-      return this.soon(LOOK, () => this._onLockTouches());
+      return this.soon(SECONDS.failure, () => this._onLockTouches());
     }
     this.isTapHeld = true;
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
-    this.pass(CELEBRATION);
+    this.pass(SECONDS.celebration);
   }
 
   /** Stops the water, or the solving of a hint. */
@@ -235,9 +235,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.swap(wrong, other);
     for (const { node, data } of [wrong, other]) {
       stopTweens(node);
-      tween(node).to(SLIDE, placeOf(data.index, data.cfg.levelType)).start();
+      tween(node).to(SECONDS.slide, placeOf(data.index, data.cfg.levelType)).start();
     }
-    this.soon(SLIDE, () => this._correctLoad());
+    this.soon(SECONDS.slide, () => this._correctLoad());
   }
 
   restart(): void {

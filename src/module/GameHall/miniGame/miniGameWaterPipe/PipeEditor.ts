@@ -17,7 +17,7 @@ import type { PipePiece } from "./WaterpipeItem";
 /** Places of a board, by its layout. */
 const PLACES: Readonly<Record<number, number>> = { 1: 42, 2: 39 };
 const LOCK = -1;
-const [FULL, HALF, FAINT] = [255, 130, 60];
+const OPACITY = { full: 255, half: 130, faint: 60 };
 /** How far from a piece's middle a tap still means it. */
 const REACH = 50;
 const TRIES = 99;
@@ -69,7 +69,9 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
   private choose(brush: number): void {
     const { brushes } = this.ui;
     this.brush = brush;
-    for (const [i, one] of brushes.dataProvider.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? FULL : HALF;
+    for (const [i, one] of brushes.dataProvider.entries()) {
+      brushes.getItemNodeByIndex(i)!.opacity = one === brush ? OPACITY.full : OPACITY.half;
+    }
   }
 
   /** Free cells that are locked aren't part of the level. */
@@ -81,7 +83,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
     super._initItems();
     for (const { node, data } of this.tiles) {
       const { cfg, index } = data;
-      node.opacity = cfg.type || !cfg.islock ? FULL : FAINT;
+      node.opacity = cfg.type || !cfg.islock ? OPACITY.full : OPACITY.faint;
       node.on(NodeEvent.TouchEnd, ({ point }: TouchEvent) => {
         const [home, at] = [placeOf(index, layout), node.parent!.toLocal(point)];
         // Else it has been dragged.

@@ -37,9 +37,9 @@ const { random, floor, max, min } = Math;
 /** A number of the settings counts for a frame of so many in a second. */
 const FRAMES = 60;
 /** The height of an obstacle, how far one reaches beside the figure, and when the next pair comes. */
-const [HEIGHT, GRACE, GAP] = [987, 30, 150];
-/** Degrees that the figure leans for each unit of its speed, at most so many. */
-const [LEAN, LEAST, MOST] = [0.06, -50, 24];
+const OBSTACLE = { height: 987, grace: 30, gap: 150 };
+/** Degrees. */
+const LEAN = { perSpeed: 0.06, least: -50, most: 24 };
 const upTo = (most: number): number => floor(random() * (most + 1));
 
 /** A figure flies through pairs of obstacles; each tap lifts it. */
@@ -135,7 +135,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     const { width } = this.ui.stage;
     const { obstacles, obstacleWidth } = this;
     if (obstacles.length && obstacles[0]!.x < -(width + obstacleWidth) / 2) obstacles.splice(0, 2);
-    if (!obstacles.length || obstacles.at(-1)!.x < width / 2 + obstacleWidth - GAP) this.add();
+    if (!obstacles.length || obstacles.at(-1)!.x < width / 2 + obstacleWidth - OBSTACLE.gap) this.add();
   }
 
   private add(): void {
@@ -149,13 +149,14 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     const x = width / 2 + this.obstacleMinDistance * ease + upTo(this.obstacleRandomDistance);
     const fresh = { isPassed: false, isHit: false };
     this.obstacles.push(
-      { x: x + this.offectX, y: middle + passage / 2 + HEIGHT, isUpper: true, ...fresh },
-      { x, y: middle - passage / 2 - HEIGHT, isUpper: false, ...fresh },
+      { x: x + this.offectX, y: middle + passage / 2 + OBSTACLE.height, isUpper: true, ...fresh },
+      { x, y: middle - passage / 2 - OBSTACLE.height, isUpper: false, ...fresh },
     );
   }
 
   private test(): void {
     const { stage, bird } = this.ui;
+    const { height, grace } = OBSTACLE;
     const beside = (bird.width + this.obstacleWidth) / 2;
     for (const one of this.obstacles) {
       const counts = one.isUpper || this.offectX > 0;
@@ -164,8 +165,8 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
         this.gain();
         this.dispatchEvent(MGFlyBirdMainComponentEvent.CrossObstacle);
       }
-      const isInside = one.isUpper ? this.y - bird.height / 2 > one.y - HEIGHT : this.y + bird.height / 2 < one.y + HEIGHT;
-      if (one.isHit || !isInside || Math.abs(one.x - bird.x) >= beside - GRACE) continue;
+      const isInside = one.isUpper ? this.y - bird.height / 2 > one.y - height : this.y + bird.height / 2 < one.y + height;
+      if (one.isHit || !isInside || Math.abs(one.x - bird.x) >= beside - grace) continue;
       one.isHit = true;
       this.lives--;
       this.dispatchEvent(MGFlyBirdMainComponentEvent.CollisionObstacle);
@@ -183,7 +184,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   protected override draw(): void {
     const { stage, bird, gp_bg } = this.ui;
     bird.y = this.y;
-    bird.angle = this.isPlaying ? Mathf.clamp(this.rise * LEAN, LEAST, MOST) : bird.angle;
+    bird.angle = this.isPlaying ? Mathf.clamp(this.rise * LEAN.perSpeed, LEAN.least, LEAN.most) : bird.angle;
     // Two equal floors follow each other.
     gp_bg.x = -(this.flown % (gp_bg.width / 2));
     this.crowd ??= new Crowd(this.obstacle!, stage);

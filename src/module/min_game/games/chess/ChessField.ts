@@ -28,15 +28,20 @@ interface Tile {
   lain: number;
 }
 
-const [SIDE, TYPES] = [7, 4];
-/** Half a cell on the screen, and the board's middle. */
-const [HALF_X, HALF_Y, MIDDLE]: readonly [number, number, Point] = [48, 30, { x: 0, y: -120 }];
-/** So many equal ones leave a super tile; cells a second that tiles move; what those of its cross count. */
-const [SUPER, SPEED, CROSS] = [6, 11, 5];
+const SIDE = 7;
+const TYPES = 4;
+const HALF_CELL = { x: 48, y: 30 };
+const BOARD = { x: 0, y: -120 };
+/** So many equal tiles leave a super tile. */
+const SUPER_FROM = 6;
+/** Cells a second. */
+const SPEED = 11;
+/** How often the tiles of a super tile's cross count. */
+const CROSS_FACTOR = 5;
 /** Seconds that a tap on a single tile costs, told beside the clock: who looks first goes further than who taps fast. */
 const WRONG = 2;
-/** Seconds in which a tile is squashed as it lands, leaves once it's hit, and shrinks under a finger; and to what size. */
-const [SQUASH, LEAVE, PRESS, PRESSED] = [0.2, 0.25, 0.2, 0.8];
+const SECONDS = { squash: 0.2, leave: 0.25, press: 0.2 };
+const PRESSED_SCALE = 0.8;
 const CLOCK: Point = { x: 270, y: 0 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random, hypot } = Math;
@@ -67,13 +72,13 @@ export class ChessField extends bind(GameField, {
     let [i, j] = [0, 0];
     this.listen(touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
       const { x, y } = board.toLocal(touch.point);
-      const [across, down] = [x / HALF_X, -y / HALF_Y];
+      const [across, down] = [x / HALF_CELL.x, -y / HALF_CELL.y];
       [i, j] = [round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2)];
       this.press(i, j);
     });
     // A finger that slips off takes nothing.
     this.listen(touchArea, NodeEvent.TouchMove, ({ x, y, startX, startY }: TouchEvent) => {
-      if (hypot(x - startX, y - startY) > HALF_X) this.pressed = [];
+      if (hypot(x - startX, y - startY) > HALF_CELL.x) this.pressed = [];
     });
     this.listen(touchArea, NodeEvent.TouchEnd, () => this.pressed.length && this.hit(i, j));
     this.listen(touchArea, NodeEvent.TouchCancel, () => void (this.pressed = []));
@@ -104,7 +109,7 @@ export class ChessField extends bind(GameField, {
   }
 
   private spawn(i: number, j: number): Tile {
-    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j, lain: SQUASH };
+    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j, lain: SECONDS.squash };
   }
 
   /** The equal tiles around one, itself included. */
@@ -150,12 +155,12 @@ export class ChessField extends bind(GameField, {
       this.tell(WRONG, CLOCK);
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
-    const damage = isAcross ? this.base * CROSS * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
+    const damage = isAcross ? this.base * CROSS_FACTOR * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
     this.strike(damage);
-    const isRich = !isAcross && gone.length >= SUPER;
+    const isRich = !isAcross && gone.length >= SUPER_FROM;
     for (const [a, b] of gone) {
       if (isRich && a === i && b === j) continue;
-      this.leaving.push({ tile: this.cells[a]![b]!, left: LEAVE });
+      this.leaving.push({ tile: this.cells[a]![b]!, left: SECONDS.leave });
       this.cells[a]!.splice(b, 1, undefined as never);
     }
     if (isRich) tile.isSuper = true;
@@ -200,19 +205,19 @@ export class ChessField extends bind(GameField, {
     const { board, lb_time } = this.ui;
     lb_time.string = String(max(0, ceil(this.time)));
     lb_time.node.color = this.time <= this.ending ? 0xff6b5e : 0xffffff;
-    board.setPosition(MIDDLE.x, MIDDLE.y);
+    board.setPosition(BOARD.x, BOARD.y);
     this.crowd ??= new Crowd(this.tile!, board);
     const tiles = this.cells.flat().sort((a, b) => a.i + a.j - b.i - b.j);
-    const press = 1 - (1 - PRESSED) * min(1, this.held / PRESS);
+    const press = 1 - (1 - PRESSED_SCALE) * min(1, this.held / SECONDS.press);
     this.crowd.show([...tiles, ...this.leaving.map(({ tile }) => tile)], (node, tile, index) => {
       const { i, j, type, isSuper, lain } = tile;
-      node.setPosition((i - j) * HALF_X, (SIDE - 1 - i - j) * HALF_Y);
+      node.setPosition((i - j) * HALF_CELL.x, (SIDE - 1 - i - j) * HALF_CELL.y);
       const gone = this.leaving[index - tiles.length];
-      const flat = 0.2 * max(0, 1 - abs((2 * lain) / SQUASH - 1));
-      const size = gone ? PRESSED + (1 - gone.left / LEAVE) / 2 : this.pressed.includes(tile) ? press : 1;
+      const flat = 0.2 * max(0, 1 - abs((2 * lain) / SECONDS.squash - 1));
+      const size = gone ? PRESSED_SCALE + (1 - gone.left / SECONDS.leave) / 2 : this.pressed.includes(tile) ? press : 1;
       Object.assign(node, { scaleX: size * (1 + flat), scaleY: size * (1 - flat) });
       // They come in from beyond the board's edge.
-      node.opacity = gone ? (255 * gone.left) / LEAVE : 255 * min(1, max(0, 1 + j));
+      node.opacity = gone ? (255 * gone.left) / SECONDS.leave : 255 * min(1, max(0, 1 + j));
       node.getComponent(GameSprite)!.source = `${this.art}${isSuper ? "Chess_SuperSet_Bg_" : "Chess_Normal_Item_"}${type}`;
     });
   }

@@ -27,16 +27,16 @@ interface Target {
   from: number;
 }
 
-/** The judging line, where targets come from and go, and the unit of judgements. */
-const [LINE, START, GONE, BASE] = [-190, 420, -294, 42];
+const TARGET_X = { judged: -190, start: 420, gone: -294 };
+const PERFECT_MISS = 42;
 /** On the beat of its music; a wave follows another one after a rest. */
-const [BEAT, REST] = [0.5, 2];
+const SECONDS = { beat: 0.5, rest: 2 };
 const SPEED = 300;
 /** Seconds for which the targets come once more after an interruption. */
-const COUNT_IN = 3 * BEAT;
-const [PERFECT, GOOD] = [10, 5];
+const COUNT_IN = 3 * SECONDS.beat;
+const POINTS = { perfect: 10, good: 5 };
 /** A hit target follows this curve, its first point its own place. */
-const [OVER, AWAY] = [{ x: 115, y: 222 }, { x: 413, y: 58 }];
+const FLIGHT = { over: { x: 115, y: 222 }, end: { x: 413, y: 58 } };
 
 /** Targets slide towards a line to the music; the player taps the one that is due. */
 @RefClass
@@ -90,10 +90,10 @@ export class FlyMoonField extends bind(GameField, {
     const { figure, lb_word } = this.ui;
     Object.assign(this, { targets: [], time: 0, lead: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
     this.waves = this.levels[Math.floor(Math.random() * this.levels.length)]!;
-    let at = REST / 2;
+    let at = SECONDS.rest / 2;
     this.due = this.waves.flatMap((size) => {
-      const beats = Array.from({ length: size }, (_, i) => at + i * BEAT);
-      at += size * BEAT + REST - BEAT;
+      const beats = Array.from({ length: size }, (_, i) => at + i * SECONDS.beat);
+      at += size * SECONDS.beat + SECONDS.rest - SECONDS.beat;
       return beats;
     });
     figure.source = SummonerUtils.getSummonerSkinPath();
@@ -130,9 +130,9 @@ export class FlyMoonField extends bind(GameField, {
   private countIn(seconds: number): void {
     const { lead, ui: { lb_word } } = this;
     this.lead = Math.max(lead - seconds, 0);
-    const beat = Math.ceil(this.lead / BEAT);
+    const beat = Math.ceil(this.lead / SECONDS.beat);
     if (!this.lead) AudioMgr.Ins.resumeBgm();
-    else if (lead === COUNT_IN || beat < Math.ceil(lead / BEAT)) {
+    else if (lead === COUNT_IN || beat < Math.ceil(lead / SECONDS.beat)) {
       lb_word.node.color = 0xffffff;
       this.pop(lb_word, String(beat));
     }
@@ -144,14 +144,15 @@ export class FlyMoonField extends bind(GameField, {
     if (this.due.length && this.time >= this.due[0]!) {
       this.due.shift();
       this.count++;
-      this.targets.push({ index: this.count, type: Math.random() < 0.5 ? 1 : 2, x: START, y: 0, isUse: false, flight: 0, from: 0 });
+      const type = Math.random() < 0.5 ? 1 : 2;
+      this.targets.push({ index: this.count, type, x: TARGET_X.start, y: 0, isUse: false, flight: 0, from: 0 });
     }
     for (const one of this.targets) {
       if (one.flight) this.fly(one, seconds);
       else one.x -= SPEED * seconds;
-      if (!one.isUse && LINE - one.x > 2 * BASE) this.judge(one, 0);
+      if (!one.isUse && TARGET_X.judged - one.x > 2 * PERFECT_MISS) this.judge(one, 0);
     }
-    this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > GONE));
+    this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > TARGET_X.gone));
     if (!this.due.length && !this.targets.length) this.end();
   }
 
@@ -160,17 +161,17 @@ export class FlyMoonField extends bind(GameField, {
     const t = Math.min(one.flight, 1);
     const curve = (from: number, over: number, to: number): number =>
       from * (1 - t) ** 3 + 3 * from * t * (1 - t) ** 2 + 3 * over * t * t * (1 - t) + to * t ** 3;
-    one.x = curve(one.from, OVER.x, AWAY.x);
-    one.y = curve(0, OVER.y, AWAY.y);
+    one.x = curve(one.from, FLIGHT.over.x, FLIGHT.end.x);
+    one.y = curve(0, FLIGHT.over.y, FLIGHT.end.y);
   }
 
   /** Judges the next target by the picture that is tapped. */
   tap(type: 1 | 2): void {
     const next = this.targets.find((one) => !one.isUse);
     if (!this.isPlaying || !next) return;
-    const miss = Math.abs(next.x - LINE);
-    if (miss > 2 * BASE) return;
-    this.judge(next, next.type !== type ? 0 : miss <= BASE ? PERFECT : GOOD);
+    const miss = Math.abs(next.x - TARGET_X.judged);
+    if (miss > 2 * PERFECT_MISS) return;
+    this.judge(next, next.type !== type ? 0 : miss <= PERFECT_MISS ? POINTS.perfect : POINTS.good);
   }
 
   private judge(one: Target, points: number): void {
@@ -182,10 +183,10 @@ export class FlyMoonField extends bind(GameField, {
     if (points) {
       this.hits++;
       Object.assign(one, { flight: 0.001, from: one.x });
-      AudioMgr.Ins.playSound(points === PERFECT ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+      AudioMgr.Ins.playSound(points === POINTS.perfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
       this.gain(points);
     }
-    const [text, color] = points === PERFECT ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
+    const [text, color] = points === POINTS.perfect ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
     const { lb_word } = this.ui;
     lb_word.node.color = color as number;
     this.pop(lb_word, i18n(text as string));

@@ -4,10 +4,11 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 
-/** Where the ball lies, and how far up the pitch the goal stands. */
-export const [SPOT, GOAL_LINE] = [-270, 40];
-/** Half the goal's width, its height, and half a ball there. */
-export const [POST, BAR, RADIUS] = [300, 190, 15];
+export const SPOT = -270;
+export const GOAL_LINE = 40;
+export const GOAL = { halfWidth: 300, height: 190 };
+/** Half a ball at the goal. */
+export const RADIUS = 15;
 /** How much a shot rises above the straight way. */
 const ARC = 130;
 const SPIN = 900;
@@ -91,7 +92,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   /** It has come between the posts. */
   isOK(): boolean {
     const { x, y } = this.place;
-    return this._tt === 1 && Math.abs(x) < POST - RADIUS && y < GOAL_LINE + BAR - RADIUS;
+    return this._tt === 1 && Math.abs(x) < GOAL.halfWidth - RADIUS && y < GOAL_LINE + GOAL.height - RADIUS;
   }
 
   draw(): void {

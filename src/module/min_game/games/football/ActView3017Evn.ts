@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Act343RoleEntity } from "../../../activity/dice/Act343RoleEntity";
 import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
-import { ActView3017Ball, BAR, GOAL_LINE, POST, RADIUS, SPOT } from "./ActView3017Ball";
+import { ActView3017Ball, GOAL, GOAL_LINE, RADIUS, SPOT } from "./ActView3017Ball";
 import { type ActView3017Block, ActView3017Block1, ActView3017Block2 } from "./ActView3017Block";
 
 enum State {
@@ -25,14 +25,19 @@ const { abs, min, max, random, sign, sin, floor } = Math;
 const LIVES = 3;
 /** Stretches of the goal line in which the ring hangs: where each begins, and how long it is. */
 const RINGS = [[-300, 200], [-100, 100], [100, 200]] as const;
-/** Half the ring's axes, and what a ball through it counts. */
-const [RING, THROUGH] = [{ x: 52, y: 40 }, 2];
+/** Half its axes. */
+const RING = { x: 52, y: 40 };
+const RING_POINTS = 2;
 /** The part of the ball's way at which the wall stands, and the room that each takes there. */
-const [WALL, APART] = [0.5, 56];
-/** How far the keeper walks to either side and how high he leaps; his speed in a dive and the wind, which grow up to so many points. */
-const [WALK, LEAP, DIVE, WIND, HARD] = [150, 70, [170, 400], [30, 170], 40] as const;
-/** Seconds after a shot, how fast all comes down then, and the dots of the line. */
-const [PAUSE, FALL, DOTS] = [0.9, 320, 9];
+const WALL = { at: 0.5, spacing: 56 };
+/** How far the keeper walks to either side, how high he leaps, and his speed in a dive. */
+const KEEPER = { walk: 150, leap: 70, speed: [170, 400] } as const;
+const WIND = [30, 170] as const;
+/** His speed and the wind grow up to so many points. */
+const HARDEST = 40;
+const PAUSE_SECONDS = 0.9;
+const FALL_SPEED = 320;
+const DOTS = 9;
 /** Who lets go so far below the goal line doesn't shoot. */
 const BELOW = 70;
 
@@ -80,12 +85,12 @@ export class ActView3017Evn extends bind(GameField, {
     ball.wind = this.grown(WIND) * (0.4 + 0.6 * random()) * sign(random() - 0.5);
     keepGold.node.y = GOAL_LINE;
     const [from, length] = RINGS[floor(random() * RINGS.length)]!;
-    const edge = POST - RING.x;
-    area.setPosition(max(-edge, min(from + length * random(), edge)), GOAL_LINE + RING.y + (BAR - 2 * RING.y) * random());
+    const edge = GOAL.halfWidth - RING.x;
+    area.setPosition(max(-edge, min(from + length * random(), edge)), GOAL_LINE + RING.y + (GOAL.height - 2 * RING.y) * random());
     const count = min(1 + floor(this.score / 8), gp_defend.children.length);
     for (const [i, { node }] of this.wall.entries()) {
       node.active = i < count;
-      node.setPosition(area.x * WALL + (i - (count - 1) / 2) * APART, SPOT + (GOAL_LINE - SPOT) * WALL);
+      node.setPosition(area.x * WALL.at + (i - (count - 1) / 2) * WALL.spacing, SPOT + (GOAL_LINE - SPOT) * WALL.at);
     }
   }
 
@@ -94,7 +99,7 @@ export class ActView3017Evn extends bind(GameField, {
   }
 
   private grown([least, most]: readonly [number, number]): number {
-    return least + (most - least) * min(this.score / HARD, 1);
+    return least + (most - least) * min(this.score / HARDEST, 1);
   }
 
   aim({ x, y }: Point): void {
@@ -126,22 +131,22 @@ export class ActView3017Evn extends bind(GameField, {
     this.time += seconds;
     if (this.state === State.Over) {
       if (ball.isWide) ball.fly(seconds);
-      else ball.fall(FALL * seconds);
-      keeper.y = max(GOAL_LINE, keeper.y - FALL * seconds);
-      if (this.time < PAUSE) return;
+      else ball.fall(FALL_SPEED * seconds);
+      keeper.y = max(GOAL_LINE, keeper.y - FALL_SPEED * seconds);
+      if (this.time < PAUSE_SECONDS) return;
       return this.lost < LIVES ? this.place() : this.end();
     }
     if (this.state === State.Aims) {
       this.clock += seconds;
-      keeper.x = WALK * sin(1.7 * this.clock);
+      keeper.x = KEEPER.walk * sin(1.7 * this.clock);
       return;
     }
     const before = ball.realTime();
     ball.fly(seconds);
     const way = ball.targetPos.x + ball.wind - keeper.x;
-    keeper.x += sign(way) * min(abs(way), this.grown(DIVE) * seconds);
-    keeper.y = GOAL_LINE + min(LEAP, max(0, ball.targetHeight - 50)) * ball.realTime();
-    const isAtWall = before < WALL && ball.realTime() >= WALL;
+    keeper.x += sign(way) * min(abs(way), this.grown(KEEPER.speed) * seconds);
+    keeper.y = GOAL_LINE + min(KEEPER.leap, max(0, ball.targetHeight - 50)) * ball.realTime();
+    const isAtWall = before < WALL.at && ball.realTime() >= WALL.at;
     if (isAtWall && this.wall.some((one) => one.node.active && this.isStopped(one))) return this.miss(i18n("被人墙挡住了"));
     if (ball.realTime() === 1) this.arrive();
   }
@@ -153,7 +158,7 @@ export class ActView3017Evn extends bind(GameField, {
     if (this.isStopped(keepGold)) return this.miss(i18n("被扑住了"));
     const { x, y } = ball.place;
     const isThrough = this.calEllipsePointRelationship(RING.x, RING.y, x - area.x, y - area.y) <= 0;
-    this.gain(isThrough ? THROUGH : 1);
+    this.gain(isThrough ? RING_POINTS : 1);
     this.tell(isThrough ? i18n("穿环进球！") : i18n("进球！"));
     AudioMgr.Ins.playSound(isThrough ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
   }

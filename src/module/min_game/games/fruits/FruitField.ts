@@ -17,8 +17,8 @@ export const FRUITS: readonly (readonly [name: string, radius: number])[] = [
   ["pingguo", 80], ["taozi", 94], ["tiangua", 110], ["xigua", 130],
 ];
 const ART = "activity/new_ui/2017/auto/hlds_img_";
-/** How many kinds are dropped, and with how many a run begins. */
-const [DROPPED, FIRST] = [4, 3];
+const DROPPED_KINDS = 4;
+const FIRST_FRUITS = 3;
 
 interface Fruit {
   kind: number;
@@ -36,12 +36,13 @@ interface Fruit {
 }
 
 /** The jar: its half width, its floor, the line under which all have to fit, and where fruits hang. */
-const [WALL, FLOOR, LINE, HANGS] = [300, -330, 210, 290];
-const [GRAVITY, DRAG, ROUNDS] = [1700, 0.9985, 4];
-/** Units of a step at most, to the side and upwards. */
-const [ASIDE, UP] = [3, 1];
+const JAR = { halfWidth: 300, floor: -330, line: 210, hanging: 290 };
+const GRAVITY = 1700;
+const DRAG = 0.9985;
+const ROUNDS = 4;
+const MOST_STEP = { aside: 3, up: 1 };
 /** Seconds until the next fruit hangs, in which a new one may be above the line, and that it may stay there. */
-const [PAUSE, YOUNG, PATIENCE] = [0.55, 1, 1.2];
+const SECONDS = { pause: 0.55, young: 1, patience: 1.2 };
 /** What the first touch of an equal one counts: who aims goes further than who drops fast. */
 const AIMED = 2;
 const radiusOf = (kind: number): number => FRUITS[kind]![1];
@@ -76,7 +77,7 @@ export class FruitField extends bind(GameField, {
     this.pop(this.ui.lb_pop);
     this.kind = this.deal();
     this.following = this.deal();
-    for (let i = 0; i < FIRST; i++) this.add(i % DROPPED, (i - 1) * 150, FLOOR + 60);
+    for (let i = 0; i < FIRST_FRUITS; i++) this.add(i % DROPPED_KINDS, (i - 1) * 150, JAR.floor + 60);
   }
 
   override pauseGame(): void {
@@ -85,7 +86,7 @@ export class FruitField extends bind(GameField, {
   }
 
   private deal(): number {
-    return Math.floor(Math.random() * DROPPED);
+    return Math.floor(Math.random() * DROPPED_KINDS);
   }
 
   private add(kind: number, x: number, y: number): Fruit {
@@ -96,20 +97,20 @@ export class FruitField extends bind(GameField, {
 
   drop(x = this.x): void {
     if (!this.isPlaying || this.wait > 0) return;
-    const reach = WALL - radiusOf(this.kind);
-    const one = this.add(this.kind, Mathf.clamp(x, -reach, reach), HANGS);
+    const reach = JAR.halfWidth - radiusOf(this.kind);
+    const one = this.add(this.kind, Mathf.clamp(x, -reach, reach), JAR.hanging);
     one.isAimed = true;
     // Nothing stands on a point for ever.
     one.x += Math.random() - 0.5;
-    [this.kind, this.following, this.wait] = [this.following, this.deal(), PAUSE];
+    [this.kind, this.following, this.wait] = [this.following, this.deal(), SECONDS.pause];
   }
 
   override step(seconds: number): void {
     this.wait -= seconds;
     for (const one of this.fruits) {
       // Who is pressed out of a crowd isn't thrown.
-      const vx = Mathf.clamp((one.x - one.px) * DRAG, -ASIDE, ASIDE);
-      const vy = Math.min((one.y - one.py) * DRAG, UP);
+      const vx = Mathf.clamp((one.x - one.px) * DRAG, -MOST_STEP.aside, MOST_STEP.aside);
+      const vy = Math.min((one.y - one.py) * DRAG, MOST_STEP.up);
       one.px = one.x;
       one.py = one.y;
       one.x += vx;
@@ -119,10 +120,10 @@ export class FruitField extends bind(GameField, {
     for (let i = 0; i < ROUNDS; i++) this.part();
     for (const one of this.fruits) {
       one.angle -= (((one.x - one.px) / radiusOf(one.kind)) * 180) / Math.PI;
-      const isAbove = one.age > YOUNG && one.y + radiusOf(one.kind) > LINE;
+      const isAbove = one.age > SECONDS.young && one.y + radiusOf(one.kind) > JAR.line;
       one.above = isAbove ? one.above + seconds : 0;
     }
-    if (this.fruits.some(({ above }) => above > PATIENCE)) this.end();
+    if (this.fruits.some(({ above }) => above > SECONDS.patience)) this.end();
   }
 
   /** Has nothing lie in something else; equal fruits that touch become one. */
@@ -145,9 +146,9 @@ export class FruitField extends bind(GameField, {
         b.y += dy * push * weightA;
       }
       const radius = radiusOf(a.kind);
-      a.x = Mathf.clamp(a.x, radius - WALL, WALL - radius);
-      if (a.y < FLOOR + radius) {
-        a.y = FLOOR + radius;
+      a.x = Mathf.clamp(a.x, radius - JAR.halfWidth, JAR.halfWidth - radius);
+      if (a.y < JAR.floor + radius) {
+        a.y = JAR.floor + radius;
         // What lies on the floor rolls to a stop.
         a.px += (a.x - a.px) * 0.04;
       }
@@ -166,7 +167,7 @@ export class FruitField extends bind(GameField, {
       this.pop(lb_pop, `+${AIMED * points}`);
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-    if (FRUITS[kind]) this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2).age = YOUNG;
+    if (FRUITS[kind]) this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2).age = SECONDS.young;
   }
 
   protected override draw(): void {
@@ -181,9 +182,9 @@ export class FruitField extends bind(GameField, {
       node.angle = one.angle;
       show(node.getComponent(GameSprite)!, one.kind, 2 * radiusOf(one.kind));
     });
-    const reach = WALL - radiusOf(this.kind);
+    const reach = JAR.halfWidth - radiusOf(this.kind);
     show(hanging, this.kind, 2 * radiusOf(this.kind));
-    hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), HANGS);
+    hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), JAR.hanging);
     hanging.node.active = guide.active = this.isPlaying && this.wait <= 0;
     guide.x = hanging.node.x;
     show(next, this.following, 46);

@@ -28,16 +28,18 @@ enum Figure {
 
 const { hypot, sin, PI, min, random, floor, abs } = Math;
 /** Half the axes of a block's top, and the part of them that is its very middle. */
-const [A, B, MIDDLE] = [98, 56, 0.24];
-/** Seconds of a full charge and of a jump, its height, and the way of a drifting block. */
-const [FULL, FLIGHT, LEAP, DRIFT] = [1.15, 0.42, 130, 46];
-const [FIRST, SECOND]: readonly [Point, Point] = [{ x: -140, y: -140 }, { x: 110, y: 0 }];
+const BLOCK_TOP = { x: 98, y: 56, middle: 0.24 };
+const SECONDS = { charge: 1.15, jump: 0.42 };
+const JUMP_HEIGHT = 130;
+const DRIFT_WIDTH = 46;
+const FIRST_BLOCK = { x: -140, y: -140 };
+const SECOND_BLOCK = { x: 110, y: 0 };
 /** Where the figure comes to rest while the view follows. */
 const REST: Point = { x: 0, y: -120 };
-const [NEAR, FAR] = [290, 450];
+const DISTANCE = { least: 290, most: 450 };
 
 /** Within the rhombus of a block's top; 0 is its middle, 1 its edge. */
-const offset = (at: Point, block: Point): number => abs(at.x - block.x) / A + abs(at.y - block.y) / B;
+const offset = (at: Point, block: Point): number => abs(at.x - block.x) / BLOCK_TOP.x + abs(at.y - block.y) / BLOCK_TOP.y;
 
 /** The longer the finger rests, the further the trainer jumps. */
 @RefClass
@@ -56,9 +58,9 @@ export class JumpViewComp extends bind(GameField, {
   private _ICE_MOVE = 1;
   private blocks: Block[] = [];
   private crowd: Crowd | undefined;
-  private at: Point = FIRST;
-  private from: Point = FIRST;
-  private to: Point = FIRST;
+  private at: Point = FIRST_BLOCK;
+  private from: Point = FIRST_BLOCK;
+  private to: Point = FIRST_BLOCK;
   private figure = Figure.Stands;
   private time = 0;
   private clock = 0;
@@ -82,11 +84,11 @@ export class JumpViewComp extends bind(GameField, {
   }
 
   protected override reset(): void {
-    Object.assign(this, { blocks: [], at: FIRST, figure: Figure.Stands, time: 0, clock: 0, view: { x: 0, y: 0 } });
-    this.createBlock(FIRST, 0);
-    this.createBlock(SECOND, 0);
+    Object.assign(this, { blocks: [], at: FIRST_BLOCK, figure: Figure.Stands, time: 0, clock: 0, view: { x: 0, y: 0 } });
+    this.createBlock(FIRST_BLOCK, 0);
+    this.createBlock(SECOND_BLOCK, 0);
     this.pop(this.ui.lb_pop);
-    this.ui.hero.stand(FIRST, SECOND);
+    this.ui.hero.stand(FIRST_BLOCK, SECOND_BLOCK);
   }
 
   private createBlock({ x, y }: Point, type: number): void {
@@ -105,7 +107,7 @@ export class JumpViewComp extends bind(GameField, {
   pdDir(): void {
     const [before, newest] = [this.curBlock.home, this.nextBlock.home];
     const far = hypot(newest.x - before.x, newest.y - before.y);
-    const distance = NEAR + (FAR - NEAR) * random();
+    const distance = DISTANCE.least + (DISTANCE.most - DISTANCE.least) * random();
     const [x, y] = [-(newest.x - before.x) / far, (newest.y - before.y) / far];
     this.createBlock({ x: newest.x + x * distance, y: newest.y + y * distance }, floor(random() * this.types));
     if (this.blocks.length > 7) this.blocks.shift();
@@ -120,7 +122,7 @@ export class JumpViewComp extends bind(GameField, {
   release(): void {
     if (!this.isPlaying || this.figure !== Figure.Charges) return;
     const [least, most] = this.dist;
-    const way = least + (most - least) * min(this.time / FULL, 1);
+    const way = least + (most - least) * min(this.time / SECONDS.charge, 1);
     const [dx, dy] = [this.nextBlock.x - this.at.x, this.nextBlock.y - this.at.y];
     const far = hypot(dx, dy);
     this.from = this.at;
@@ -135,11 +137,11 @@ export class JumpViewComp extends bind(GameField, {
     this.clock += seconds;
     for (const block of this.blocks) {
       if (this._moveTypes.includes(block.type + 1) && block === this.nextBlock) {
-        block.x = block.home.x + DRIFT * this._ICE_MOVE * sin(this.clock * 1.6 + block.phase);
+        block.x = block.home.x + DRIFT_WIDTH * this._ICE_MOVE * sin(this.clock * 1.6 + block.phase);
       }
     }
     if (this.figure === Figure.Flies) {
-      const part = min(this.time / FLIGHT, 1);
+      const part = min(this.time / SECONDS.jump, 1);
       this.at = { x: this.from.x + (this.to.x - this.from.x) * part, y: this.from.y + (this.to.y - this.from.y) * part };
       if (part === 1) this.land();
     } else if (this.figure === Figure.Falls && this.time > 0.6) return this.end();
@@ -158,7 +160,7 @@ export class JumpViewComp extends bind(GameField, {
       return;
     }
     this.figure = Figure.Stands;
-    const isMiddle = miss < MIDDLE;
+    const isMiddle = miss < BLOCK_TOP.middle;
     const rate = this._mulTypes.includes(this.nextBlock.type + 1) ? this._MULRATE : 1;
     const points = this._MARK[isMiddle ? 0 : 1] * rate;
     this.gain(points);
@@ -177,16 +179,16 @@ export class JumpViewComp extends bind(GameField, {
     this.crowd.show([...this.blocks].reverse(), (node, block) => {
       const isPressed = block === this.curBlock && figure === Figure.Charges;
       node.setPosition(block.x, block.y);
-      node.scaleY = isPressed ? 1 - 0.2 * min(time / FULL, 1) : 1;
+      node.scaleY = isPressed ? 1 - 0.2 * min(time / SECONDS.charge, 1) : 1;
       node.getComponent(GameSprite)!.source = this.art + (block.type + 1);
     });
     const { model } = hero.ui;
     const isFlying = figure === Figure.Flies;
     const fall = figure === Figure.Falls ? 900 * time * time : 0;
-    hero.node.setPosition(at.x, at.y + (isFlying ? LEAP * sin(PI * min(time / FLIGHT, 1)) : 0) - fall);
-    hero.node.scaleY = figure === Figure.Charges ? 1 - 0.25 * min(time / FULL, 1) : 1;
+    hero.node.setPosition(at.x, at.y + (isFlying ? JUMP_HEIGHT * sin(PI * min(time / SECONDS.jump, 1)) : 0) - fall);
+    hero.node.scaleY = figure === Figure.Charges ? 1 - 0.25 * min(time / SECONDS.charge, 1) : 1;
     model.isFlipX = this.nextBlock.x < at.x;
-    const charge = figure === Figure.Charges ? min(time / FULL, 1) : 0;
+    const charge = figure === Figure.Charges ? min(time / SECONDS.charge, 1) : 0;
     powerLine.parent!.active = charge > 0;
     powerLine.width = 200 * charge;
   }

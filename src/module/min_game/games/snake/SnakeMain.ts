@@ -44,10 +44,12 @@ interface Turret extends Point {
 
 const { floor, random, abs, hypot, atan2, PI } = Math;
 const between = ([least, most]: Range): number => least + floor(random() * (most - least + 1));
-/** The margin at the edge, half the sides of what hits and of what can be eaten, and the seconds of protection. */
-const [EDGE, HIT_STONE, HIT_BULLET, EAT, SAFE] = [26, 44, 30, 46, 3];
-/** Nothing lies so near to the head, or to a stone or turret, and how many steps lie between two segments of the body. */
-const [CLEAR, ROOM, GAP] = [230, 130, 18];
+const EDGE = 26;
+const HALF_SIDE = { stone: 44, bullet: 30, food: 46 };
+const SAFE_SECONDS = 3;
+/** Nothing new lies so near to the head, or to a stone or turret. */
+const FREE = { head: 230, others: 130 };
+const SEGMENT_STEPS = 18;
 /** After so many tries a map is too full for that. */
 const TRIES = 200;
 /** The joystick's reach. */
@@ -127,7 +129,8 @@ export class SnakeMain extends bind(GameField, {
     const place = (size: number): number => (random() - 0.5) * (size - 160);
     let at = { x: place(width), y: place(height) };
     const isNear = (one: Point, far: number): boolean => hypot(at.x - one.x, at.y - one.y) < far;
-    const isTaken = (): boolean => isNear(this.head, CLEAR) || [...this.obstacles, ...this.turrets].some((one) => isNear(one, ROOM));
+    const others = [...this.obstacles, ...this.turrets];
+    const isTaken = (): boolean => isNear(this.head, FREE.head) || others.some((one) => isNear(one, FREE.others));
     for (let i = 0; i < TRIES && isTaken(); i++) at = { x: place(width), y: place(height) };
     return at;
   }
@@ -141,7 +144,7 @@ export class SnakeMain extends bind(GameField, {
       this.angle += Mathf.clamp(turn, -turning * seconds, turning * seconds);
       const way = (this.angle * PI) / 180;
       this.trail.unshift({ ...head });
-      this.trail.length = Math.min(this.trail.length, (this.score + 3) * GAP);
+      this.trail.length = Math.min(this.trail.length, (this.score + 3) * SEGMENT_STEPS);
       head.x += Math.cos(way) * speed * seconds;
       head.y += Math.sin(way) * speed * seconds;
     }
@@ -149,10 +152,10 @@ export class SnakeMain extends bind(GameField, {
     const { width, height } = this.ui.mapBg.node;
     if (abs(head.x) > width / 2 - EDGE || abs(head.y) > height / 2 - EDGE) return this.end();
     const near = (size: number) => (one: Point): boolean => abs(one.x - head.x) <= size && abs(one.y - head.y) <= size;
-    if (this.invincibleTimePassTime < SAFE) {
+    if (this.invincibleTimePassTime < SAFE_SECONDS) {
       if (dir) this.invincibleTimePassTime += seconds;
-    } else if (this.obstacles.some(near(HIT_STONE)) || this.bullets.some(near(HIT_BULLET))) return this.end();
-    const isEaten = near(EAT);
+    } else if (this.obstacles.some(near(HALF_SIDE.stone)) || this.bullets.some(near(HALF_SIDE.bullet))) return this.end();
+    const isEaten = near(HALF_SIDE.food);
     for (const [i, one] of this.food.entries()) {
       if (!isEaten(one)) continue;
       this.food[i] = this.getMapRandomPos();
@@ -208,11 +211,11 @@ export class SnakeMain extends bind(GameField, {
     const parts = this.turrets.flatMap((turret) => [{ ...turret, isTop: false }, { ...turret, isTop: true }]);
     show(batterLayer, parts, 100, ({ isTop }) => (isTop ? art.topBatterSp : art.bottomBatterSp), (one) => (one.isTop ? toHead(one) : 0));
     show(bulletLayer, this.bullets, 34, () => art.bulletSp);
-    show(bodyLayer, this.trail.filter((_, i) => i % GAP === GAP - 1).reverse(), 54, () => art.bodySp);
+    show(bodyLayer, this.trail.filter((_, i) => i % SEGMENT_STEPS === SEGMENT_STEPS - 1).reverse(), 54, () => art.bodySp);
     snake.node.setPosition(head.x, head.y);
     snake.node.angle = this.angle;
     // It blinks while nothing can hurt it.
-    const isSafe = this.invincibleTimePassTime < SAFE && !!this.dir;
+    const isSafe = this.invincibleTimePassTime < SAFE_SECONDS && !!this.dir;
     snake.node.opacity = isSafe && floor(this.invincibleTimePassTime * 8) % 2 ? 120 : 255;
     labSize.string = String(this.score);
     labSize.node.setPosition(head.x, head.y + 58);

@@ -30,14 +30,17 @@ interface Block {
   look: number;
 }
 
-const [WIDTH, HEIGHT] = [150, 110];
+const BLOCK = { width: 150, height: 110 };
 /** The hook, its rope, how far it swings and how fast, which grows with the tower up to so many blocks. */
-const [HOOK, ROPE, SWING, SLOW, FAST, HARD] = [430, 200, 52, 1.7, 3, 40];
-const [GRAVITY, LIVES, LOOKS] = [2600, 3, 4];
+const HOOK = { y: 430, rope: 200, degrees: 52, slow: 1.7, fast: 3, hardest: 40 };
+const GRAVITY = 2600;
+const LIVES = 3;
+const LOOKS = 4;
 /** Parts of a block by which one may miss the middle: for a perfect landing, and at all. */
-const [PERFECT, HOLDS] = [0.09, 0.52];
-/** Where the tower's top comes to rest, and the ground. */
-const [TOP, GROUND] = [-130, -310];
+const MOST_MISS = { perfect: 0.09, holding: 0.52 };
+/** Where the tower's top comes to rest. */
+const TOP = -130;
+const GROUND = -310;
 
 /** A hook swings blocks over a tower; each tap drops one. */
 @RefClass
@@ -91,15 +94,15 @@ export class ActViewTowerEvn extends bind(GameField, {
   }
 
   private get turn(): number {
-    const speed = SLOW + (FAST - SLOW) * Math.min(this.landed / HARD, 1);
-    return (SWING * Math.PI * Math.sin(this.time * speed)) / 180;
+    const speed = HOOK.slow + (HOOK.fast - HOOK.slow) * Math.min(this.landed / HOOK.hardest, 1);
+    return (HOOK.degrees * Math.PI * Math.sin(this.time * speed)) / 180;
   }
 
   override step(seconds: number): void {
     this.time += seconds;
     const { turn, swinging } = this;
     if (swinging) {
-      const [x, y] = [Math.sin(turn) * ROPE * 1.35, HOOK + this.rise - Math.cos(turn) * ROPE];
+      const [x, y] = [Math.sin(turn) * HOOK.rope * 1.35, HOOK.y + this.rise - Math.cos(turn) * HOOK.rope];
       Object.assign(swinging, { x, y, angle: (turn * 180) / Math.PI / 2 });
     }
     for (const one of this.blocks) {
@@ -125,15 +128,15 @@ export class ActViewTowerEvn extends bind(GameField, {
 
   private land(one: Block): void {
     const { top } = this;
-    const floor = (top ? top.y : GROUND - HEIGHT / 2) + HEIGHT;
+    const floor = (top ? top.y : GROUND - BLOCK.height / 2) + BLOCK.height;
     if (one.y > floor) return;
-    const miss = top ? (one.x - top.x) / WIDTH : 0;
+    const miss = top ? (one.x - top.x) / BLOCK.width : 0;
     if (Math.abs(miss) > 1) return void (one.state = State.OUT);
-    if (Math.abs(miss) > HOLDS) {
+    if (Math.abs(miss) > MOST_MISS.holding) {
       Object.assign(one, { state: State.OUT, y: floor, vx: Math.sign(miss) * 130, vy: 120, spin: -Math.sign(miss) * 170 });
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
-    const isPerfect = !!top && Math.abs(miss) < PERFECT;
+    const isPerfect = !!top && Math.abs(miss) < MOST_MISS.perfect;
     Object.assign(one, { state: State.LAND, y: floor, x: isPerfect ? top.x : one.x, vx: 0, vy: 0 });
     this.landed++;
     this.gain(isPerfect ? this.perfectAddNum : 1);
@@ -147,7 +150,7 @@ export class ActViewTowerEvn extends bind(GameField, {
     const { rise, turn } = this;
     gp_block.y = -rise;
     ground.y = GROUND - rise;
-    hook.setPosition(0, HOOK);
+    hook.setPosition(0, HOOK.y);
     line.angle = (turn * 180 * 1.2) / Math.PI;
     this.crowd ??= new Crowd(this.block!, gp_block);
     this.crowd.show(this.blocks, (node, { x, y, angle, look }) => {

@@ -19,7 +19,7 @@ const entities: readonly { id: Piece; icon: string }[] = [
   { id: Piece.Brick, icon: "soil1" }, { id: Piece.Rock, icon: "rock" }, { id: Piece.Goat, icon: "goat" },
   { id: Piece.Balloon, icon: "balloon" }, { id: Piece.Hive, icon: "hive" }, { id: Piece.Ink, icon: "drop" },
 ];
-const [FULL, HALF] = [255, 130];
+const OPACITY = { full: 255, half: 130 };
 const EMPTY: SaveGoatLevel = { time: 8, tips: "", beeCount: 5, stoneCrackPercent: 60, points: [], mapData: [] };
 
 @RefClass
@@ -71,7 +71,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
   private choose(brush: (typeof entities)[number]): void {
     const { editLayer, brushes } = this.ui;
     editLayer.brush = brush.id;
-    for (const [i, one] of entities.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? FULL : HALF;
+    for (const [i, one] of entities.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? OPACITY.full : OPACITY.half;
   }
 
   /** What solved the level before needn't do so now. */
