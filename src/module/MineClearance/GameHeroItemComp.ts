@@ -14,7 +14,7 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { ownRows } from "@/rules/rows";
 
-const [WOUND, CURE] = [0xff8d86, 0x9df27a];
+const COLORS = { wound: 0xff8d86, cure: 0x9df27a };
 
 /** A hero of the run, with the life that is left. */
 @RefClass
@@ -54,7 +54,7 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
     if (!change) return;
     stopTweens(node);
     damageNode.string = NumberFormatUtils.formatNumStyle1(Math.abs(change), change > 0 ? "+" : "-");
-    Object.assign(node, { active: true, color: change > 0 ? CURE : WOUND, y: 40, opacity: 255 });
+    Object.assign(node, { active: true, color: change > 0 ? COLORS.cure : COLORS.wound, y: 40, opacity: 255 });
     tween(node).by(0.8, { y: 70 }).to(0.3, { opacity: 0 }).set({ active: false }).start();
   }
 }

@@ -16,7 +16,7 @@ import { CopiesSelecter } from "../hero/formationSelecter/CopiesSelecter";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 
 /** Requests for the heroes, and the seconds after which one counts as lost. */
-const [TRIES, WAIT] = [3, 4];
+const REQUESTS = { most: 3, seconds: 4 };
 
 /** Has the player choose the heroes of a run. */
 @RefClass
@@ -28,7 +28,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   override skinName = "MineClearance/prefabs/mine_formation_view";
   override isOpaque = true;
-  private MaxRequestNum = TRIES;
+  private MaxRequestNum = REQUESTS.most;
 
   override addEvents(): void {
     super.addEvents();
@@ -52,7 +52,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   override updateView(): void {
     this.ui._BlockInput.active = true;
-    this.MaxRequestNum = TRIES;
+    this.MaxRequestNum = REQUESTS.most;
     this.load();
   }
 
@@ -64,7 +64,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     }
     MineClearanceModule.Ins.clearProxy();
     stopTweens(_BlockInput);
-    tween(_BlockInput).delay(WAIT).call(() => this.load()).start();
+    tween(_BlockInput).delay(REQUESTS.seconds).call(() => this.load()).start();
   }
 
   private updateView_this(): void {

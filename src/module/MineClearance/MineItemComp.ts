@@ -14,10 +14,8 @@ import { type AbyssMazeGrid_AbyssMaze_S2C as Grid, AbyssMazeGridType_AbyssMaze_E
 import { distance, entranceOf, isGuard } from "@/rules/maze";
 
 const PATH = "MineClearance/new_ui/";
-/** Seconds from one ring to the next, and of half a turn. */
-const [RING, TURN] = [0.2, 0.1];
-/** Where a boss falls from, and where it stands. */
-const [SKY, GROUND] = [1680, -52];
+const SECONDS = { nextRing: 0.2, halfTurn: 0.1 };
+const BOSS_Y = { sky: 1680, ground: -52 };
 const DANGER = [0xffffff, 0x9fe0ff, 0xa4ec6f, 0xffd65c, 0xff8d86];
 
 /** A cell as the player knows it. */
@@ -68,7 +66,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     this.extra = extra;
     this.unschedule(this.reveal);
     const rings = distance(opened, cell.pos);
-    if (rings) this.scheduleOnce(this.reveal, RING * rings);
+    if (rings) this.scheduleOnce(this.reveal, SECONDS.nextRing * rings);
     else this.reveal();
   }
 
@@ -83,7 +81,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
         this.draw();
       };
       stopTweens(all);
-      return void tween(all).to(TURN, { scaleX: 0 }).call(turn).to(TURN, { scaleX: 1 }).start();
+      return void tween(all).to(SECONDS.halfTurn, { scaleX: 0 }).call(turn).to(SECONDS.halfTurn, { scaleX: 1 }).start();
     }
     this.setData(next);
     if (before.grid) return this.openDoor();
@@ -103,7 +101,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     itemIcon.node.opacity = grid ? 255 : 130;
 
     bossSpine.node.active = isGuarded;
-    bossSpine.node.y = GROUND;
+    bossSpine.node.y = BOSS_Y.ground;
     bossSpine.qualityLevel = MODEL_QUALITY.LOW;
     if (isGuarded) bossSpine.code = ((kind === Kind.Boss ? layer.boss : layer.guards) ?? [])[0]?.code ?? 0;
 
@@ -128,9 +126,9 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   /** It drops from above. */
   private bossAction(): void {
     const { node } = this.ui.bossSpine;
-    node.y = SKY;
+    node.y = BOSS_Y.sky;
     const { scaleY } = node;
-    tween(node).to(0.5, { y: GROUND }, { ease: ease.inQuad }).to(0.08, { scaleY: scaleY * 0.8 }).to(0.12, { scaleY }).start();
+    tween(node).to(0.5, { y: BOSS_Y.ground }, { ease: ease.inQuad }).to(0.08, { scaleY: scaleY * 0.8 }).to(0.12, { scaleY }).start();
   }
 
   /** The mine goes off, and `extra` with it. */

@@ -37,8 +37,8 @@ export enum TeamPlayerState {
   unTeam = 3,
 }
 
-/** Seconds for which the list of those who can be invited holds, and for which an invitation stands. */
-const [LIST_TIME, INVITE_TIME] = [120, 60];
+/** For which the list of those who can be invited holds, and for which an invitation stands. */
+const SECONDS = { list: 120, invitation: 60 };
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
 /** The team's boss, and his reskins. */
 const BOSSES: readonly number[] = [Act.TeamBoss, 1370, 2370];
@@ -301,13 +301,13 @@ export class TeamExpeditionModule extends BaseModule {
 
   /** The friends who can be invited, or nothing until the answer has come. */
   getFriendList(type: Type): number[] | undefined {
-    const known = this.inviteFriendListDic.get(type, (dt) => now() - dt <= LIST_TIME);
+    const known = this.inviteFriendListDic.get(type, (dt) => now() - dt <= SECONDS.list);
     if (!known) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
     return known;
   }
 
   getGuildList(type: Type): number[] | undefined {
-    const known = this.inviteGuildListDic.get(type, (dt) => now() - dt <= LIST_TIME);
+    const known = this.inviteGuildListDic.get(type, (dt) => now() - dt <= SECONDS.list);
     if (!known) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
     return known;
   }
@@ -329,7 +329,7 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   checkPlayerIsInvite(type: Type, playerId: number): boolean {
-    return now() - (this.invited(type)[playerId] ?? -Infinity) < INVITE_TIME;
+    return now() - (this.invited(type)[playerId] ?? -Infinity) < SECONDS.invitation;
   }
 
   inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): void {

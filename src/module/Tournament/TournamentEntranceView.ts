@@ -23,17 +23,16 @@ import {
   TournamentModule, TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
 } from "./TournamentModule";
 
-const [TEAL, GREEN, PURPLE] = [0x5bffee, 0x71ff5e, 0xfd5eff];
+const COLORS = { teal: 0x5bffee, green: 0x71ff5e, purple: 0xfd5eff };
 /** What each stage is called, and what it counts down to. */
 const STAGES: Readonly<Record<Stage, readonly [word: string, colour: number, caption: string, until?: Time]>> = {
-  [Stage.signUpStage]: ["报名中", TEAL, "剩余报名时间：", Time.signUp_EndTime],
-  [Stage.readyStage]: ["等待比赛", TEAL, "锦标赛开始倒计时：", Time.matchBeginTime],
-  [Stage.matchStage]: ["进行中", GREEN, "锦标赛结束倒计时：", Time.matchEndTime],
-  [Stage.endStage]: ["等待比赛", GREEN, "下次比赛报名倒计时：", Time.nextSignUpTime],
-  [Stage.waitStage]: ["匹配中", PURPLE, "正在寻找对手"],
+  [Stage.signUpStage]: ["报名中", COLORS.teal, "剩余报名时间：", Time.signUp_EndTime],
+  [Stage.readyStage]: ["等待比赛", COLORS.teal, "锦标赛开始倒计时：", Time.matchBeginTime],
+  [Stage.matchStage]: ["进行中", COLORS.green, "锦标赛结束倒计时：", Time.matchEndTime],
+  [Stage.endStage]: ["等待比赛", COLORS.green, "下次比赛报名倒计时：", Time.nextSignUpTime],
+  [Stage.waitStage]: ["匹配中", COLORS.purple, "正在寻找对手"],
 };
-/** Seconds between two dots, and between two enrolments. */
-const [DOT, PAUSE] = [0.3, 5];
+const SECONDS = { nextDot: 0.3, nextEnrolment: 5 };
 const DOTS = 3;
 
 const timeText = (seconds: number): string =>
@@ -56,7 +55,7 @@ export class TournamentEntranceView extends bind(BaseView, {
   override skinName = "Tournament/prefabs/views/TournamentEntranceView";
   override isOpaque = true;
   private dots = 0;
-  private enrolledAt = -PAUSE;
+  private enrolledAt = -SECONDS.nextEnrolment;
 
   override addEvents(): void {
     const { ui } = this;
@@ -67,7 +66,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     this.listen(TournamentModule.Ins, TournamentModuleEventType.UpdateSignUpBtn, this.EnterBtnRep);
     this.listen(BattleModule.Ins, BattleModuleEventType.ReceiveNewBattle, this._onReceiveNewBattleHandler);
     this.listen(TournamentModule.Ins, TournamentModuleEventType.StageInfoUpdate, this.showPlace);
-    this.every(DOT, () => {
+    this.every(SECONDS.nextDot, () => {
       this.dots = (this.dots + 1) % DOTS;
       this.update_view();
     });
@@ -124,7 +123,7 @@ export class TournamentEntranceView extends bind(BaseView, {
 
   private enterFun(): Asked | undefined {
     const now = TimerManager.Ins.getServerTime();
-    if (now - this.enrolledAt <= PAUSE) return void PopMgr.Ins.show(i18n("操作频繁"));
+    if (now - this.enrolledAt <= SECONDS.nextEnrolment) return void PopMgr.Ins.show(i18n("操作频繁"));
     this.enrolledAt = now;
     return TournamentModule.Ins.EnrolRequest();
   }

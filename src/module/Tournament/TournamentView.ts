@@ -37,8 +37,7 @@ import { TournamentAdvView } from "./TournameAdvView";
 import { TournameLevelRewardView } from "./TournameLevelRewardView";
 import { TournamentModule, TournamentModuleEventType as Event, TournamentStageTimeType } from "./TournamentModule";
 
-/** Seconds that a buff's text stays, and those of what has just come. */
-const [SHOWN, RISE, REST] = [3, 0.5, 0.5];
+const SECONDS = { buffText: 3, newsRise: 0.5, newsRest: 0.5 };
 const DOT = { x: 34, y: 34 };
 const icon = (number: number): string => `Tournament/new_ui/auto/common_skill_gw_0${number}`;
 
@@ -205,7 +204,7 @@ export class TournamentView extends bind(BaseView, {
     lb_buff_value.string = value;
     stopTweens(buff_Tip);
     Object.assign(buff_Tip, { y: this.tipY, active: true });
-    tween(buff_Tip).to(RISE, { y: this.tipY + 100 }).delay(REST).set({ active: false }).start();
+    tween(buff_Tip).to(SECONDS.newsRise, { y: this.tipY + 100 }).delay(SECONDS.newsRest).set({ active: false }).start();
   }
 
   /** What a tapped buff does. */
@@ -214,7 +213,7 @@ export class TournamentView extends bind(BaseView, {
     const shown = ++this.texts;
     buff_btnTip.active = !!text;
     TipLabel.string = text;
-    this.after(SHOWN, () => shown === this.texts && (buff_btnTip.active = false));
+    this.after(SECONDS.buffText, () => shown === this.texts && (buff_btnTip.active = false));
   }
 
   private _updateAdvBtn(): void {

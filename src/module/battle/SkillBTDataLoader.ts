@@ -12,7 +12,7 @@ export enum SkillBTDataLoaderEventType {
 }
 
 /** Seconds until it asks again for data that didn't come: more each time. */
-const [WAIT, LONGEST_WAIT] = [5, 300];
+const WAIT = { first: 5, longest: 300 };
 
 /** Keeps how the skills are presented, for the whole run. Until that has come, battles make do without. */
 export class SkillBTDataLoader extends Listener {
@@ -23,7 +23,7 @@ export class SkillBTDataLoader extends Listener {
   private data: SkillBTData | undefined;
   private readonly skills = new Map<number, SkillBtVo>();
   private timer = 0;
-  private wait = WAIT;
+  private wait = WAIT.first;
 
   get isLoaded(): boolean {
     return !!this.data;
@@ -37,7 +37,7 @@ export class SkillBTDataLoader extends Listener {
       } catch (reason) {
         this.logError(path, reason);
         this.timer = TimeMgr.Ins.callLater(this.wait, () => this.loadConfig(path));
-        this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
+        this.wait = Math.min(this.wait * 2, WAIT.longest);
       }
     });
   }

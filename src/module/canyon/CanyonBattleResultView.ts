@@ -12,8 +12,8 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { RewardList } from "../common/entites/RewardList";
 
-/** More rewards than one row takes. */
-const [ONE_ROW, LOW, HIGH] = [6, 140, 246];
+const REWARDS_A_ROW = 6;
+const HEIGHT = { oneRow: 140, twoRows: 246 };
 
 export interface CanyonBattleResultViewVo {
   /** How many have been cleared. */
@@ -55,7 +55,7 @@ export class CanyonBattleResultView extends bind(BasePanel, {
     const rewards = [...reward];
     ScrollView_reward.dataProvider = rewards;
     gp_reward.active = rewards.length > 0;
-    reward_bg.height = rewards.length > ONE_ROW ? HIGH : LOW;
+    reward_bg.height = rewards.length > REWARDS_A_ROW ? HEIGHT.twoRows : HEIGHT.oneRow;
     pass_stage_tip_lb.string = i18n`恭喜你本轮通关${stageId}关`;
     AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
   }

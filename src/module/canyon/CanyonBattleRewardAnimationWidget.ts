@@ -14,8 +14,8 @@ import { BattleWidgetEvents } from "../battle/component/BattleWidgetEvents";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import { CanyonModule } from "./CanyonModule";
 
-/** Seconds of a reward's way out of the fallen, its rest and its flight; and how far it falls. */
-const [FALL, REST, FLIGHT, SPREAD] = [0.35, 0.3, 0.45, 90];
+const SECONDS = { fall: 0.35, rest: 0.3, flight: 0.45 };
+const SPREAD = 90;
 
 /** What a stage brings flies from the fallen to the run's chest. */
 @RefClass
@@ -79,9 +79,9 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
     const goal = this.layer!.toLocal(this.battle_view!.toWorld());
     const pace = this.timeScale;
     tween(node)
-      .to(FALL / pace, { x: x + off(), y: y + off() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
-      .delay(REST / pace)
-      .to(FLIGHT / pace, { ...goal, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
+      .to(SECONDS.fall / pace, { x: x + off(), y: y + off() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
+      .delay(SECONDS.rest / pace)
+      .to(SECONDS.flight / pace, { ...goal, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
       .call(() => this.putObj(node))
       .start();
   }

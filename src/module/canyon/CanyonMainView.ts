@@ -35,8 +35,7 @@ import { CanyonBattleView } from "./CanyonBattleView";
 import { CanyonConfirmFormationView } from "./CanyonConfirmFormationView";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
 
-/** Seconds in which the trainer's words come or go, and for which they stay or stay away. */
-const [FADE, REST] = [0.3, 4];
+const SPEECH_SECONDS = { fade: 0.3, rest: 4 };
 /** The item that stands for another entry. */
 const ENTRY = 34300002;
 
@@ -94,7 +93,8 @@ export class CanyonMainView extends bind(BaseView, {
 
   private speak(): void {
     const { zhujue_tip_node } = this.ui;
-    tween(zhujue_tip_node).to(FADE, { opacity: 255 }).delay(REST).to(FADE, { opacity: 0 }).delay(REST).call(() => this.speak()).start();
+    const { fade, rest } = SPEECH_SECONDS;
+    tween(zhujue_tip_node).to(fade, { opacity: 255 }).delay(rest).to(fade, { opacity: 0 }).delay(rest).call(() => this.speak()).start();
   }
 
   private draw(): void {

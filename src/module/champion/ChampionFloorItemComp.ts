@@ -27,11 +27,12 @@ export interface FloorEntry {
   isTop?: boolean;
 }
 
-const [PLACE, STAND, SIZE] = [170, -86, 0.62];
-const [WAITS, PASSED] = [0xffffff, 0x8a8a9a];
+const FIGURE = { x: 170, y: -86, scale: 0.62 };
+const COLORS = { waiting: 0xffffff, passed: 0x8a8a9a };
 
 /** Where somebody stands on a floor, from its middle: the guardian on one side, the player on the other. */
-export const placeOn = (floor: number, isGuardian = false): Point => ({ x: floor % 2 === Number(isGuardian) ? PLACE : -PLACE, y: STAND });
+export const placeOn = (floor: number, isGuardian = false): Point =>
+  ({ x: floor % 2 === Number(isGuardian) ? FIGURE.x : -FIGURE.x, y: FIGURE.y });
 
 /** A part of a tower: a floor with its guardian, the roof or the ground. */
 @RefClass
@@ -90,7 +91,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     titleName.string = name;
     fightNum.string = powerText(fightCapacity);
     fightNum.node.color = isPassed ? 0xdddddd : 0xffe747;
-    previewBtn.node.color = isPassed ? PASSED : WAITS;
+    previewBtn.node.color = isPassed ? COLORS.passed : COLORS.waiting;
     passGp.active = isPassed;
     modelNode.node.active = !isPassed;
     if (isPassed) return;
@@ -100,7 +101,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     modelNode.source = ResPathUtils.getSkeletonPath(model);
     modelNode.playAction(ROLE_ACTION.DJ);
     const place = placeOn(id, true);
-    Object.assign(modelNode.node, place, { scaleX: place.x > 0 ? -SIZE : SIZE, scaleY: SIZE });
+    Object.assign(modelNode.node, place, { scaleX: place.x > 0 ? -FIGURE.scale : FIGURE.scale, scaleY: FIGURE.scale });
   }
 
   private _onClickBox(): void {

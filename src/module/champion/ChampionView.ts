@@ -37,9 +37,9 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { type FloorEntry, placeOn } from "./ChampionFloorItemComp";
 import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
 
-/** From one tower to the next, and how far the trainer runs before he leaps. */
-const [AWAY, RUN] = [1680, 380];
-const [CLIMB, START, LEAP, LAND] = [0.6, 0.8, 2, 1];
+const TOWER_DISTANCE = 1680;
+const RUN_UP = 380;
+const SECONDS = { climb: 0.6, runUp: 0.8, leap: 2, landing: 1 };
 const HIGH = 800;
 /** The part of the view that lies above the trainer. */
 const ABOVE = 0.55;
@@ -177,7 +177,7 @@ export class ChampionView extends bind(BaseView, {
   private _doChallengeAction(): void {
     this.stop();
     this.ui.towerContent.dataProvider = this.entries();
-    this.go(this.placeAt(this.slot), CLIMB, () => this.stop());
+    this.go(this.placeAt(this.slot), SECONDS.climb, () => this.stop());
   }
 
   private leapOnceSeen(): void {
@@ -189,20 +189,20 @@ export class ChampionView extends bind(BaseView, {
     if (ChampionModule.Ins.isPassAllFloor) return this.updateView();
     const { sl_root, nextTower, playerModel } = this.ui;
     const { x, y } = playerModel.node;
-    const beyond = (slot: number): Point => ({ x: this.placeAt(slot).x + AWAY, y: this.placeAt(slot).y });
+    const beyond = (slot: number): Point => ({ x: this.placeAt(slot).x + TOWER_DISTANCE, y: this.placeAt(slot).y });
     const run = (): void => playerModel.playAction(ROLE_ACTION.PB);
     nextTower.dataProvider = this.entries();
     const walk = (): void => {
       UIUtils.shake(sl_root.node, 0.5, 20, 4, 2).start();
       run();
-      this.go(beyond(1), LAND, () => this.updateView(), { from: x });
+      this.go(beyond(1), SECONDS.landing, () => this.updateView(), { from: x });
     };
     const leap = (): void => {
       playerModel.playAction(ROLE_ACTION.DJ);
-      this.go(beyond(0), LEAP, walk, { from: x, high: HIGH });
+      this.go(beyond(0), SECONDS.leap, walk, { from: x, high: HIGH });
     };
     run();
-    this.go({ x: x + RUN, y }, START, leap, { from: x });
+    this.go({ x: x + RUN_UP, y }, SECONDS.runUp, leap, { from: x });
   }
 
   // Challenges

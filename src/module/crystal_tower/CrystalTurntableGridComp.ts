@@ -10,8 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
 
-/** How far a chosen piece of the ring rises, and how long that takes. */
-const [RISE, SECONDS] = [16, 0.25];
+const RISE = { height: 16, seconds: 0.25 };
 
 interface GridData {
   index: number;
@@ -61,7 +60,7 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
     if (value === this._isSelect) return;
     this._isSelect = value;
     stopTweens(this.node);
-    tween(this.node).to(SECONDS, { y: this.rest + (value ? RISE : 0) }).start();
+    tween(this.node).to(RISE.seconds, { y: this.rest + (value ? RISE.height : 0) }).start();
   }
 
   set boxNum(num: number) {

@@ -48,8 +48,8 @@ const GRIDS = [
   { quality: 3, at: [1, -58], badge: [-9, 9], shape: [[-54, 122], [-125, -86], [0, -124], [125, -86], [54, 122]] },
 ] as const;
 const MOST = 10;
-/** Where the pedestal sinks to, and how long that takes. */
-const [LOW, SECONDS] = [-180, 0.2];
+/** Where it sinks to, and how long that takes. */
+const PEDESTAL = { low: -180, seconds: 0.2 };
 /** The score counts above; the achievement points aren't worth showing. */
 const EXCLUDED = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower], [Entity.EEntityTypeExp, Exp.EExpTypeSecondAchievement]];
 const FIRST: Readonly<Record<number, ReportType>> = {
@@ -181,9 +181,9 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     box_num.node.active = false;
     stopTweens(img_dizuo);
     tween(img_dizuo)
-      .to((SECONDS * (img_dizuo.y - LOW)) / -LOW, { y: LOW })
+      .to((PEDESTAL.seconds * (img_dizuo.y - PEDESTAL.low)) / -PEDESTAL.low, { y: PEDESTAL.low })
       .call(turn)
-      .to(SECONDS, { y: 0 })
+      .to(PEDESTAL.seconds, { y: 0 })
       .call(() => (box_num.node.active = true))
       .start();
   }

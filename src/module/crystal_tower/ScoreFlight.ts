@@ -7,12 +7,11 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 
-/** Degrees between two points, how far from the middle they come to rest, and how high that lies. */
-const [STEP, RADIUS, HEIGHT] = [30, 250, 60];
-/** Seconds of the way out at most after the others, of the way itself, and of the rest there. */
-const [LATE, OUT, REST] = [0.15, 0.3, 0.2];
-/** Seconds from one point to the next on the way to the bar, and of that way. */
-const [GAP, UP] = [0.12, 0.26];
+/** The points come to rest around a place above the middle, so many degrees apart. */
+const FAN = { degrees: 30, radius: 250, y: 60 };
+const OUT_SECONDS = { delay: 0.15, way: 0.3, rest: 0.2 };
+/** From one point to the next on the way to the bar, and of that way. */
+const BAR_SECONDS = { next: 0.12, way: 0.26 };
 const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
 
 /** The points that crystals are worth: they fan out around the pedestal, and later fly to the score. */
@@ -31,19 +30,19 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
     this.clear();
     this.waiting = count;
     block_panel.active = true;
-    const first = 90 + Math.floor((STEP * (count - 1)) / 2);
+    const first = 90 + Math.floor((FAN.degrees * (count - 1)) / 2);
     let left = count;
     for (let i = 0; i < count; i++) {
       const point = (this.points[i] ??= copy(dirft_obj));
-      const angle = ((first - STEP * i) * Math.PI) / 180;
+      const angle = ((first - FAN.degrees * i) * Math.PI) / 180;
       drift_parent.addChild(point);
-      Object.assign(point, { x: 0, y: HEIGHT, scale: 0.3, opacity: 0 });
-      const rest = { x: Math.cos(angle) * RADIUS, y: Math.sin(angle) * RADIUS + HEIGHT, scaleX: 1, scaleY: 1 };
+      Object.assign(point, { x: 0, y: FAN.y, scale: 0.3, opacity: 0 });
+      const rest = { x: Math.cos(angle) * FAN.radius, y: Math.sin(angle) * FAN.radius + FAN.y, scaleX: 1, scaleY: 1 };
       tween(point)
-        .delay(Math.random() * LATE)
+        .delay(Math.random() * OUT_SECONDS.delay)
         .set({ opacity: 255 })
-        .to(OUT, rest, { ease: ease.outBack })
-        .delay(REST)
+        .to(OUT_SECONDS.way, rest, { ease: ease.outBack })
+        .delay(OUT_SECONDS.rest)
         .call(() => --left || landed())
         .start();
     }
@@ -66,7 +65,7 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
         if (i === count - 1) block_panel.active = false;
         arrived(i + 1);
       };
-      tween(point).delay(GAP * i).bezier(UP, [...TURNS, goal]).call(arrive).start();
+      tween(point).delay(BAR_SECONDS.next * i).bezier(BAR_SECONDS.way, [...TURNS, goal]).call(arrive).start();
     });
   }
 

@@ -34,8 +34,9 @@ import { EndlessTowerItemComp } from "./EndlessTowerItemComp";
 import { EndlessTowerEventType, EndlessTowerModule } from "./EndlessTowerModule";
 
 const SCALE = 0.56;
-/** Seconds of a walk, and units a second of the view behind it. */
-const [WALK, SPEED] = [0.9, 1000];
+const WALK_SECONDS = 0.9;
+/** Units a second. */
+const VIEW_SPEED = 1000;
 const DOT = { x: 40, y: 30 };
 
 /** Where the trainer rests, from the middle of the floor he has cleared; before the first one he stands at its foot. */
@@ -144,7 +145,7 @@ export class EndlessTowerView extends bind(BaseView, {
     view.enabled = false;
     const away = Math.min(summonerModel.node.y - widYNode.y, view.offsetY);
     for (const moving of [floors, summonerModel.node]) stopTweens(moving);
-    const time = seconds ?? Math.abs(away) / SPEED;
+    const time = seconds ?? Math.abs(away) / VIEW_SPEED;
     tween(floors).by(time, { y: -away }, { onUpdate: () => content.onScrollerChange() }).start();
     tween(summonerModel.node).by(time, { y: -away }).call(() => (this.isBusy = false)).start();
   }
@@ -157,7 +158,7 @@ export class EndlessTowerView extends bind(BaseView, {
     };
     stopTweens(summonerModel.node);
     summonerModel.playAction(ROLE_ACTION.PB);
-    tween(summonerModel.node).to(WALK, { x: place.x, y: place.y }).call(arrive).start();
+    tween(summonerModel.node).to(WALK_SECONDS, { x: place.x, y: place.y }).call(arrive).start();
   }
 
   _moveToBossChallenge(): void {

@@ -22,10 +22,9 @@ import { PlayerModule } from "../player/PlayerModule";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 
 const TRANSLATE_CD = 5;
-/** From the row's side edge. */
-const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
+const FROM_EDGE = { head: 58, name: 124, bubble: 110, text: 136 };
 /** A bubble's height on one line, and its width on more. */
-const [ONE_LINE, WIDEST] = [42, 440];
+const BUBBLE = { oneLine: 42, widest: 440 };
 /** By how much a title's badge is higher than a name. */
 const BADGE = 24;
 
@@ -81,24 +80,24 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     const anchor = isOwn ? 1 : 0;
 
     playerHead_node.setData({ baseInfo: this.sender });
-    playerHead_node.node.x = at(HEAD);
+    playerHead_node.node.x = at(FROM_EDGE.head);
     player_name_lb.string = this.sender.name ?? "";
     const { titleCode = 0 } = this.sender;
     const drop = titleCode ? BADGE : 0;
-    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(NAME), y: -16 - drop / 2 });
+    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(FROM_EDGE.name), y: -16 - drop / 2 });
     player_tittle.setCode(titleCode);
     const badgeAt = player_name_lb.node.width + 12 + (player_tittle.node.width * player_tittle.node.scaleX) / 2;
-    Object.assign(player_tittle.node, { active: !!titleCode, x: at(NAME + badgeAt), y: player_name_lb.node.y + 4 });
+    Object.assign(player_tittle.node, { active: !!titleCode, x: at(FROM_EDGE.name + badgeAt), y: player_name_lb.node.y + 4 });
     content_lb.string = entry.textFlow;
-    Object.assign(content_lb.node, { anchorX: anchor, x: at(TEXT) });
+    Object.assign(content_lb.node, { anchorX: anchor, x: at(FROM_EDGE.text) });
     const { width, height } = content_lb.node;
     content_bg.source = `chat/new_ui/bubble_${isOwn ? "own" : "other"}`;
-    const size = height > ONE_LINE ? { width: WIDEST, height: height + 10 } : { width: width + 40, height: ONE_LINE };
-    const bubble = { anchorX: anchor, x: at(BUBBLE), y: -36 - drop, ...size };
+    const size = height > BUBBLE.oneLine ? { width: BUBBLE.widest, height: height + 10 } : { width: width + 40, height: BUBBLE.oneLine };
+    const bubble = { anchorX: anchor, x: at(FROM_EDGE.bubble), y: -36 - drop, ...size };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
     this.node.height = Math.max(112, bubble.height + 48 + drop + this.showTranslated(bubble));
-    btn_gp.x = at(HEAD);
+    btn_gp.x = at(FROM_EDGE.head);
     btn_gp.active = false;
     btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
   }

@@ -17,7 +17,7 @@ interface GuildWarPlayerInfo {
   isJoin: boolean;
 }
 
-const [JOINED, AWAY] = ["#27FF30", "#aaaaaa"].map(parseColor) as [number, number];
+const COLORS = { joined: parseColor("#27FF30"), away: parseColor("#aaaaaa") };
 
 /** A member with the team that fights, or would. */
 @RefClass
@@ -29,7 +29,7 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     this.tell(baseInfo, powerText(baseInfo.fightCap));
     order_lb.string = String(index);
     state_lb.string = i18n(isJoin ? "已报名" : "未报名");
-    state_lb.node.color = isJoin ? JOINED : AWAY;
+    state_lb.node.color = isJoin ? COLORS.joined : COLORS.away;
     hero_list.dataProvider = heroCells(heroList);
     const showTeam = (heroes: Iterable<Hero> = []): void => void (hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos)));
     findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), 0, 10);

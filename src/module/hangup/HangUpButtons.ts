@@ -29,8 +29,8 @@ export class MainButtonPrefabs extends Component {
 
 /** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
 const STANDING = 5;
-/** Seconds for which the list at the left comes out by itself, and by a tap: nothing comes over who chooses there. */
-const [GLANCE, CHOICE] = [3, 8];
+/** For which the list at the left comes out: nothing comes over who chooses there. */
+const OPEN_SECONDS = { byItself: 3, byTap: 8 };
 /** The height of a button with a countdown: in the card all are as high. */
 const CELL = 130;
 
@@ -114,7 +114,8 @@ export class HangUpButtons extends bind(SubView, {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
     TimeMgr.Ins.remove(this.folding);
-    if (isOpen) this.folding = TimeMgr.Ins.callLater(byItself ? GLANCE : CHOICE, () => this.showList(false, true));
+    const seconds = byItself ? OPEN_SECONDS.byItself : OPEN_SECONDS.byTap;
+    if (isOpen) this.folding = TimeMgr.Ins.callLater(seconds, () => this.showList(false, true));
     LEFT.active = true;
     // A tap may still be meant for what goes by itself.
     LEFT.deaf = !isOpen && !byItself;

@@ -58,8 +58,8 @@ const isFirstFightEarly = (section: number): boolean =>
   section <= FIRST_FIGHTS && !isBusy(Comes.Deed) && COVERS.some((name) => UIMgr.Ins.isDue(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
-/** Seconds that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
-const [REST, LOOK] = [2.5, 0.25];
+/** What follows a fight waits at most so long for the finger to rest. */
+const FINGER_SECONDS = { patience: 2.5, nextLook: 0.25 };
 /** Milliseconds without a touch after which the player may be gone: the story waits for him, and the fights don't. */
 const ABSENCE = 60_000;
 /** A story waits to be told between two fights. */
@@ -87,7 +87,7 @@ export class HangUpModule extends IdleFaces {
   private next?: () => void;
   private nextLook = 0;
   /** Seconds that are left to wait for the finger until the next fight. */
-  private patience = REST;
+  private patience = FINGER_SECONDS.patience;
   /** The last boss who fell. */
   private fallen = 0;
   /** Celebrates him. */
@@ -205,7 +205,7 @@ export class HangUpModule extends IdleFaces {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.follow(() => {
       // A boss's fall and the next stage's beginning are one pause.
-      this.patience = REST;
+      this.patience = FINGER_SECONDS.patience;
       BattleMgr.Ins.startBattle(BATTLE);
     });
   }
@@ -247,7 +247,7 @@ export class HangUpModule extends IdleFaces {
       // A fight that was broken off doesn't go on meanwhile.
       if (runtime.isInBattle) runtime.reset();
       const from = TimeMgr.Ins.timestamp;
-      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
+      this.nextLook = TimeMgr.Ins.callLater(FINGER_SECONDS.nextLook, () => {
         if (!isWatching) this.patience -= TimeMgr.Ins.timestamp - from;
         this.goOn();
       });

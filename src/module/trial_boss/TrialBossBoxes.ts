@@ -10,7 +10,7 @@ import { BattleBaseWidget, type DamageNotice } from "../battle/component/BattleB
 import type { BattleData } from "../battle/vos/BattleData";
 import { bossOf } from "./bossOf";
 
-const [START, END] = [{ x: 280, y: 160 }, { x: 290, y: 0 }];
+const FLIGHT = { start: { x: 280, y: 160 }, end: { x: 290, y: 0 } };
 
 /** A box pops out of the boss with every target that its damage reaches, and flies to the others. */
 @RefClass
@@ -49,13 +49,13 @@ export class TrialBossBoxes extends BattleBaseWidget {
     const box = this.boxPrefab!.instantiate();
     this.node.addChild(box);
     this.boxes.add(box);
-    Object.assign(box, START, { scaleX: 0, scaleY: 0 });
+    Object.assign(box, FLIGHT.start, { scaleX: 0, scaleY: 0 });
     const land = (): void => {
       this.boxes.delete(box);
       box.destroy();
       this.draw();
     };
-    tween(box).to(0.3, { scaleX: 1.3, scaleY: 1.3 }).delay(0.2).to(0.5, { ...END, scaleX: 0.6, scaleY: 0.6 }).call(land).start();
+    tween(box).to(0.3, { scaleX: 1.3, scaleY: 1.3 }).delay(0.2).to(0.5, { ...FLIGHT.end, scaleX: 0.6, scaleY: 0.6 }).call(land).start();
   }
 
   private draw(): void {

@@ -11,7 +11,8 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { bossOf } from "./bossOf";
 
 /** Seconds in which the bar empties for the next target, and fills. */
-const [PRO_BAR_ROLLBACK_DT, PRO_BAR_DO_DT] = [0.2, 0.4];
+const PRO_BAR_ROLLBACK_DT = 0.2;
+const PRO_BAR_DO_DT = 0.4;
 
 export interface TrialBossChallSuccViewVo {
   module: Feature;

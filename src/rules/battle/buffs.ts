@@ -203,7 +203,8 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   },
 };
 
-const [raise, cut] = [attribute(1), attribute(-1)];
+const raise = attribute(1);
+const cut = attribute(-1);
 
 export const getBufferHelper = (type: number): BuffHelper | undefined =>
   helpers[type] ?? (type > 1000 && type <= 1038 ? raise : type > 2000 && type <= 2038 ? cut : undefined);

@@ -3,8 +3,10 @@
 export type Cube = [q: number, r: number, s: number];
 export type Offset = [col: number, row: number];
 
-/** Half of √3, and √3. */
-export const [HALF_ROOT, ROOT] = [0.8660254, 1.7320508];
+/** Half of √3. */
+export const HALF_ROOT = 0.8660254;
+/** √3. */
+export const ROOT = 1.7320508;
 
 const shift = (col: number): number => (col - (col & 1)) / 2;
 

@@ -30,7 +30,7 @@ const COINS = 4;
 /** Where the crystals of a boss appear beside each other. */
 const CRYSTALS = [0, -55, 55];
 /** Where the home screen shows the gold, and the race its coins, from the corner. */
-const [PURSE, RACE_PURSE] = [{ right: 208, top: 93 }, { right: 270, top: 48 }];
+const PURSES = { home: { right: 208, top: 93 }, race: { right: 270, top: 48 } };
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
 
 /** Throws a coin out of its place; `t` goes from 0 to 1. */
@@ -182,7 +182,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     // They come there though the next battle begins meanwhile.
     this.coins.clear();
     const { x, y } = UIMgr.Ins.canvasSize;
-    const { right, top } = this.battleType === BattleType.EBattleTypeHangUpCompetition ? RACE_PURSE : PURSE;
+    const { right, top } = this.battleType === BattleType.EBattleTypeHangUpCompetition ? PURSES.race : PURSES.home;
     const goal = { x: x / 2 - right, y: y / 2 - top - Stage.Ins.insets.top };
     let left = coins.length;
     for (const thrown of coins) {

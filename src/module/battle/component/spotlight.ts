@@ -2,8 +2,8 @@ import { ease } from "@/engine/ease";
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 
-/** Seconds that the light takes to come and to go, and how much closer the eye comes. */
-const [INTO, OUT, ZOOM] = [0.16, 0.3, 1.14];
+const SECONDS = { into: 0.16, out: 0.3 };
+const ZOOM = 1.14;
 /** Idle battles, where skills follow one another without end, are dimmed less and seen from where they are. */
 const IDLE_SHARE = 0.5;
 const BLACK_BG_ALPHA = 178;
@@ -22,7 +22,7 @@ export function lightUp({ blackBg, view }: Scene, { x, y }: Point, seconds: numb
   // One that follows another takes over from it.
   stopTweens(blackBg);
   stopTweens(view);
-  const [into, out] = [INTO / speed, OUT / speed];
+  const [into, out] = [SECONDS.into / speed, SECONDS.out / speed];
   const stay = seconds / speed - into - out;
   const opacity = BLACK_BG_ALPHA * (isIdle ? IDLE_SHARE : 1);
   tween(blackBg).to(into, { opacity }).delay(stay).to(out, { opacity: 0 }).start();

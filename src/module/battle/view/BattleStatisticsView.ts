@@ -46,7 +46,7 @@ export interface BattleStatisticsRow {
   transformLevel: number;
 }
 
-const [WON, LOST] = ["#FBDF9F", "#AADCF8"].map(parseColor) as [number, number];
+const COLORS = { won: parseColor("#FBDF9F"), lost: parseColor("#AADCF8") };
 
 /** Creeps have those that their kind begins with. */
 const starsOf = ({ ext, code = 0 }: SBattleEntity_BattleDef_S2C): number =>
@@ -149,7 +149,7 @@ export class BattleStatisticsView extends bind(BasePanel, {
       name.string = data.name;
       const loses = battleVo.result === (i ? Result.EBattleResultWin : Result.EBattleResultLose);
       word.string = loses ? i18n("失败") : i18n("胜利");
-      word.node.color = loses ? LOST : WON;
+      word.node.color = loses ? COLORS.lost : COLORS.won;
       ribbon.source = BattlePathUtils.getNewUIPath(loses ? "result/lose_word" : "result/win_word");
       list.dataProvider = statisticsOf(team, battleVo);
     });

@@ -17,7 +17,7 @@ export interface BattleStrongWayItemVo {
   text: string;
 }
 
-const WAYS: readonly BattleStrongWayItemVo[] = [
+export const WAYS: readonly BattleStrongWayItemVo[] = [
   { moduleId: Feature.Hero, icon: "hero", text: "升级英雄" },
   { moduleId: Feature.HeroGaCha, icon: "recruit", text: "招募更多英雄" },
   { moduleId: Feature.Equip, icon: "equip", text: "强化装备" },

@@ -10,8 +10,8 @@ import { GuildFortressModule } from "../GuildFortressModule";
 import { FortressOrders } from "./FortressOrders";
 import { GuildFortressBattleEvent as Event, type GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
 
-/** Seconds: until an answer counts as lost, a record as overdue, and the same fighter can be asked for again. */
-const [ANSWER, OVERDUE, AGAIN, CYCLE] = [3, 2, 5, 60];
+/** Until an answer counts as lost, a record as overdue, and the same fighter can be asked for again. */
+const SECONDS = { answer: 3, overdue: 2, askAgain: 5, forget: 60 };
 /** In a cycle. */
 const MOST = 3;
 
@@ -67,7 +67,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     }
     this.tryReturn();
     this.askOverdue(now);
-    if (!this.callFight || now < this.calledAt + ANSWER) return;
+    if (!this.callFight || now < this.calledAt + SECONDS.answer) return;
     this.callFight = false;
     this.log("战斗接口未返回，自动重置调用状态");
     this.onNearChange();
@@ -88,7 +88,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
   /** Asks anew for fighters who should long have arrived, won or come back. */
   private askOverdue(now: number): void {
     const late = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)].filter(
-      ({ endDt }) => now - endDt > OVERDUE,
+      ({ endDt }) => now - endDt > SECONDS.overdue,
     );
     const isBack = (id: number): boolean => this.getPlayerInfo(id)?.curState !== State.Dead || (this.getPlayerInfo(id)?.life ?? 0) > 0;
     const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.mayAsk(id, now));
@@ -96,13 +96,13 @@ export class GuildFortressBattleMgr extends FortressOrders {
       this.logWarning("因数据错误导致重新拉取数据的玩家数量", playerIds.length);
       this.proxy.GetWarfieldMembersRequest({ playerIds });
     }
-    for (const [id, { since }] of this.asked) if (now - since > CYCLE) this.asked.delete(id);
+    for (const [id, { since }] of this.asked) if (now - since > SECONDS.forget) this.asked.delete(id);
   }
 
   private mayAsk(id: number, now: number): boolean {
     const known = this.asked.get(id);
     if (!known) return !!this.asked.set(id, { since: now, last: now, times: 1 });
-    if (now - known.last <= AGAIN || ++known.times > MOST) return false;
+    if (now - known.last <= SECONDS.askAgain || ++known.times > MOST) return false;
     known.last = now;
     return true;
   }

@@ -25,8 +25,7 @@ export interface MoveLine {
   color: number;
 }
 
-/** Free at the arrow's ends: at the goal, and with that at the marker. */
-const [GAP, ENDS] = [17, 35];
+const FREE = { atGoal: 17, atBothEnds: 35 };
 const RUNNER = "guildFortress/new_ui/spine/xinshi_01/xinshi_01";
 const RING = "guildFortress/new_ui/auto/blz_img_quan";
 
@@ -48,7 +47,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     this.node.setPosition(to.x, to.y);
     this.node.angle = angle;
     curPosNode.angle = -angle;
-    lineImg.node.y = -GAP;
+    lineImg.node.y = -FREE.atGoal;
     const isOwn = type === GuildFortressMapMoveLineType.Myself;
     curPosImg.source = isOwn ? "" : RING;
     curPosEffect.source = isOwn ? RUNNER : "";
@@ -69,7 +68,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     const left = Math.max(endDt - TimerManager.Ins.now, 0);
     const length = costTime > 0 ? (Math.hypot(to.x - from.x, to.y - from.y) / costTime) * left : 0;
     this.node.height = length;
-    this.ui.lineImg.node.height = Math.max(length - ENDS, 0);
+    this.ui.lineImg.node.height = Math.max(length - FREE.atBothEnds, 0);
     this.ui.curPosNode.y = -length;
   }
 }

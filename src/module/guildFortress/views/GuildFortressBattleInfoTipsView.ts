@@ -61,8 +61,9 @@ const kinds = (): Kind<Tip>[] => [
 
 /** The screen's height for which the red light is made. */
 const HEIGHT = 1280;
-/** Units a second at which reports run by, and seconds in which their ground opens. */
-const [SPEED, OPENING] = [175, 0.3];
+/** Units a second. */
+const REPORT_SPEED = 175;
+const OPENING_SECONDS = 0.3;
 
 const nameOf = (id: number): string => {
   const player = war().getPlayerInfo(id);
@@ -137,7 +138,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     ground.active = true;
     stopTweens(ground);
     this.ui.broadcastMsg.string = "";
-    tween(ground).to(OPENING, { scaleX: 1 }).call(() => this.tell(war().broadcastInfoList.shift())).start();
+    tween(ground).to(OPENING_SECONDS, { scaleX: 1 }).call(() => this.tell(war().broadcastInfoList.shift())).start();
   }
 
   private tell(report: Broadcast | null): void {
@@ -149,7 +150,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     const half = text.node.parent!.width / 2;
     text.node.x = half;
     const way = 2 * half + text.node.width;
-    tween(text.node).to(way / SPEED, { x: half - way }).call(() => this.endTelling()).start();
+    tween(text.node).to(way / REPORT_SPEED, { x: half - way }).call(() => this.endTelling()).start();
   }
 
   private endTelling(): void {
@@ -157,6 +158,6 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     this.isTelling = false;
     if (war().broadcastInfoList.length) return this.tellNext();
     title.string = "";
-    tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
+    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
   }
 }

@@ -17,8 +17,7 @@ import { GuildModule } from "../../guild/GuildModule";
 import { getGuildFortressRankConfig } from "../FortressRanks";
 import { type EndedWar, GuildFortressModule } from "../GuildFortressModule";
 
-/** Seconds until the titles come, in which the figures appear, and until it closes. */
-const [WAIT, FADE, STAY] = [0.5, 0.2, 5];
+const SECONDS = { untilTitles: 0.5, figures: 0.2, untilClosed: 5 };
 
 /** How the war has ended for the player's guild; the leaderboards follow. */
 @RefClass
@@ -41,8 +40,8 @@ export class GuildFortressResultView extends bind(BasePanel, {
     for (const part of [winTitleTxt1, winTitleTxt2, loseTitleTxt1, loseTitleTxt2, bottomInfoGp]) part.active = false;
     closeTips.string = "";
     UIMgr.Ins.close("GuildFortressBattleInfoTipsView");
-    retEffect.play(isWon ? "shengli" : "shibai", false, true);
-    this.after(WAIT, () => {
+    retEffect.restart(isWon ? "shengli" : "shibai");
+    this.after(SECONDS.untilTitles, () => {
       for (const title of isWon ? [winTitleTxt1, winTitleTxt2] : [loseTitleTxt1, loseTitleTxt2]) {
         title.active = true;
         pop(title);
@@ -69,8 +68,8 @@ export class GuildFortressResultView extends bind(BasePanel, {
     ui.attactPlayerTxt.string = i18n`个人击杀：${totalKillCount}`;
     ui.bottomInfoGp.active = true;
     ui.bottomInfoGp.opacity = 0;
-    tween(ui.bottomInfoGp).to(FADE, { opacity: 255 }).start();
-    let left = STAY;
+    tween(ui.bottomInfoGp).to(SECONDS.figures, { opacity: 255 }).start();
+    let left = SECONDS.untilClosed;
     const tell = (): void => void (ui.closeTips.string = i18n`${left}秒钟后自动关闭`);
     tell();
     this.every(1, () => {

@@ -28,7 +28,7 @@ const BUILDINGS = {
     ["ui_guanjunliansai/common_sj_01", "ui_guanjunliansai/ui_fangyuta_hong", "ui_fangyuta_hong"],
   ],
 } as const;
-const [STANDS, BURNS] = ["daiji1", "daiji2"];
+const ACTIONS = { stands: "daiji1", burns: "daiji2" };
 
 /** Units a second. */
 const SPEED = 130;
@@ -61,7 +61,7 @@ class Building {
   }
 
   show(isHeld: boolean): void {
-    this.model.play(isHeld ? STANDS : BURNS, true);
+    this.model.repeat(isHeld ? ACTIONS.stands : ACTIONS.burns);
   }
 
   fall(isHeld: boolean): void {

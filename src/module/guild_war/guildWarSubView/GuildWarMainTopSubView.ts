@@ -18,7 +18,7 @@ import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
 
 const folder = "guild_war/new_ui/ui_atlas/gjls_img_xjb";
 const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: `${folder}1`, [Result.EBattleResultLose]: `${folder}2` };
-const [WON, BROKEN] = ["jiangbei", "liebei"];
+const ACTIONS = { won: "jiangbei", broken: "liebei" };
 
 /** Guild against guild, a cup for each lane on both sides, and who has won the war. */
 export class GuildWarMainTopSubView extends bind(SubView, {
@@ -79,7 +79,7 @@ export class GuildWarMainTopSubView extends bind(SubView, {
       const isWon = (result === Result.EBattleResultWin) === (side === "l");
       const effect = this.ResBase.getNode(`score_icon_${side}_0${lane}_eff`)!.getComponent(GameSpine)!;
       this.cup(lane, side).source = "";
-      this.undo(showOnce(effect, isWon ? WON! : BROKEN!, () => (this.cup(lane, side).source = `${folder}${isWon ? 1 : 2}`)));
+      this.undo(showOnce(effect, isWon ? ACTIONS.won : ACTIONS.broken, () => (this.cup(lane, side).source = `${folder}${isWon ? 1 : 2}`)));
     }
   }
 

@@ -44,7 +44,8 @@ export const SoldierPos: Readonly<Record<RouteType, readonly Point[]>> = {
 /** Keeps the battle for which the war's end has been seen on this device. */
 export const GuildWarOverCache = "GuildWarOverCache";
 
-const [BLUE, RED] = ["guild_war/new_spine/lanxiaojiqiren/lanxiaojiqiren", "guild_war/new_spine/hongxiaojiqiren/hongxiaojiqiren"];
+const BLUE = "guild_war/new_spine/lanxiaojiqiren/lanxiaojiqiren";
+const RED = "guild_war/new_spine/hongxiaojiqiren/hongxiaojiqiren";
 export const GuildWarModelResMap: Readonly<Record<(typeof RouteMap2Name)[RouteType], Pair<string>>> = {
   Top: [BLUE, RED],
   Mid: ["guild_war/new_spine/landajiqiren/landajiqiren", "guild_war/new_spine/hongdajiqiren/hongdajiqiren"],

@@ -55,7 +55,6 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(ActivityModule.Ins, [ActivityModuleEventType.DATA_UPDATE, ActivityModuleEventType.INFO_UPDATE], this.updateTimeAdd);
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     this.every(1, () => this.updateTime());
-    // What the bowl holds by now is the server's to say.
     const ask = (): void => void HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     this.every(60, ask);
     ask();

@@ -21,8 +21,7 @@ interface Passed {
   cb?: () => void;
 }
 
-/** Seconds until the stamp falls, and between two jumps of the dogs. */
-const [STAMP, JUMP] = [0.5, 1.6];
+const SECONDS = { untilStamp: 0.5, nextJump: 1.6 };
 
 /** A chapter has been passed: its picture, where the team celebrates, and the way to the next one. */
 @RefClass
@@ -54,13 +53,13 @@ export class HangupSectionPassView extends bind(BasePanel, {
     models.forEach((model, i) => (model.code = team[i]?.code ?? 0));
     // Two stand beside each other.
     dogs.x = team.length === 2 ? -90 : 0;
-    this.every(JUMP, () => models.forEach((model) => model.cheer()));
+    this.every(SECONDS.nextJump, () => models.forEach((model) => model.cheer()));
     Object.assign(lb_stamp.node, { opacity: 0, scale: 3 });
     this.closing.start(10);
   }
 
   override appear(): void {
-    tween(this.ui.lb_stamp.node).delay(STAMP).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
+    tween(this.ui.lb_stamp.node).delay(SECONDS.untilStamp).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
   }
 
   override onClose(): void {

@@ -14,7 +14,7 @@ import { SummonerUtils } from "../../summoner/SummonerUtils";
 import { HangUpModule } from "../HangUpModule";
 
 const BATTLE = "debug";
-const [TORCH, DUMMY] = [1101, 2101];
+const IDS = { torch: 1101, dummy: 2101 };
 /** Takes every shot and never falls. */
 const DUMMY_CODE = 41000989;
 const SHOT = 1000;
@@ -35,12 +35,12 @@ export class HangupTorchBattleDebug extends BaseComponent {
   /** The torch gets another face, 0 for none. */
   wear(emoji: number): void {
     this.torch.emoji = emoji;
-    this.scene?.setEntityEnable(TORCH, this.torch.enable);
+    this.scene?.setEntityEnable(IDS.torch, this.torch.enable);
   }
 
   /** Names of effects; none for the plain ones. */
   attack(bulletEffect: string, hitEffect: string): void {
-    const res = new BattleResVo({ entityId: DUMMY, sourceId: TORCH, skillId: SHOT, effectId: SHOT, life: 100 }, this.resID++);
+    const res = new BattleResVo({ entityId: IDS.dummy, sourceId: IDS.torch, skillId: SHOT, effectId: SHOT, life: 100 }, this.resID++);
     const shot = { resType: BattleResTypes.Cmd, battleUUID: BATTLE, isSham: true, cmdVo: { bulletEffect, hitEffect } };
     this.scene?.playCommand(Object.assign(res, shot));
   }
@@ -50,7 +50,7 @@ export class HangupTorchBattleDebug extends BaseComponent {
   }
 
   private createCamp1(): BattleEntityData {
-    return fighter(TORCH, Camp.Left, {
+    return fighter(IDS.torch, Camp.Left, {
       entityType: BattleEntityType.TORCH,
       playerId: PlayerModule.Ins.playerId,
       code: HangUpModule.Ins.torochEnableCode,
@@ -67,7 +67,7 @@ export class HangupTorchBattleDebug extends BaseComponent {
     if (!hero) return [];
     const looks = BattleUtils.getAvatarCfg(DUMMY_CODE, BattleType.EBattleTypeTest);
     return [
-      fighter(DUMMY, Camp.Right, {
+      fighter(IDS.dummy, Camp.Right, {
         playerId: 101,
         code: DUMMY_CODE,
         angerMax: hero.maxEnergy,

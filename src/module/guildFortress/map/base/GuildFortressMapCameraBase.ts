@@ -31,7 +31,7 @@ const nowhere = (): Area => ({ xMin: 0, xMax: 0, yMin: 0, yMax: 0 });
 /** Seconds. */
 const GLIDE = 0.6;
 /** How far beyond the screen tiles are shown, and below it, where roofs reach up, in the map's units. */
-const [MARGIN, ROOFS] = [100, 300];
+const MARGINS = { around: 100, below: 300 };
 
 const { clamp, lerp } = Mathf;
 
@@ -212,8 +212,8 @@ export class GuildFortressMapCameraBase extends Listener {
     const { map, screenLimitRect: edge, showMapRect: old } = this;
     if (!map) return;
     const { side } = Stage.Ins;
-    const margin = MARGIN * map.root.scale;
-    const [xMin, yMin] = map.getOffsetCoordinateByWorldPos({ x: edge.xMin - side - margin, y: edge.yMin - ROOFS * map.root.scale });
+    const margin = MARGINS.around * map.root.scale;
+    const [xMin, yMin] = map.getOffsetCoordinateByWorldPos({ x: edge.xMin - side - margin, y: edge.yMin - MARGINS.below * map.root.scale });
     const [xMax, yMax] = map.getOffsetCoordinateByWorldPos({ x: edge.xMax + side + margin, y: edge.yMax + margin });
     if (xMin === old.xMin && yMin === old.yMin && xMax === old.xMax && yMax === old.yMax) return;
     this.showMapRect = { xMin, xMax, yMin, yMax };
