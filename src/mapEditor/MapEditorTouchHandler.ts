@@ -21,7 +21,7 @@ const strokes: Record<Touch, (map: EditorMap, col: number, row: number, brush: B
   [Touch.DigBuild]: (map, col, row) => map.removeBuild(col, row),
 };
 
-const [RIGHT, MIDDLE] = [2, 4];
+const BUTTONS = { right: 2, middle: 4 };
 const FRAME = 0x3a8fd8;
 const MARKED = 0x32ff64;
 const FAINT = 150;
@@ -133,9 +133,9 @@ export class MapEditorTouchHandler {
   private onMouse(at: Point, buttons: number): void {
     const { last, map } = this;
     this.last = { at, buttons };
-    if (buttons & MIDDLE || this.isSpaceDown) map.moveCameraDelta(at.x - last.at.x, at.y - last.at.y);
+    if (buttons & BUTTONS.middle || this.isSpaceDown) map.moveCameraDelta(at.x - last.at.x, at.y - last.at.y);
     map.hover(at);
-    if (!(last.buttons & RIGHT) || buttons & RIGHT) return;
+    if (!(last.buttons & BUTTONS.right) || buttons & BUTTONS.right) return;
     map.owner.tell(MapEditorEventType.CancelSelect);
     map.changeBursh();
   }

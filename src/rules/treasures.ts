@@ -17,7 +17,8 @@ type Entry = Fill<entryInfo_GameDef_S2C>;
 
 export const MAX_STAR = 5;
 /** The lowest qualities that have stars, and that can be engraved. */
-export const [STAR_QUALITY, ENGRAVE_QUALITY] = [6, 5];
+export const STAR_QUALITY = 6;
+export const ENGRAVE_QUALITY = 5;
 
 // Rows
 

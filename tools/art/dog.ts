@@ -51,9 +51,9 @@ const calls = {
 
 const RATE = 22050;
 /** Between two calls, and for a "." among them. */
-const [GAP, REST] = [0.055, 0.12];
+const SECONDS = { gap: 0.055, rest: 0.12 };
 /** At its loudest, and on the whole: what is held sounds louder than what is short. */
-const [LOUDEST, POWER] = [0.7, 0.17];
+const VOLUME = { peak: 0.7, whole: 0.17 };
 /** How far a closed and an open mouth ring, how sharply and how loud. */
 const RINGS = [
   { shut: 380, open: 950, width: 130, volume: 1 },
@@ -82,10 +82,10 @@ export function speak({ pitch, size, rough = 0 }: Dog, line: string): Uint8Array
     const call = calls[word];
     if (!call && word !== ".") throw new Error(`no dog says ${word}`);
     if (call) said.push(...sing(call, pace));
-    said.push(...Array.from({ length: Math.round((call ? GAP : REST) * pace * RATE) }, () => 0));
+    said.push(...Array.from({ length: Math.round((call ? SECONDS.gap : SECONDS.rest) * pace * RATE) }, () => 0));
   }
   const power = Math.sqrt(said.reduce((sum, sample) => sum + sample * sample, 0.001) / said.length);
-  const volume = Math.min(LOUDEST / loudestOf(said), POWER / power);
+  const volume = Math.min(VOLUME.peak / loudestOf(said), VOLUME.whole / power);
   return flac(Float32Array.from(said, (sample) => sample * volume), RATE);
 
   function sing(call: Call, pace: number): number[] {

@@ -10,9 +10,9 @@ import { ViewDarkMask } from "./ViewDarkMask";
 /** Between two places that are tried. */
 const STEP = 20;
 /** What is larger is a card or a whole screen: a note may lie on it. */
-const [BUTTON, PICTURE] = [220 * 130, 450 * 450];
+const LARGEST = { button: 220 * 130, picture: 450 * 450 };
 /** A picture may be covered rather than what is read or pressed, and whatever lies in the dark behind a panel rather than either. */
-const [LIGHT, DARK] = [0.2, 0.05];
+const WEIGHTS = { picture: 0.2, darkened: 0.05 };
 
 type Mark = Rect & { weight: number };
 
@@ -64,10 +64,10 @@ function* otherNotes(note: Node): Generator<Mark> {
 
 function mark(node: Node, but: Node, taken: Mark[]): void {
   if (node === but || places.value.has(node) || !node.active || !node.opacity || node.culled) return;
-  if (node.getComponent(ViewDarkMask)) for (const behind of taken) behind.weight = DARK;
+  if (node.getComponent(ViewDarkMask)) for (const behind of taken) behind.weight = WEIGHTS.darkened;
   const area = node.width * node.height;
   const isText = !!node.getComponent(TextDrawable)?.string;
-  if (isText || (node.getComponent(GameButton) && area < BUTTON)) taken.push({ ...node.worldRect, weight: 1 });
-  else if (area < PICTURE && node.getComponent(Sprite)?.frame) taken.push({ ...node.worldRect, weight: LIGHT });
+  if (isText || (node.getComponent(GameButton) && area < LARGEST.button)) taken.push({ ...node.worldRect, weight: 1 });
+  else if (area < LARGEST.picture && node.getComponent(Sprite)?.frame) taken.push({ ...node.worldRect, weight: WEIGHTS.picture });
   for (const child of node.children) mark(child, but, taken);
 }

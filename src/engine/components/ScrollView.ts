@@ -13,9 +13,9 @@ export const ScrollEvent = { Began: "scroll-began", Scrolling: "scrolling", Ende
 /** The part of a pull beyond the end that the content follows. */
 const PULL = 0.4;
 /** How fast speed is lost within the content and beyond its ends, and an over-pull goes back; per second, as powers of e. */
-const [FRICTION, BRAKE, SPRING] = [2.5, 20, 12];
+const DECAY = { within: 2.5, beyond: 20, overPull: 12 };
 /** Units a second that count as standing still, and those below which a finger finds what it's meant for. */
-const [STILL, SLOW] = [20, 150];
+const SPEEDS = { still: 20, slow: 150 };
 
 const clamp = (value: number, max: number): number => Math.min(Math.max(value, 0), max);
 /** The upper left corner of a node's area, from its anchor. */
@@ -253,7 +253,7 @@ export class ScrollView extends Component {
   private get isSlow(): boolean {
     const [at, end] = [this.getScrollOffset(), this.within(this.getScrollOffset())];
     const isWithin = at.x === end.x && at.y === end.y;
-    return !!this.stopMotion && !this.dragging && isWithin && Math.hypot(this.speed.x, this.speed.y) < SLOW;
+    return !!this.stopMotion && !this.dragging && isWithin && Math.hypot(this.speed.x, this.speed.y) < SPEEDS.slow;
   }
 
   private drag(): void {
@@ -277,9 +277,9 @@ export class ScrollView extends Component {
     let moving = false;
     for (const axis of ["x", "y"] as const) {
       const over = at[axis] - end[axis];
-      next[axis] = end[axis] + over * Math.exp(-SPRING * dt) + this.speed[axis] * dt;
-      this.speed[axis] *= Math.exp(-(over ? BRAKE : FRICTION) * dt);
-      moving ||= Math.abs(over) > 1 || Math.abs(this.speed[axis]) > STILL;
+      next[axis] = end[axis] + over * Math.exp(-DECAY.overPull * dt) + this.speed[axis] * dt;
+      this.speed[axis] *= Math.exp(-(over ? DECAY.beyond : DECAY.within) * dt);
+      moving ||= Math.abs(over) > 1 || Math.abs(this.speed[axis]) > SPEEDS.still;
     }
     this.move(this.elastic && moving ? next : this.within(next));
     if (moving) return;

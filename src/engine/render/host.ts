@@ -14,7 +14,7 @@ import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
 
 const WIDTH = 720;
-const [LOWEST, HIGHEST] = [1280, 1600];
+const HEIGHTS = { least: 1280, most: 1600 };
 /** A longer pause, as of a hidden page, passes as one frame of this length. */
 const LONGEST_STEP = 0.1;
 /** Half of a display's frame, in milliseconds: one that comes this much too early is in time. */
@@ -92,7 +92,7 @@ function rememberSharpest({ gl, context }: WebGLRenderer): void {
 function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   const { clientWidth, clientHeight } = parent;
   if (!clientWidth || !clientHeight) return;
-  const height = Math.round(Math.min(Math.max((WIDTH * clientHeight) / clientWidth, LOWEST), HIGHEST));
+  const height = Math.round(Math.min(Math.max((WIDTH * clientHeight) / clientWidth, HEIGHTS.least), HEIGHTS.most));
   const scale = Math.min(clientWidth / WIDTH, clientHeight / height);
   const side = Math.floor((clientWidth / scale - WIDTH) / 2);
   const { canvas } = renderer;

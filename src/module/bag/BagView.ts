@@ -23,7 +23,7 @@ import { BagModule, BagModuleEventType } from "./BagModule";
 import { BAG_ITEM_TYPE, bagSelecters, type IBagSelecter, QUALITIES } from "./bagSelecters";
 import { ItemDataLoader } from "./ItemEntity";
 
-const [ROOMY, FULL] = [0xffffff, 0xff6062];
+const COLORS = { roomy: 0xffffff, full: 0xff6062 };
 const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
 /** Everything that the player holds, by kind and quality. */
@@ -97,7 +97,7 @@ export class BagView extends bind(BaseView, {
     lb_empty.active = !all.length;
     const [held, most] = this.targetConfig.capacity?.() ?? [0, 0];
     lb_capacity.string = most ? `${held}/${most}` : "";
-    lb_capacity.node.color = held < most ? ROOMY : FULL;
+    lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
     btn_all.node.active = !!this.targetConfig.all && all.length > 0;
     btn_all.string = i18n(this.targetConfig.all?.text ?? "");
     const index = Math.max(all.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);

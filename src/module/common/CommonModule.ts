@@ -43,7 +43,7 @@ export { AnnouncementPanelType, CommonModuleEventType };
 const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "commendFuncThisObj"] as const;
 
 /** One stage can bring them all: they follow one another. */
-const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
+export const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 
 /** What is to be seen to its end before anything comes by itself. */
 const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
@@ -179,7 +179,7 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
-  /** A new level or a feature is about to be announced. */
+  /** A new level or a feature is about to be announced, be it once the menu has folded. */
   get isAnnouncing(): boolean {
     return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere() && !isListOut();
   }

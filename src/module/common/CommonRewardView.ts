@@ -33,10 +33,10 @@ import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
 /** Seconds from one reward to the next, and after the last one before a tap closes: it may have come to hurry them. */
-const [REVEAL_GAP, CALM] = [0.09, 0.3];
+const SECONDS = { next: 0.09, calm: 0.3 };
 /** More rewards than fit in large cells stand in smaller ones, so many in a row. */
 const COLUMNS = 5;
-const [LARGE, SMALL] = [0.76, 0.62];
+const SCALE = { large: 0.76, small: 0.62 };
 const CELL = { width: 180, height: 226 };
 
 /** Reveals what the player has received, and offers to draw again. */
@@ -196,7 +196,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const rewards = ShownRewards.Ins.cells;
     const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
     const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) || 1 : COLUMNS;
-    const scale = isLarge ? LARGE : SMALL;
+    const scale = isLarge ? SCALE.large : SCALE.small;
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;
     list.dataProvider = rewards;
@@ -214,7 +214,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const cell = this.showNext();
     if (!cell) return;
     this.follow(cell.node);
-    this.timer = TimeMgr.Ins.callLater(REVEAL_GAP, () => this.revealNext());
+    this.timer = TimeMgr.Ins.callLater(SECONDS.next, () => this.revealNext());
   }
 
   /** The next reward takes its place, if there is one and it hasn't first to present itself. */
@@ -239,7 +239,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private follow({ y }: Node): void {
     const { scrollView, node } = this.ui.list;
     if (!scrollView?.content) return;
-    const bottom = scrollView.content.y + y - (CELL.height / 2) * SMALL;
+    const bottom = scrollView.content.y + y - (CELL.height / 2) * SCALE.small;
     const below = node.rect.y - bottom;
     if (below > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + below }, below / this.moveSpeed);
   }
@@ -259,7 +259,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private finish(): void {
     this.playing = false;
-    this.timer = TimeMgr.Ins.callLater(CALM, () => (this.isClickMaskerToClose = true));
+    this.timer = TimeMgr.Ins.callLater(SECONDS.calm, () => (this.isClickMaskerToClose = true));
     const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
     bottom.opacity = hint.opacity = 255;
     const { repeat } = this;

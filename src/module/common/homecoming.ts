@@ -8,15 +8,15 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
-/** What comes by itself; the first kinds come first. */
+/** What comes by itself on the main screen; the first kinds come first. */
 export enum Comes {
   /** A boss has fallen. */
   Victory,
-  /** It goes on with that. */
+  /** It goes on with that, and at once. */
   Sequel,
   /** What else the player has achieved. */
   Deed,
-  /** What an absence has brought; it needs no pause. */
+  /** What an absence has brought. It comes as the player comes home, and so does all that follows here: one at a time. */
   Report,
   News,
   /** It waits until the player has done something. */

@@ -20,8 +20,9 @@ import { EntranceToConfig } from "./EntranceToConfig";
 /** How far the player had scrolled: who comes back from a mode finds it where it was. */
 const scrolled = new State(() => 0);
 
-/** Beyond a card that is brought into view; and the seconds that it takes. */
-const [EDGE, SCROLL] = [28, 0.3];
+/** Beyond a card that is brought into view. */
+const EDGE = 28;
+const SCROLL_SECONDS = 0.3;
 
 /** Lists the game modes. */
 @RefClass
@@ -61,7 +62,7 @@ export class CommonEntranceView extends bind(BaseView, {
     const [{ y, height }, view] = [card.worldRect, scrollview.node.worldRect];
     const [below, above] = [view.y - y, y + height - view.y - view.height];
     const way = below > 0 ? below + EDGE : above > 0 ? -above - EDGE : 0;
-    if (way) scrollview.scrollToOffset({ y: scrollview.offsetY + way }, SCROLL);
+    if (way) scrollview.scrollToOffset({ y: scrollview.offsetY + way }, SCROLL_SECONDS);
     return card;
   }
 

@@ -50,8 +50,9 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   }
 }
 
-/** The height of the window with a long list, and of the shortest list. */
-const [HEIGHT, LEAST] = [1010, 140];
+/** With a long list. */
+const WINDOW_HEIGHT = 1010;
+const SHORTEST_LIST = 140;
 
 /** Which fish shall have the slot? */
 @RefClass
@@ -106,8 +107,8 @@ export class FishTankChangeFishView extends bind(BasePanel, {
     fish_list.node.height = height;
     fish_list.dataProvider = candidates;
     // With few fish the window is as low as they are.
-    const spare = Math.max(0, height - Math.max(fish_list.contentHeight, LEAST));
+    const spare = Math.max(0, height - Math.max(fish_list.contentHeight, SHORTEST_LIST));
     fish_list.node.height = height - spare;
-    this.root.height = HEIGHT - spare;
+    this.root.height = WINDOW_HEIGHT - spare;
   }
 }

@@ -33,13 +33,13 @@ import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
 
 export { FishingEventType, FishingStatusType, fishingPorts };
 
-/** Seconds without an answer after which a cast is sent again, and for which it counts as under way. */
-const [AGAIN, UNDER_WAY] = [3, 10];
+/** Without an answer: until it's sent again, and for which it counts as under way. */
+const CAST_SECONDS = { again: 3, underWay: 10 };
 /** Seconds until a fish has landed, and between two casts of automatic fishing. */
 export const LANDING = 1.5;
 const HOST_PAUSE = 2.6;
 const STILL_FISHING = 10004;
-/** By the codes of the pieces. */
+/** By the place of the piece in its table. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
 
 /** Fishing: the server decides each catch, and this shows it in its own time. */
@@ -148,9 +148,9 @@ export class FishingModule extends FishingRecords {
       return MsgUtils.Ins.addMidMsg(refusal);
     }
     this.stopTimers();
-    this._fishingTimeOutCheck = TimeMgr.Ins.callLater(AGAIN, () => this.startFishing());
+    this._fishingTimeOutCheck = TimeMgr.Ins.callLater(CAST_SECONDS.again, () => this.startFishing());
     FishingProxy.Ins.FishingRequest();
-    this.waitingFishingDt = TimerManager.Ins.getServerTime() + UNDER_WAY;
+    this.waitingFishingDt = TimerManager.Ins.getServerTime() + CAST_SECONDS.underWay;
   }
 
   /** None of a bait is left; the plain one never ends. */

@@ -55,8 +55,7 @@ function lifeText(heroes: readonly Hero[]): string {
 }
 
 const TEAM_HEIGHT = 366;
-/** How far the team's power stands from the edge: alone, and beside the button on the list. */
-const [ASIDE, BESIDE] = [14, 150];
+const POWER_MARGIN = { alone: 14, besideButton: 150 };
 
 /** Who fights for a dish, and defends it from then on. */
 @RefClass
@@ -100,7 +99,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     if (isExtended !== this.isExtended) bottom.getComponent(Widget)!.top! += isExtended ? -TEAM_HEIGHT : TEAM_HEIGHT;
     this.isExtended = formation.blockTouch = isExtended;
     formatTipsTxt.node.active = left_hero_list.node.active = _gp_hpLeft.active = !isExtended;
-    _lb_leftFightCap.node.parent!.getComponent(Widget)!.right = isExtended ? BESIDE : ASIDE;
+    _lb_leftFightCap.node.parent!.getComponent(Widget)!.right = isExtended ? POWER_MARGIN.besideButton : POWER_MARGIN.alone;
     img_extend.source = `resources/new_ui/common/tab/common_bth_jiantou${isExtended ? "" : "_01"}`;
     heroList.scrollToIndex(0);
   }

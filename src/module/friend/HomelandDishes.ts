@@ -28,7 +28,7 @@ import { type HomeVisit, WOBBLE } from "./HomeVisit";
 import { openHeldDish } from "./openHeldDish";
 
 const PLATE = "resources/new_ui/common/common_frame/common_img_zlheidi.png";
-const [GREEN, WHITE] = [0x60ea50, 0xffffff];
+const COLORS = { ready: 0x60ea50, free: 0xffffff };
 
 /** The dish of a homeland with whoever waits for it, and at home those that the player waits for. */
 @RefClass
@@ -110,7 +110,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
     can_name.node.active = isFree || until <= now;
     can_name.string = i18n(isFree ? (row?.name ?? "") : "可领取");
-    can_name.node.color = isFree ? WHITE : GREEN;
+    can_name.node.color = isFree ? COLORS.free : COLORS.ready;
     can_time.node.active = !can_name.node.active;
     if (can_time.node.active) can_time.setLeftTime(until - now, this.showDish, this);
 

@@ -56,8 +56,7 @@ import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
 /** The player's record of the choice to skip the animation. */
 const SKIP = "GashaponSkip";
-/** Seconds between two heroes of the showcase, and of the way from one to the next. */
-const [SHOWCASE_PAUSE, SHOWCASE_SCROLL] = [3, 1];
+const SHOWCASE_SECONDS = { pause: 3, scroll: 1 };
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
 
 /** What a kind is paid with, from its own contracts on. */
@@ -303,7 +302,7 @@ export class GashaponMainView extends bind(BaseView, {
     const entries = ConfigMgr.getConstJson<ShowcaseEntry[]>("NewHeroShowcase") ?? [];
     list_showcase.dataProvider = entries.map((info) => ({ info }));
     this.showcasePlayDir = 0;
-    this.showcaseTimer = TimeMgr.Ins.callInterval(SHOWCASE_PAUSE, () => this._playShowcase());
+    this.showcaseTimer = TimeMgr.Ins.callInterval(SHOWCASE_SECONDS.pause, () => this._playShowcase());
   }
 
   private _checkShowcaseOpen(): boolean {
@@ -321,7 +320,7 @@ export class GashaponMainView extends bind(BaseView, {
     const index = list_showcase.getComponent(SLCHelperAdjustPos)!.getIndex();
     if (index >= last) this.showcasePlayDir = 1;
     else if (!index) this.showcasePlayDir = 0;
-    list_showcase.scrollToIndex(index + (this.showcasePlayDir ? -1 : 1), SHOWCASE_SCROLL);
+    list_showcase.scrollToIndex(index + (this.showcasePlayDir ? -1 : 1), SHOWCASE_SECONDS.scroll);
   }
 }
 

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Lantern, switched } from "@/rules/lanterns";
 import { json } from "./command";
 
-const [WIDTH, HEIGHT] = [118, 123];
+const CELL = { width: 118, height: 123 };
 const PICTURES = { [Lantern.Lit]: 1, [Lantern.Dark]: 2, [Lantern.Blocked]: 3 };
 
 /** A typed board, unless its lines make no square. */
@@ -62,7 +62,7 @@ export class GMTsetAct423 extends bind(BasePanel, {
     this.lanterns = this.opening.map((_state, i) => {
       const node = copy(lanternItem.node);
       lanternLayer.addChild(node);
-      node.setPosition(place(i % grid.length) * WIDTH, place(Math.floor(i / grid.length)) * HEIGHT);
+      node.setPosition(place(i % grid.length) * CELL.width, place(Math.floor(i / grid.length)) * CELL.height);
       node.on(NodeEvent.TouchEnd, () => this.touch(i));
       return node.getComponent(GMTsetAct423Item)!;
     });

@@ -45,7 +45,7 @@ const PACE = 0.25;
 /** The flow without which nobody gets on. */
 const FIRST_FIGHT = 1;
 /** So often a player may tap elsewhere before a hint is known; taps within so many seconds are one. */
-const [PASSES, PASS] = [12, 5];
+const TAPS_ELSEWHERE = { most: 12, seconds: 5 };
 
 /** What the device remembers of a player. */
 class GuideCacheInfo {
@@ -170,12 +170,12 @@ export class GuideModule extends BaseModule {
   /** The player has seen a hint and does something else, which can't go on for days. */
   passBy(step: GuideStepVo): void {
     const now = TimerManager.Ins.getServerTime();
-    if (step.flowId === FIRST_FIGHT || now < this.passedAt + PASS) return;
+    if (step.flowId === FIRST_FIGHT || now < this.passedAt + TAPS_ELSEWHERE.seconds) return;
     this.passedAt = now;
     const { passed } = this.cacheData(GuideCacheInfo);
     passed[step.flowId] = (passed[step.flowId] ?? 0) + 1;
     this.saveCacheData();
-    if (passed[step.flowId]! >= PASSES) this.skip(step);
+    if (passed[step.flowId]! >= TAPS_ELSEWHERE.most) this.skip(step);
   }
 
   /** The player has had enough of a flow. */

@@ -8,7 +8,7 @@ import { type GuildMember_Guild_S2C as Member, GuildWarStatus_Guild_Enum as Phas
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
-import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
+import { PlayerRow, PRESENCE_COLORS } from "../player/PlayerRow";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { LANES } from "@/rules/guildWar";
 import { RouteType } from "./types/GuildWarType";
@@ -23,7 +23,7 @@ export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) 
     const { baseInfo = {}, lane, isDark } = member;
     this.tell(baseInfo, powerText(baseInfo.fightCap));
     this.ui.lane_lb.string = lane || !isDark ? i18n(lane ? NAMES[lane] : "未报名") : "？";
-    this.ui.lane_lb.node.color = lane ? HERE : AWAY;
+    this.ui.lane_lb.node.color = lane ? PRESENCE_COLORS.here : PRESENCE_COLORS.away;
   }
 }
 

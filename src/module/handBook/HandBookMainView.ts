@@ -78,8 +78,7 @@ const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
 const keyOf = ({ type, code, subType }: HandBookEntry): number =>
   type === Entity.EEntityTypeHero || type === Entity.EEntityTypeHeroArtifact ? subType : code;
 
-/** Where the list begins, below the tabs and below the second ones. */
-const [BELOW_TABS, BELOW_FILTER] = [376, 458];
+const LIST_TOP = { belowTabs: 376, belowFilter: 458 };
 
 /** Everything that can be collected, and what it's worth. */
 @RefClass
@@ -133,7 +132,7 @@ export class HandBookMainView extends bind(BaseView, {
       this.places.clear();
       this.updateCurViewByHandBookType();
     });
-    ui.list.getComponent(Widget)!.top = filters ? BELOW_FILTER : BELOW_TABS;
+    ui.list.getComponent(Widget)!.top = filters ? LIST_TOP.belowFilter : LIST_TOP.belowTabs;
     this.updateCurViewByHandBookType();
     ui.list.scrollToIndex(0);
   }

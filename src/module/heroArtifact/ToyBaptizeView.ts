@@ -31,8 +31,7 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
 
-/** Seconds between taps, and until a request without an answer is given up. */
-const [PAUSE, PATIENCE] = [0.5, 2];
+const SECONDS = { nextTap: 0.5, answer: 2 };
 
 const costOf = (name: string): Triple[] => ConfigMgr.getConstJson<Triple[]>(name) ?? [];
 
@@ -150,7 +149,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private _onBaptizeBtnClick(): void {
     const now = TimeMgr.Ins.realTime;
-    if (this.tapped && now - this.tapped <= PAUSE) return;
+    if (this.tapped && now - this.tapped <= SECONDS.nextTap) return;
     this.tapped = now;
     if (!HeroArtifactModule.Ins.isArtifactCanBaptize(this.uuid)) return PopMgr.Ins.show(i18n("当前玩具无法洗练"));
     if (this.busy) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
@@ -187,7 +186,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private setBusy(busy: boolean): void {
     this.busy = busy;
     TimeMgr.Ins.remove(this.timer);
-    if (busy) this.timer = TimeMgr.Ins.callLater(PATIENCE, () => this.setBusy(false));
+    if (busy) this.timer = TimeMgr.Ins.callLater(SECONDS.answer, () => this.setBusy(false));
   }
 
   private onRolled({ heroArtifactList }: Reply): void {

@@ -43,7 +43,7 @@ export interface ToyDetail extends ToyContext {
   sale?: { id: number; costs: readonly Triple[] };
 }
 
-const [ACTIVE, IDLE] = [0xf2e07d, 0x898989];
+const COLORS = { active: 0xf2e07d, idle: 0x898989 };
 
 /** A toy, with what it brings its wearer. */
 @RefClass
@@ -147,7 +147,7 @@ export class ToyDetailView extends bind(BasePanel, {
     entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
     entries.node.active = lb_entries.active = rolled.length > 0;
     const isActive = isFavoured(detail);
-    const colour = isActive ? ACTIVE : IDLE;
+    const colour = isActive ? COLORS.active : COLORS.idle;
     const favourite = favouriteOf(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;

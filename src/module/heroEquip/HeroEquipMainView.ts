@@ -39,8 +39,9 @@ import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipMainViewWornItem, tankOf, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
-/** How large the heroes of the strip are that aren't shown, and how long one takes to grow. */
-const [SMALL, SECONDS] = [0.87, 0.3];
+/** Of the heroes in the strip who aren't shown. */
+const SMALL_SCALE = 0.87;
+const GROWTH_SECONDS = 0.3;
 
 interface HeroCell {
   hero: Hero;
@@ -68,10 +69,10 @@ export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
     hero_name.string = loader.name;
     selectImg.active = cell.selected;
     redNode.active = HeroEquipModule.Ins.isHeroHaveEquipRed(cell.hero.uuid ?? "");
-    const scale = cell.selected ? 1 : SMALL;
+    const scale = cell.selected ? 1 : SMALL_SCALE;
     if (item.node.scaleX === scale) return;
     stopTweens(item.node);
-    tween(item.node).to(SECONDS, { scaleX: scale, scaleY: scale }, { ease: ease.outBack }).start();
+    tween(item.node).to(GROWTH_SECONDS, { scaleX: scale, scaleY: scale }, { ease: ease.outBack }).start();
   }
 }
 

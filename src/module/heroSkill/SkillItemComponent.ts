@@ -26,8 +26,7 @@ export interface SkillItemData {
   decorateDescFunc?(desc: string): string;
 }
 
-/** The colours of their names. */
-const [ACTIVE, PASSIVE] = [0xedc199, 0xedcb99];
+const NAME_COLORS = { active: 0xedc199, passive: 0xedcb99 };
 
 export const isActiveSkill = (skill: SkillBaseLO): boolean => skill.action === ActionType.Action;
 
@@ -63,7 +62,7 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
     const { skillIcon, skillName, activeSkill, passiveSkill } = this.ui;
     skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     skillName.string = skill?.name ?? "";
-    skillName.node.color = skill && isActiveSkill(skill) ? ACTIVE : PASSIVE;
+    skillName.node.color = skill && isActiveSkill(skill) ? NAME_COLORS.active : NAME_COLORS.passive;
     activeSkill.active = !!skill && showSkillType && isActiveSkill(skill);
     passiveSkill.active = !!skill && showSkillType && !isActiveSkill(skill);
     UIUtils.setGrey(this.node, !unlock);

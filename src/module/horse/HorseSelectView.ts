@@ -31,8 +31,7 @@ const heroOf = (heroUuid = ""): HeroDataLoader | undefined => {
   return hero && HeroDataLoader.of(hero);
 };
 
-/** Ridden, free or not owned. */
-const [RIDDEN, FREE, MISSING] = ["mrth_img_lbx", "lhhd_img_hdlb1", "lhhd_img_hdlb2"].map((name) => `activity/new_ui/entrance/${name}`);
+const CARDS = { ridden: "mrth_img_lbx", free: "lhhd_img_hdlb1", missing: "lhhd_img_hdlb2" };
 
 @RefClass
 export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
@@ -54,7 +53,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     const owned = HorseModule.Ins.getHorseByCode(code);
     const rider = heroOf(owned?.heroUuid);
     const isRidden = !!owned?.heroUuid;
-    bg.source = (!owned ? MISSING : isRidden ? RIDDEN : FREE)!;
+    bg.source = `activity/new_ui/entrance/${!owned ? CARDS.missing : isRidden ? CARDS.ridden : CARDS.free}`;
     itemHorse.isShowLevelLabel = false;
     itemHorse.data = { type: Entity.EEntityTypeVehicle, code };
     horseName.string = name;

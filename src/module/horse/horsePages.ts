@@ -35,8 +35,7 @@ import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
 /** Seconds that a new level is celebrated. */
 const BURST = 0.9;
-/** Widths of the bar. */
-const [WHOLE, BESIDE_PARTS] = [500, 340];
+const BAR_WIDTH = { alone: 500, besideParts: 340 };
 
 /** What a page offers to do for a vehicle. */
 interface Offer {
@@ -124,7 +123,7 @@ abstract class HorsePage extends bind(BaseView, {
     costItem.loader = parts ?? null;
     UIUtils.showName(costItemName, parts);
     for (const { node } of [costItem, costItemName, addBtn]) node.active = !!parts;
-    progress.node.width = parts ? BESIDE_PARTS : WHOLE;
+    progress.node.width = parts ? BAR_WIDTH.besideParts : BAR_WIDTH.alone;
     NoticeMgr.Ins.setNoticeImg(addBtn.node, HorseModule.Ins.hasUniversalHorseChip(this.code), { x: 22, y: 22 });
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;

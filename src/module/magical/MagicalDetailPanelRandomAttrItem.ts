@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { onlyOnce, type TreasureRow } from "./treasureRows";
 
-const [ATTRIBUTE_HEIGHT, SKILL_HEIGHT] = [40, 104];
+const HEIGHTS = { attribute: 40, skill: 104 };
 
 /** An attribute or a skill of a treasure. */
 @RefClass
@@ -34,13 +34,13 @@ export class MagicalDetailPanelRandomAttrItem extends bind(BaseComponent<Treasur
       icon.source = "magical/ui/auto/shenqi_img_jineng";
       skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
       skillDesc.string = skill ? `<color=#ce6fff>${i18n(skill.name)}:</color>\n${i18n(skill.desc)}` : "";
-      this.node.height = Math.max(SKILL_HEIGHT, skillDesc.node.height);
+      this.node.height = Math.max(HEIGHTS.skill, skillDesc.node.height);
       return;
     }
     icon.source = GeneralConfig.getAttrIcon(type);
     attrName.string = GeneralConfig.getAttrName(type);
     attrValue.string = valuePrefix + GeneralConfig.getAttrValueStr(type, value) + onlyOnce(type);
     appendLabel.string = appendTxt;
-    this.node.height = ATTRIBUTE_HEIGHT;
+    this.node.height = HEIGHTS.attribute;
   }
 }

@@ -13,7 +13,7 @@ import type { entryInfo_GameDef_S2C as Entry } from "@/proxy/proto/GameDefProto"
 import { MagicalUtil } from "./MagicalUtil";
 import { entryRow } from "./treasureRows";
 
-const [WHITE, GREY, DARK] = [0xffffff, 0x707070, 0x999999];
+const COLORS = { white: 0xffffff, grey: 0x707070, dark: 0x999999 };
 
 export interface EntryCell {
   pos: number;
@@ -51,7 +51,7 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : info.isShow ? GeneralConfig.getMagicalAttrIcon(type) : "";
     attrName.string = info.isShow ? "" : i18n("无");
     starLabel.string = `★${level}`;
-    icon.node.color = attrName.node.color = actived ? WHITE : selected ? DARK : GREY;
+    icon.node.color = attrName.node.color = actived ? COLORS.white : selected ? COLORS.dark : COLORS.grey;
   }
 }
 

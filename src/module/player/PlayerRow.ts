@@ -9,8 +9,8 @@ import { DAY } from "@/rules/serverZone";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
 
-/** The colours of the words for who is there and for how long others are away, readable on rows. */
-export const [HERE, AWAY] = [0x9df27a, 0xdadffa] as const;
+/** For the words that tell who is there, and for how long others are away; readable on rows. */
+export const PRESENCE_COLORS = { here: 0x9df27a, away: 0xdadffa } as const;
 
 /** Seconds since a player was last there, 0 while they are. */
 export function awayFor({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number {
@@ -29,7 +29,7 @@ function absence(away: number): string {
 export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absence): void {
   const away = awayFor(player);
   label.string = words(away);
-  label.node.color = away ? AWAY : HERE;
+  label.node.color = away ? PRESENCE_COLORS.away : PRESENCE_COLORS.here;
 }
 
 /**

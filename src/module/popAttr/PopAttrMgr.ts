@@ -10,8 +10,8 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AttrTipsPopItem } from "./AttrTipsPopItem";
 
-/** Between two gains, and so far that each rises. */
-const [LINE, RISE] = [36, 20];
+const SPACING = 36;
+const RISE = 20;
 
 /** Short tips of what attributes gain, which rise over a screen. */
 export class PopAttrMgr {
@@ -50,8 +50,8 @@ export class PopAttrMgr {
       .map(([type, value]): Attribute => [type, value - (before.find(([one]) => one === type)?.[1] ?? 0)])
       .filter(([type, gain]) => GeneralConfig.getAttrValue(type, gain) > 0);
     const screen = UIMgr.Ins.boxOf(over);
-    const top = y + (height - RISE + LINE * (gains.length - 1)) / 2;
-    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * LINE }, RISE, 1, screen));
+    const top = y + (height - RISE + SPACING * (gains.length - 1)) / 2;
+    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * SPACING }, RISE, 1, screen));
   }
 
   private show(text: string, color: number, place: Point, rise: number, scale: number, screen: Node): void {

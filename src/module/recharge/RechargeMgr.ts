@@ -21,8 +21,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { payWithHeld } from "./heldPayment";
 import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
 
-/** Seconds between two orders, and until a list that was lost is asked for again. */
-const [PAUSE, AGAIN] = [2, 5];
+const SECONDS = { nextOrder: 2, listAgain: 5 };
 
 /** The way to the goods sold for money. */
 export class RechargeMgr extends BaseLog {
@@ -43,7 +42,7 @@ export class RechargeMgr extends BaseLog {
       if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
       else {
         this.logWarning("pay_goods_list: not a list");
-        if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(AGAIN, () => this.getGoodList());
+        if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(SECONDS.listAgain, () => this.getGoodList());
       }
     });
   }
@@ -71,7 +70,7 @@ export class RechargeMgr extends BaseLog {
   ): void {
     if (SDKMgr.Ins.getPerformConfig(PerformType.BlockRecharge, false)) return PopMgr.Ins.show(i18n("暂未开启"));
     const now = TimerManager.Ins.getServerTime();
-    if (now - this._lastGetOrderTime < PAUSE) return PopMgr.Ins.show(i18n("支付中，请稍后再试"));
+    if (now - this._lastGetOrderTime < SECONDS.nextOrder) return PopMgr.Ins.show(i18n("支付中，请稍后再试"));
     this._lastGetOrderTime = now;
     if (RechargeModule.Ins.purchaseInfo) return PopMgr.Ins.addMidMsg(i18n("有未完成的支付，请等待结果"));
     const { playerInfo } = PlayerModule.Ins;

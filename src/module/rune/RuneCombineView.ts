@@ -31,7 +31,7 @@ import { openScreen } from "../common/openScreen";
 import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
-const [ENOUGH, SHORT] = [0xffffff, 0xe60000];
+const COLORS = { enough: 0xffffff, short: 0xe60000 };
 const SLOTS = [0, 1, 2];
 
 interface Slot {
@@ -69,7 +69,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
     UIUtils.showPlus(addImg, isFree);
     if (code) item.data = HeroRuneDataLoader.of({ code });
     lb_have.string = code ? `${held}` : "";
-    lb_have.node.color = held >= need ? ENOUGH : SHORT;
+    lb_have.node.color = held >= need ? COLORS.enough : COLORS.short;
     lb_need.string = code ? `/${need}` : "";
     changeRuneBtn.active = isFree && !!code;
   }
@@ -211,7 +211,7 @@ export class RuneCombineView extends bind(BasePanel, {
     if (!material) return;
     ui.costItemIcon.source = material.icon;
     ui.costItemCurNum.string = `${material.hasNum}`;
-    ui.costItemCurNum.node.color = material.hasNum >= material.num ? ENOUGH : SHORT;
+    ui.costItemCurNum.node.color = material.hasNum >= material.num ? COLORS.enough : COLORS.short;
     ui.costItemNeedNum.string = `/${material.num}`;
     ui.combineBtn.color = material.hasNum ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }

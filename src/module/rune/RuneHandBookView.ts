@@ -35,7 +35,7 @@ interface Entry {
   runeData?: RuneLO;
 }
 
-const [OPEN, COMPLETE] = [0xc9cdf2, 0x9df27a];
+const COLORS = { open: 0xc9cdf2, complete: 0x9df27a };
 
 /** A suit with what it does, or a rune with what it gives. */
 @RefClass
@@ -69,7 +69,7 @@ export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
     lb_desc.string = row?.desc ?? "";
     lb_need.string = i18n`佩戴${need}枚${suit.level}级以上的${RuneLO.get(codes[0] ?? 0)?.name ?? ""}`;
     lb_worn.string = `${Math.min(worn, need)}/${need}`;
-    lb_worn.node.color = worn < need ? OPEN : COMPLETE;
+    lb_worn.node.color = worn < need ? COLORS.open : COLORS.complete;
   }
 
   private showRune({ code, name, color, attr }: RuneLO): void {

@@ -5,7 +5,8 @@ import { SStoryEndBtNodeVo, SStoryStartBtNodeVo } from "./behavior";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 const { createParser } = BehaviorTreeParserFactory;
-const [start, end] = [new SStoryStartBtNodeVo(), new SStoryEndBtNodeVo()];
+const start = new SStoryStartBtNodeVo();
+const end = new SStoryEndBtNodeVo();
 
 export const StoryBuilderMgr = {
   /** The tree of a scene, from its opening to its end. */

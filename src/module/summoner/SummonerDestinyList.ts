@@ -73,7 +73,7 @@ const ROUND = [
 const ROUND_HEIGHT = 722;
 /** Marks between two nodes. */
 const MARKS = [0.36, 0.5, 0.64];
-const [GONE, AHEAD] = [0xffd65c, 0xffffff];
+const MARK_COLORS = { gone: 0xffd65c, ahead: 0xffffff };
 
 function placeOf(index: number): { x: number; y: number } {
   const [x, y] = ROUND[index % ROUND.length]!;
@@ -95,7 +95,7 @@ export class SummonerDestinyList extends BaseComponent<DestinyEntry[]> {
     if (!this.items.length) this.build(entries.length);
     entries.forEach((entry, i) => {
       this.items[i]!.data = entry;
-      for (const mark of this.marks[i] ?? []) mark.color = entry.actived ? GONE : AHEAD;
+      for (const mark of this.marks[i] ?? []) mark.color = entry.actived ? MARK_COLORS.gone : MARK_COLORS.ahead;
     });
   }
 

@@ -36,8 +36,7 @@ const FRAMES: Readonly<Record<number, string>> = {
   3: "ch_img_chk4", 4: "ch_img_chk3", 5: "ch_img_chk2", 6: "ch_img_chk1", 7: "ch_img_chk",
 };
 const BURST = "ui_chenghao_jhcg";
-/** Where the word of success flies in from, stays, and goes. */
-const [FROM, STAY, AWAY] = [-616, -176, -76];
+const SUCCESS_X = { from: -616, stay: -176, away: -76 };
 
 const isOwned = (state: State): boolean => state === State.weared || state === State.actived;
 
@@ -161,8 +160,9 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     PopMgr.Ins.show(i18n("激活成功"));
     jihuoBg.restart(BURST);
     stopTweens(jihuoText.node);
-    Object.assign(jihuoText.node, { opacity: 0, x: FROM });
-    tween(jihuoText.node).delay(0.6).to(0.13, { opacity: 30, x: STAY }).to(0.7, { opacity: 255 }).to(0.2, { opacity: 0, x: AWAY }).start();
+    const { from, stay, away } = SUCCESS_X;
+    Object.assign(jihuoText.node, { opacity: 0, x: from });
+    tween(jihuoText.node).delay(0.6).to(0.13, { opacity: 30, x: stay }).to(0.7, { opacity: 255 }).to(0.2, { opacity: 0, x: away }).start();
   }
 
   private openAttrView(): void {

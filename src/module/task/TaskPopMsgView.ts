@@ -14,8 +14,9 @@ import { isFestive } from "../common/effects/CommonEffectUtils";
 import { openScreen } from "../common/openScreen";
 import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
 
-/** Seconds that a word stays, and units a second that it moves. */
-const [STAY, SPEED] = [3, 700];
+const STAY_SECONDS = 3;
+/** Units a second. */
+const SPEED = 700;
 
 /** A word on a task's progress; a tap leads to it. */
 @RefClass
@@ -80,6 +81,6 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
     const away = (Math.sign(x) || 1) * (this.root.width + node.width) / 2;
     node.setPosition(away, y);
     const seconds = Math.abs(away - x) / SPEED;
-    tween(node).to(seconds, { x }, { ease: ease.outBack }).delay(STAY).to(seconds, { x: away }).call(() => this.next()).start();
+    tween(node).to(seconds, { x }, { ease: ease.outBack }).delay(STAY_SECONDS).to(seconds, { x: away }).call(() => this.next()).start();
   }
 }

@@ -27,11 +27,10 @@ import { touchGoldModule } from "./touchModule";
 const [MONEY, DIAMOND] = [1, 1];
 /** Uses that the second button takes at once. */
 const MANY = 5;
-/** How far the paw comes down, and how far what it gave floats up. */
-const [PRESS, RISE] = [46, 60];
+const PAW_PRESS = 46;
+const GAIN_RISE = 60;
 
-/** Coins that leap off the heap, how high, and to which side at most. */
-const [COINS, HIGH, WIDE] = [9, 190, 250];
+const LEAPING_COINS = { count: 9, height: 190, side: 250 };
 
 const vip = (): VipLO | null | undefined => VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 
@@ -116,27 +115,27 @@ export class TouchGoldView extends bind(BasePanel, {
     stopTweens(lb_gain.node);
     paw.y = this.pawY;
     Object.assign(lb_gain.node, { y: this.gainY, opacity: 0 });
-    tween(paw).to(0.1, { y: this.pawY - PRESS }, { ease: ease.outCubic }).to(0.25, { y: this.pawY }, { ease: ease.outBack }).start();
+    tween(paw).to(0.1, { y: this.pawY - PAW_PRESS }, { ease: ease.outCubic }).to(0.25, { y: this.pawY }, { ease: ease.outBack }).start();
     this.scatter();
     tween(lb_gain.node)
       .delay(0.1)
       .to(0.15, { opacity: 255 })
-      .to(0.8, { y: this.gainY + RISE }, { ease: ease.outCubic })
+      .to(0.8, { y: this.gainY + GAIN_RISE }, { ease: ease.outCubic })
       .to(0.3, { opacity: 0 })
       .start();
   }
 
   private scatter(): void {
     const { coins } = this.ui;
-    for (let i = 0; i < COINS; i++) {
-      const side = (i / (COINS - 1)) * 2 - 1;
+    for (let i = 0; i < LEAPING_COINS.count; i++) {
+      const side = (i / (LEAPING_COINS.count - 1)) * 2 - 1;
       const coin = coins.lend({ x: side * 90, y: 0 });
-      const top = { x: side * WIDE * 0.6, y: HIGH * (1 + Math.random()) };
+      const top = { x: side * LEAPING_COINS.side * 0.6, y: LEAPING_COINS.height * (1 + Math.random()) };
       coin.opacity = 0;
       tween(coin)
         .delay(0.1 + Math.random() * 0.1)
         .set({ opacity: 255 })
-        .bezier(0.7, [top, { x: side * WIDE, y: -30 }])
+        .bezier(0.7, [top, { x: side * LEAPING_COINS.side, y: -30 }])
         .to(0.2, { opacity: 0 })
         .call(() => coins.giveBack(coin))
         .start();

@@ -15,7 +15,8 @@ import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 /** The last group of toys; rows behind it are of items. */
 const GROUPS = 4;
 
-const [NORMAL, ADVANCED] = ["普通抓取获得概率", "高级抓取获得概率"];
+const NORMAL = "普通抓取获得概率";
+const ADVANCED = "高级抓取获得概率";
 /** Red first. */
 const TITLES: readonly { name: string; color: string; odds: readonly (readonly [machine: string, chance: string])[] }[] = [
   { name: "红色玩具", color: "#FF6E6E", odds: [[ADVANCED!, "1.468%"]] },

@@ -29,8 +29,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
 
 const SURE = 10;
-/** Heights of the claw: where it waits, and among the toys. */
-const [REST, DEEP] = [187, 67];
+const CLAW_Y = { rest: 187, deep: 67 };
 const BALLS: Partial<Record<number, number>> = {
   [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5,
   [Color.EColorTypeLegend]: 5,
@@ -85,7 +84,7 @@ export class ToyMakerView extends bind(BaseView, {
   override updateView(): void {
     this.ui.blocker.active = false;
     this.ui.ball.node.active = false;
-    this.ui.claw.y = REST;
+    this.ui.claw.y = CLAW_Y.rest;
     this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.triples;
     this.ui.btn_special.cost = ToyMakerEntryLO.get(MachineType.Advanced)?.itemCosts.triples;
     this.updateCost();
@@ -147,7 +146,7 @@ export class ToyMakerView extends bind(BaseView, {
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     tween(claw)
       .to(0.2, { x: -90 }).to(0.25, { x: 60 })
-      .to(0.35, { y: DEEP }, { ease: ease.outCubic }).delay(0.1).to(0.35, { y: REST })
+      .to(0.35, { y: CLAW_Y.deep }, { ease: ease.outCubic }).delay(0.1).to(0.35, { y: CLAW_Y.rest })
       .to(0.2, { x: 0 })
       .call(() => {
         ball.node.active = true;

@@ -12,7 +12,7 @@ function isError(command: number, err = 0): boolean {
   return err > 0;
 }
 
-const [INFO, TAKE_OUT] = [9, 11];
+const COMMANDS = { info: 9, takeOut: 11 };
 
 export class FishTankProxy extends proxy(
   "FishTank",
@@ -23,11 +23,11 @@ export class FishTankProxy extends proxy(
     PutInFishTankRResponse: ({ fishTankClientInfo }) => FishTankModule.Ins.updateFishTankClientInfo(fishTankClientInfo),
 
     GetFishTankClientInfoRResponse({ err, fishTankClientInfo }) {
-      if (!isError(INFO, err)) FishTankModule.Ins.fishTankClientInfo = fishTankClientInfo;
+      if (!isError(COMMANDS.info, err)) FishTankModule.Ins.fishTankClientInfo = fishTankClientInfo;
     },
 
     TakeOutFishTankRResponse({ err, fishTankClientInfo }) {
-      if (isError(TAKE_OUT, err)) return;
+      if (isError(COMMANDS.takeOut, err)) return;
       FishTankModule.Ins.updateFishTankClientInfo(fishTankClientInfo);
       PopMgr.Ins.show(i18n("卸下成功"));
     },

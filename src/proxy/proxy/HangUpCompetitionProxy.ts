@@ -7,7 +7,7 @@ import { proxy } from "../proxy";
 /** No rivals are left for the player. */
 const MATCHING_FAILED = 11628;
 
-const [ENROL, CHALLENGE] = [6, 10];
+const COMMANDS = { enrol: 6, challenge: 10 };
 
 export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCompetitionProto, {
   GetHangUpCompetitionInfoRResponse({ challengeInfo, competitionInfo, inspireInfo, buffInfos, adInfo }) {
@@ -23,13 +23,13 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
   },
 
   EnrolRResponse({ err = 0, competitionInfo }) {
-    if (err) this._s.showError(this._m, ENROL, err);
+    if (err) this._s.showError(this._m, COMMANDS.enrol, err);
     if (err === MATCHING_FAILED) TournamentModule.Ins.saveTournamentSaveData(true);
     TournamentModule.Ins.EnrolRResponse(competitionInfo, !err);
   },
 
   ChallengeRResponse({ err = 0, challengeInfo }) {
-    if (err) this._s.showError(this._m, CHALLENGE, err);
+    if (err) this._s.showError(this._m, COMMANDS.challenge, err);
     if (err === MATCHING_FAILED) TournamentModule.Ins.saveTournamentSaveData(true);
     if (!err && challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo);
   },

@@ -13,7 +13,7 @@ export interface FightChange {
   total: number;
 }
 
-const [GAIN, LOSS] = [0x36ffac, 0xff8d86];
+const COLORS = { gain: 0x36ffac, loss: 0xff8d86 };
 
 /** Celebrates that the player's team has grown stronger, or tells that it's weaker. */
 @RefClass
@@ -37,7 +37,7 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     this.ui.lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
     stopTweens(this.node);
     this.node.opacity = 255;
-    changeFightNum.node.color = this.sum > 0 ? GAIN : LOSS;
+    changeFightNum.node.color = this.sum > 0 ? COLORS.gain : COLORS.loss;
     changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
     totalFightNums.data = total;
     if (this.sum === add) {

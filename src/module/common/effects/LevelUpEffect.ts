@@ -8,8 +8,7 @@ import type { RewardList } from "../entites/RewardList";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
 
-/** Seconds. */
-const [FADE, STAY] = [0.16, 1.1];
+const SECONDS = { fade: 0.16, stay: 1.1 };
 
 export interface LevelNews {
   level: number;
@@ -25,7 +24,7 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
     const { words, spine, levelUpNum, lb_rewards } = this.ui;
     // They come and go with the ribbon.
     const tell = (): void => {
-      tween(words).delay(FADE).to(FADE, { opacity: 255 }).delay(STAY).to(FADE, { opacity: 0 }).start();
+      tween(words).delay(SECONDS.fade).to(SECONDS.fade, { opacity: 255 }).delay(SECONDS.stay).to(SECONDS.fade, { opacity: 0 }).start();
     };
     stopTweens(words);
     words.opacity = 0;

@@ -4,7 +4,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 
-const [FIRST, STEP, GAP] = [22, 34, 10];
+const DIGITS = { start: 22, step: 34, gap: 10 };
 
 /** A number whose digits spin before they stand. */
 @RefClass
@@ -15,10 +15,10 @@ export class SpinningDigits extends BaseComponent<number> {
     super.setData(value);
     for (const node of [...this.node.children]) node.destroy();
     const digits = [...String(value)];
-    this.node.width = FIRST + STEP * digits.length - GAP;
+    this.node.width = DIGITS.start + DIGITS.step * digits.length - DIGITS.gap;
     const cells = digits.map((digit, i) => {
       const node = this.digit!.instantiate();
-      node.x = FIRST + STEP * i - this.node.width * this.node.anchorX;
+      node.x = DIGITS.start + DIGITS.step * i - this.node.width * this.node.anchorX;
       this.node.addChild(node);
       const [spin, label] = [node.getComponentInChildren(GameSpine)!, node.getComponentInChildren(GameLabel)!];
       label.string = digit;

@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSpine } from "@/extension/game/GameSpine";
 
-const [CALM, WILD] = [1, 3];
+const PACE = { calm: 1, wild: 3 };
 
 /** A fish by its code, on the node of its model. */
 @RefClass
@@ -44,15 +44,15 @@ export class FishModelComponent extends BaseComponent<number> {
   }
 
   struggle(): void {
-    this.spine.timeScale = WILD;
+    this.spine.timeScale = PACE.wild;
   }
 
   swimm(): void {
-    this.spine.timeScale = CALM;
+    this.spine.timeScale = PACE.calm;
   }
 
   reset(): void {
-    this.spine.timeScale = CALM;
+    this.spine.timeScale = PACE.calm;
     this.spine.removeLoadCompletedHandle();
     this.spine.reset();
     this.code = 0;

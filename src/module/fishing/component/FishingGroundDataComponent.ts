@@ -9,7 +9,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FishingModule } from "../FishingModule";
 
-const [LOW, HIGH] = [32, 42];
+const BOB = { low: 32, high: 42 };
 
 /** A water on the path: how far its fish are known, or when it opens. */
 @RefClass
@@ -37,7 +37,7 @@ export class FishingGroundDataComponent extends bind(BaseComponent<FishingGround
     lb_title.string = name;
     img_icon.source = icon;
     node_select.active = id === Ins.fishingInfo?.sceneId;
-    this.bob ??= tween(node_select).to(0.5, { y: HIGH }).to(0.5, { y: LOW }).repeat();
+    this.bob ??= tween(node_select).to(0.5, { y: BOB.high }).to(0.5, { y: BOB.low }).repeat();
     this.bob.start();
     const { curValue, maxValue } = Ins.getHandBookProgressValueByChapterCode(id);
     lb_progress.string = `${i18n("收集进度: ")}${curValue}/${maxValue}`;

@@ -15,7 +15,7 @@ import { FishingGroundDataComponent } from "../component/FishingGroundDataCompon
 import { FishingEventType, FishingModule } from "../FishingModule";
 
 /** Where the first water stands, and how far it is to the next. */
-const [LEFT, RIGHT, FIRST, STEP] = [165, 400, 150.18, 240];
+const WATERS = { left: 165, right: 400, first: 150.18, step: 240 };
 const EDGE = 80;
 
 /** The path along the waters. */
@@ -45,9 +45,9 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     let [depth, lowest] = [0, 0];
     FishingGroundLO.store.foreach((key, row) => {
       const node = copy(node_ground);
-      const y = -STEP * (key - 1) - FIRST;
+      const y = -WATERS.step * (key - 1) - WATERS.first;
       node_content.addChild(node);
-      node.setPosition(key % 2 ? LEFT : RIGHT, y);
+      node.setPosition(key % 2 ? WATERS.left : WATERS.right, y);
       node.getComponent(FishingGroundDataComponent)!.data = row;
       UIUtils.setGrey(node.find("img_icon")!, row.unlockLevel > fishingLevel);
       node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.go(row), this);
