@@ -35,15 +35,15 @@ import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
 
 const BG = "resources/new_ui/common_unpack/bg/";
-/** Between the holdings. */
+/** Pixels between the resources at the top. */
 const GAP = 35;
-/** So many of them fit beside each other. */
+/** Number of resources that fit side by side. */
 const HELD = 3;
-/** Their pages use the room of the holdings. */
+/** Activities whose pages use the space of the resources. */
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
-/** Priorities from there on give no place. */
+/** From this priority on, an activity has no fixed place in the row. */
 const PLACES = 1000;
-/** How many stand before the one that the window opens with. */
+/** Number of icons to keep visible before the one that opens first. */
 const BEFORE = 2;
 const TAB_HEIGHT = 66;
 const ROW_HEIGHT = 160;
@@ -86,15 +86,15 @@ export class ActEntranceView extends bind(BaseView, {
   override skinName = "activity/prefabs/ActEntranceView";
   override isOpaque = true;
   private curEntrance = 0 as Entrance;
-  /** Names what a festival's window is decorated with; others have nothing. */
+  /** Name of a festival's decorations; empty in other windows. */
   private festival = "";
-  /** The activity whose page is on show. */
+  /** The activity whose page is shown. */
   curActCode = 0;
 
   private refusal = "";
-  /** The row's as the window first opened today: nothing changes places under the finger. */
+  /** The row's order, fixed for the day: no icon moves under the player's finger. */
   private order: readonly number[] = [];
-  /** Where what is below the row begins. */
+  /** Top margin of the area below the row. */
   private top = 0;
 
   override init(): void {
@@ -139,7 +139,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
   }
 
-  /** The row rests while a game runs, and as long as its end is seen. */
+  /** Asks before leaving a running game. The blocked row alone doesn't tell: it stays blocked while a game's end is shown. */
   override quit(): void {
     leaveGame(() => this.ui._block_List.active && isRunning(), () => this.close());
   }
@@ -150,7 +150,7 @@ export class ActEntranceView extends bind(BaseView, {
     return ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance).some(({ id }) => id === code);
   }
 
-  /** Activities that share a place stand there as the first one of them that runs. What begins meanwhile joins at the end. */
+  /** The row's icons. Activities that share a place appear as the first running one; new ones are added at the end. */
   private get items(): ActivityImgLO[] {
     const all = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
     const items = all.flatMap((look) => {
@@ -162,8 +162,8 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   /**
-   * What has a place of its own stands first, then what waits, what ends soonest, and last what is locked. So it stays for the
-   * day: players know the places.
+   * Sorts the row: fixed places first, then activities with a red dot, then by end time, and locked ones last. The order is kept for the
+   * day, since players remember the places.
    */
   private arrange(): void {
     const key = `ActivityRow${this.curEntrance}`;
@@ -176,14 +176,14 @@ export class ActEntranceView extends bind(BaseView, {
     UserCacheMgr.Ins.saveTodayData(key, this.order);
   }
 
-  /** Once the activity on show has ended, the next one takes its place. */
+  /** If the shown activity has ended, turns to the next one. */
   private showItems(): void {
     const { items } = this;
     if (!this.lists(this.curActCode)) {
       const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
       const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
       const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
-      // One that has nothing more to offer goes without a word.
+      // No notice for an activity that merely has nothing more to offer.
       const { endDt } = ActivityModule.Ins.getInfo(this.curActCode) ?? { endDt: 1 };
       const isOver = this.curActCode && endDt && endDt < TimerManager.Ins.getServerTime();
       if (isOver || !next) PopMgr.Ins.show(i18n("活动已结束"));
@@ -210,7 +210,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   // The page
 
-  /** Two activities may share a page class: each opening is a new one. */
+  /** Always opens a new page, since two activities may share a page class. */
   private turnTo(code: number): void {
     if (code === this.curActCode) return;
     this.curActCode = code;
@@ -255,9 +255,9 @@ export class ActEntranceView extends bind(BaseView, {
     if (code) this.turnTo(code);
   }
 
-  // Around it
+  // Around the page
 
-  /** A festival's colour would turn grey on a red ground. */
+  /** A festival's glow would look grey on a red background. */
   setBg(colour: ActEntranceBgColor): void {
     this.ui.img_bg.source = BG + (colour === ActEntranceBgColor.Red && !this.festival ? "zhanling_bg_buodongdi2" : "lhhd_bg_huodongdi");
   }
@@ -278,13 +278,13 @@ export class ActEntranceView extends bind(BaseView, {
     for (const { node } of this.tabBars) node.deaf = isBlocked;
   }
 
-  /** While something moves on the page it refuses touches and says why. The way out stays open. */
+  /** Blocks touches on the page, such as during an animation, and answers them with `text`. The window can still be closed. */
   private blockPage(isBlocked = false, text = ""): void {
     this.ui._block_page.active = isBlocked;
     this.refusal = text;
   }
 
-  /** In the server's zone, whose midnight ends the day. */
+  /** Shows the time in the server's zone, since its midnight ends the day. */
   updateServerTiem(): void {
     const now = toDeviceCalendar(TimerManager.Ins.getServerTime()) * 1000;
     const { _serverTimeYear, _serverTimeMouth, _serverTimeDay } = this.ui;

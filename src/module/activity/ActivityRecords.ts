@@ -43,7 +43,7 @@ export interface ActivityInfo {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ActivityData = any;
 
-/** Activities whose settings are the `content` of a record that has both. */
+/** Activities whose settings are in `content` if a record has both `config` and `content`. */
 const BY_CONTENT: readonly number[] = [
   Act.RechargeTargetDay, Act.MoonCakeEating, Act.TangYuanEating, Act.NewNormalDraw, Act.OverseasRecruit, Act.EnjoyPrivileges,
   Act.LimitTimeRanking, Act.Vouchers2, Act.OfflineFightCapRank, Act.DailyRecharge, RUINS_CARD, Act.UltimateJump, ActCodeEnum.Act5071,
@@ -52,7 +52,7 @@ const BY_CONTENT: readonly number[] = [
 
 const seenToday = (code: number): string => `SeenActivity${code}`;
 
-/** The activities that run, with the player's data: what is open, what is noticed, where it stands. */
+/** The running activities with the player's data: which are open, which have a red dot, and to which entrance they belong. */
 export class ActivityRecords extends BaseModule {
   declare readonly events: {
     [Event.INFO_UPDATE]: [code: number];
@@ -74,14 +74,14 @@ export class ActivityRecords extends BaseModule {
   };
 
   protected readonly infos = new Map<number, ActivityInfo>();
-  /** The last second that the server's list tells of. */
+  /** The last second of the day that the server's list is for. */
   protected listedUntil = Infinity;
   protected readonly datas = new Map<number, ActivityData>();
   /** Which activities depend on how much of something the player holds. */
   private readonly watched = new Map<string, Set<number>>();
   private readonly runtimeData = new Map<number | string, unknown>();
 
-  /** Settings come as one or the other, or as both. */
+  /** Settings come as `config`, as `content`, or as both. */
   protected keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
     const settings = BY_CONTENT.includes(code) ? content || config : config || content;
     this.infos.set(code, { ...info, code, config: Json.parse(settings), content: content || config });
@@ -95,7 +95,7 @@ export class ActivityRecords extends BaseModule {
     if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 
-  /** Asks a hook, once there are data. One that can't make anything of them leaves the other activities alone. */
+  /** Calls a hook if there is data. An error in it is logged, so that it doesn't affect other activities. */
   protected ask<T>(code: number, hook: (entry: Registered, seen: Seen<AnyRule>) => T): T | undefined {
     const seen = this.seen(code);
     try {
@@ -143,7 +143,7 @@ export class ActivityRecords extends BaseModule {
     };
   }
 
-  /** Whoever has asked hears of changes. */
+  /** Returns how many of an item the player has. From then on the activity is updated when that changes. */
   private held(type: number, id: number, code: number): number {
     const key = `${type},${id}`;
     const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id);
@@ -162,7 +162,7 @@ export class ActivityRecords extends BaseModule {
     return this.isRunning(code) && !this.isLocked(code);
   }
 
-  /** What ends at midnight may begin anew at once: until the new day's list has come, it goes on. */
+  /** An activity that ends at midnight may start again at once, so it counts as running until the new day's list has come. */
   protected isRunning(code: number): boolean {
     const { endDt } = this.infos.get(code) ?? { endDt: -1 };
     const known = Math.min(TimerManager.Ins.getServerTime(), this.listedUntil);
@@ -171,8 +171,8 @@ export class ActivityRecords extends BaseModule {
   }
 
   /**
-   * Activities that wait for a day of the server only seem locked: the server lists them once it has come. What has been paid for stays
-   * open, should its lock have moved.
+   * Locks that wait for a day of the server don't count: the server lists such activities only from that day on. Activities that the player
+   * has paid for stay open, even if their lock changes.
    */
   protected isLocked(code: number): boolean {
     const id = this.getActivityModuleId(code);
@@ -190,13 +190,13 @@ export class ActivityRecords extends BaseModule {
     return this.isOpen(code) && !!this.ask(code, (entry, seen) => (entry.noticeFunc ?? this.invites)(seen));
   }
 
-  /** What is free or pays for a try waits; what can only be bought does until the player has seen the page that day. */
+  /** The default for red dots: free rows and tries always count, other affordable rows until the player has seen the page that day. */
   private readonly invites = ({ code, rows, held }: Seen<AnyRule>): boolean => {
     const isSeen = !!UserCacheMgr.Ins.getTodayData(seenToday(code));
     return isAffordable({ held, rows: isSeen ? rows.filter((row) => row.isTry || isWaiting(row)) : rows });
   };
 
-  /** The player looks at its page. */
+  /** Remembers for today that the player has seen an activity's page. */
   noteSeen(code: number): void {
     if (UserCacheMgr.Ins.getTodayData(seenToday(code))) return;
     UserCacheMgr.Ins.saveTodayData(seenToday(code), true);
@@ -204,7 +204,7 @@ export class ActivityRecords extends BaseModule {
     this.dispatchEvent(Event.UPDATE_ENTR_VIEW);
   }
 
-  /** Something has changed on which activities depend beside their data. */
+  /** To be called when something that activities depend on beside their data has changed. */
   recheck(codes: Iterable<number> = this.infos.keys()): void {
     for (const code of codes) {
       NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
@@ -222,31 +222,31 @@ export class ActivityRecords extends BaseModule {
     return ActivityConfig.Ins.getActivityImg(code)?.entrance || -1;
   }
 
-  /** What an entrance lists: what is open, and what only its lock still closes. */
+  /** Returns the activities that an entrance lists: open ones and locked ones. */
   getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
     const hasPage = (code: number): boolean => !!ActivityConfig.Ins.getConfig(code)?.view;
     const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && hasPage(code));
     return codes.filter((code) => this.isRunning(code)).flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
   }
 
-  /** Its window may open: with nothing but locks it would close at once. */
+  /** Whether an entrance's window can open: with only locked activities it would close at once. */
   isEntranceOpen(entrance: Entrance): boolean {
     const feature = ACTIVITY_ENTRANCE_MODULE[entrance];
     const isShown = !feature || isUnlocked(feature);
     return this.getActivityImgByEntrance(entrance).some(({ id }) => this.isOpen(id) && (isShown || this.isPaidFor(id)));
   }
 
-  /** An entrance stands until its last activity ends. */
+  /** Returns the end of an entrance's last activity. */
   getEntranceEndDt(entrance: Entrance): number {
     return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
   }
 
-  /** When the newest of what it lists began. */
+  /** Returns when the newest activity of an entrance began. */
   getEntranceStartDt(entrance: Entrance): number {
     return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.infos.get(id)?.startDt ?? 0));
   }
 
-  // What pages note until the player leaves the game
+  // Notes of pages, kept until the player leaves the game
 
   getRuntimeData(key: number | string): unknown {
     return this.runtimeData.get(key);
@@ -263,7 +263,7 @@ export class ActivityRecords extends BaseModule {
     return ActivityLangLO.get(key)?.value ?? key;
   }
 
-  /** A value whose texts stand under its own JSON. */
+  /** Returns the translation of a value, which is stored under the value's JSON. */
   getHelpLang<T>(value: T): T {
     const text = ActivityLangLO.get(JSON.stringify(value))?.value;
     return text === undefined ? value : (Json.parse(text) as T);
@@ -271,24 +271,24 @@ export class ActivityRecords extends BaseModule {
 
   // Cards and battles
 
-  /** The month card runs. */
+  /** Whether the player's month card is active. */
   get haveMonthCard(): boolean {
     const { config, content } = this.getInfo(Act.MonthCard) ?? {};
     const { days } = cardOf({ code: Act.MonthCard, config: (Json.parse(content) as CardConfig | null) ?? config ?? [] });
     return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
   }
 
-  /** It may spare the player the ads. */
+  /** Whether the player's month card skips ads. That has a length of its own. */
   hasMonthCardAD(): boolean {
     return this.enableMonthCardAD() && this.haveMonthCard;
   }
 
-  /** A card that spares them for good. */
+  /** Whether the player has the card that skips ads for good. */
   hasADCard(): boolean {
     return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
   }
 
-  /** The month card on offer would spare them. */
+  /** Whether the month card on offer skips ads. */
   enableMonthCardAD(): boolean {
     return cardOf({ code: Act.MonthCard, config: this.getInfo(Act.MonthCard)?.config ?? [] }).skipsAds;
   }
@@ -297,7 +297,7 @@ export class ActivityRecords extends BaseModule {
     return !!this.getInfo(Act.WholeLifeCard2092);
   }
 
-  /** What each stage of an extreme battle brings, or each layer of what is called so. */
+  /** Returns the rewards of each stage of an extreme battle, named by `nameOf`. */
   getShowRewardList(
     code: number, nameOf = (id: number) => i18n`第${id}关`,
   ): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {

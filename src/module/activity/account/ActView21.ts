@@ -30,7 +30,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-/** There a binding only seems to be done. */
+/** Test environments, where binding an account is only simulated. */
 const TRIALS: readonly string[] = ["test", "stable"];
 const canBind = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhone, true);
 
@@ -39,7 +39,7 @@ interface BindingReply {
   content?: { bound?: boolean; tmp_account?: boolean };
 }
 
-/** Whether the publisher knows whose account it is; without a platform's login the player's own record tells. */
+/** Asks the publisher whether the account is bound. Without a platform's login the player's own record decides. */
 function askBinding(): void {
   const { loginExtData, wqgid } = AgentMgr.Ins;
   if (!loginExtData.suid) return;
@@ -84,7 +84,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
   }
 }
 
-/** Invites the player there, once. */
+/** Invites the player to bind the account, once. */
 @RefClass
 export class ActView21PopView extends bind(ActivityBasePanel<typeof binding>, { rewards: ListView, btn_bind: CommonButtonComponent }) {
   static readonly demo = { activityCode: Act.UserNameRecharge };

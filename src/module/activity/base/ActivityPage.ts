@@ -33,9 +33,9 @@ import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { HeldReward } from "../HeldReward";
 import { PageGuest } from "../PageGuest";
 
-/** What every page of an activity has, in a window or as a panel. */
+/** Members of all activity pages, in a window or as a panel. */
 export interface ActivityPage<R extends AnyRule> {
-  /** Never called: by it the compiler compares a page with the rules that it's given. */
+  /** Never called: it lets the compiler check a page against the rules of its activities. */
   readonly takes: (given: Seen<R>) => void;
   readonly code: number;
   readonly info: ActivityInfo | undefined;
@@ -46,40 +46,40 @@ export interface ActivityPage<R extends AnyRule> {
   /** The page has just opened, or has other data than at its last drawing. */
   readonly isNews: boolean;
 
-  /** Why the window refuses touches on the page while a reward waits for its animation. */
+  /** Text for touches on the page while a reward waits for its animation. */
   readonly busy: string;
 
-  /** Whoever leaves while a reward waits for its animation has it without the pop-up. */
+  /** If the player leaves while a reward waits for its animation, it's applied without the pop-up. */
   readonly isQuiet: boolean;
-  /** Each tap on a price buys one: nobody is asked how many, or whether to. */
+  /** Each tap on a price buys one, without asking for a number or a confirmation. */
   readonly buysOne: boolean;
 
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
 
-  // Each sends one request at a time, and frees the page however it ends. With a `then` the reward waits for the page.
+  // Only one request at a time. With `then`, the reward is held until the page shows it.
 
-  /** Gives the request; none while another one is under way. */
+  /** Sends an operation. Returns undefined while another request is under way. */
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
-  /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
+  /** Claims the reward of a row, or all that are due. `extra` is sent along. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** For who plays what has changed: the new data, which come with the answer, right before or after it, and the old ones. */
+  /** Calls `then` with the new data, which may arrive before, with or after the reply, and the old data, for an animation. */
   whenTold(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
-  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. Nothing without a row. */
+  /** Does what a row's button says by its state: claims, buys, leads to the task, or tells why not. Ignores a missing row. */
   tap(row: Row | undefined): void;
 
-  /** Asks whether to do something here; the question goes with the activity. */
+  /** Asks for a confirmation, which is withdrawn when the activity ends. */
   askFirst(...question: Parameters<typeof askFirst>): void;
 
-  /** The button leads to another activity, such as the market that takes what is won here, and has its dot. */
+  /** Lets a button open another activity, such as a shop for the prizes won here, and shows that one's red dot. */
   leadsTo(button: GameButton, code: number, go?: () => void): void;
   getLang(key: string): string;
   getHelpLang<T>(value: T): T;
-  /** Counts down to the activity's end for as long as the page is there; nothing without an end. */
+  /** Shows a countdown to the activity's end; hidden without an end. */
   decorateTimer(label: GameLabel): void;
   stopTimer(): void;
   decorateTitle(label: GameLabel): void;
@@ -91,7 +91,7 @@ export interface ActivityPage<R extends AnyRule> {
 
 const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
 
-/** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
+/** Creates the base classes of pages, used as `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
   Base: B,
 ): abstract new <R extends AnyRule>() => InstanceType<B> & ActivityPage<R> {
@@ -107,18 +107,18 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
-    /** Goes up whenever the player leaves. */
+    /** Changes whenever the player leaves, so that late replies can be recognised. */
     #visit = 0;
-    /** At its last drawing. */
+    /** Whether the activity was open at the last drawing. */
     #wasOpen = false;
     /** The request under way. */
     #request: Asked | undefined;
-    /** The data as the last one left. */
+    /** The data when the last request was sent. */
     #before: unknown;
     #held: HeldReward | undefined;
-    /** Waits for the data that an answer hasn't told. */
+    /** Waits for new data that arrives after the reply. */
     #onTold: ((now: unknown) => void) | undefined;
-    /** Hears of the end of the next reward pop-up. */
+    /** Called when the next reward pop-up closes. */
     #onSeen = (): void => {};
 
     get info(): ActivityInfo | undefined {
@@ -167,7 +167,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (this instanceof BasePanel) {
         this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
       }
-      // What it plays isn't told before its end.
+      // A held reward counts as a running game, so that no notice gives the result away.
       this.undo(runs(() => !!this.#held));
       this.#isShown = true;
       this.undo(() => {
@@ -176,13 +176,13 @@ export function activityPage<B extends AnyClass<BaseView>>(
       });
     }
 
-    /** Before there are data the player can only leave. */
+    /** Without data, only the buttons that leave the page work. */
     protected override onPress(button: Component, act: () => void): void {
       const leaves = act === this.close || act === this.quit;
       super.onPress(button, () => (leaves || ActivityModule.Ins.seen(this.code)) && act.call(this));
     }
 
-    /** Also hears of those whose dots light its own. */
+    /** Also redraws for activities that light this one's red dot. */
     #onDataUpdate(event: number, [code]: EventArgs): void {
       const onTold = this.#onTold;
       if (onTold && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
@@ -196,7 +196,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #redraw(): void {
       if (!this.#isShown || this.#held) return;
       const isOpen = ActivityModule.Ins.isOpen(this.code);
-      // What is over goes; a window turns to its next page.
+      // Closes a panel whose activity has ended; a window turns to another page.
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
       this.#wasOpen = isOpen;
       if (!ActivityModule.Ins.seen(this.code)) return;
@@ -225,7 +225,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // Requests
 
-    /** One at a time: what it leaves may be less, or cost more. */
+    /** One request at a time: each may change what is left and what it costs. */
     get #isBusy(): boolean {
       return !!this.#request || !!this.#held;
     }
@@ -296,7 +296,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return this.#isBusy ? undefined : this.#send(args, then, isClaim, of);
     }
 
-    /** Whoever has left the page by the time of the answer sees the reward at once, also if he has come back. */
+    /** If the player leaves before the reply, the reward is shown at once, even if he has come back. */
     #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
       const visit = this.#visit;
       const { Ins } = ActivityModule;
@@ -347,7 +347,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     decorateTimer(label: GameLabel): void {
       this.stopTimer();
-      // It may begin anew meanwhile.
+      // Read each time, since the activity may start again.
       const end = (): number => ActivityModule.Ins.getActivityEndDt(this.code);
       label.node.active = end() > 0;
       const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end() - TimerManager.Ins.getServerTime()));

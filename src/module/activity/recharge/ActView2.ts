@@ -20,7 +20,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 const skins: Partial<Record<ZoneType, string>> = { [ZoneType.KR]: "_kr", [ZoneType.JA]: "_ja" };
 
-/** The offer after the first recharge, with the hero that comes along. */
+/** The offer after the first recharge, with the hero that it includes. */
 @RefClass
 export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
   heroDynamicModel: HeroDynamicModel, titles: Node, roleEffect: GameSpine, labelEffect: GameSpine, rewardList: ListView,

@@ -12,29 +12,29 @@ import { BehaviorTreeUtils, ResultSideBtType as Side } from "../utils/BehaviorTr
 import type { BattleResVo } from "../vos/BattleResVo";
 import { moving } from "./moves";
 
-/** Whether a bullet flies as it is drawn, or points to its target. */
+/** Whether a bullet keeps the direction in which it's drawn, or points to its target. */
 export enum BulletFaceTargetBtType { Self = 0, Target = 1 }
 
-/** Brings results to those whom they hit. */
+/** A bullet, which applies results to its targets. */
 export abstract class BaseBulletBtNodeVo extends BaseBtNodeVo {
-  /** The results count when it hits; else it is only seen. */
+  /** Whether hits apply the results; else the bullet is only for show. */
   IsTriggerAffect = true;
-  /** Each of several blows brings its part of the results. */
+  /** Number of hits. Each applies an equal part of the results. */
   Count = 1;
   TriggerInterval = 0.15;
-  /** The effect whose results it brings; 0 for any. */
+  /** Effect whose results it applies; 0 for any. */
   AffectId = 0;
   Whom = Side.Foes;
   HitEffect = "hit";
   HitSound = "Battle_Hit";
-  /** Where it hits: forwards and up from the target's feet. */
+  /** Point of impact, forwards and up from the target's feet. */
   EffectOffset: Point = { x: 0, y: 68 };
   Rotate = 0;
   HitScale = 1;
-  /** The blows push their targets so far, and throw them so high. */
+  /** Distance and height of the target's throw, in pixels. */
   HitBack = 0;
   HitFly = 0;
-  /** How much a blow shakes the scene; a critical one shakes it more. */
+  /** How strongly a hit shakes the scene. Critical hits shake it more. */
   Shake = 2;
 
   abstract override get parser(): new () => BaseBtNodeParser;
@@ -42,15 +42,13 @@ export abstract class BaseBulletBtNodeVo extends BaseBtNodeVo {
 
 /** Seconds for which a push or throw lasts. */
 const THROWN = 0.35;
-/** How much more a critical or deadly blow shakes the scene, and for how long it holds it. */
+/** Additional shake of a critical or deadly hit, and the seconds for which it freezes the scene. */
 const HEAVY = { shake: 5, hold: 0.07 };
 
 export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = BaseBulletBtNodeVo> extends BaseBtNodeParser<D> {
-  /** What it brings, and the first of it for each target. */
+  /** Results to apply, and the first one of each target. */
   private brought: BattleResVo[] = [];
   protected hits: BattleResVo[] = [];
-  /** Seconds that it needs to its targets. */
-  protected flight = 0;
   private time = 0;
   private hitTime = 0;
   private triggers = 0;
@@ -85,7 +83,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
 
   protected launch(): void {}
 
-  /** True once it has reached its targets. */
+  /** Returns true once it has reached its targets. */
   protected fly(_dt: number, _time: number): boolean {
     return true;
   }
@@ -105,7 +103,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     this.triggerAffectHandler();
   }
 
-  /** One blow. */
+  /** Applies one hit. */
   protected triggerAffectHandler(): void {
     const { blackboard } = this;
     const { Count, HitSound, Shake, HitBack, HitFly } = this._data;
@@ -116,7 +114,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     if (HitBack || HitFly) this.throwBack();
   }
 
-  /** False when there is nothing to show. */
+  /** Shows a hit. Returns false if there is nothing to show. */
   protected triggerSingleHitEffect(hit: BattleResVo | undefined, position?: Vec3): boolean {
     const { blackboard } = this;
     const { AffectId, HitEffect, HitScale, Rotate } = this._data;
@@ -144,7 +142,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     const isLast = !this.triggers;
     const crit = 1 << EEffectStatus_Battle_Enum.Crit;
     const isHeavy = this.hits.some(({ target: { life, status } }) => (isLast && life <= 0) || (status & crit) !== 0);
-    // A boss strikes harder than others.
+    // Bosses are larger, and shake the scene more.
     const weight = blackboard.getEnitiyScale(this.hits[0]!.skill.sourceId) ** 2;
     blackboard.shakeCamera((isHeavy ? strength + HEAVY.shake : strength) * weight, 0.25);
     if (isHeavy) blackboard.hold(HEAVY.hold);
@@ -153,7 +151,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
   private throwBack(): void {
     const { blackboard } = this;
     const { HitBack, HitFly } = this._data;
-    // It lasts until they have landed.
+    // The bullet lasts until its targets have landed.
     this.hitTime = THROWN;
     for (const { target: { entityId: id } } of this.hits) {
       const home = blackboard.getEntityInitPos(id, { x: 0, y: 0, z: 0 });
@@ -173,21 +171,21 @@ export class BulletImmediatelyBtNodeVo extends BaseBulletBtNodeVo {
 }
 class BulletImmediatelyBtNodeParser extends BaseBulletBtNodeParser {}
 
-/** Flies from the one who acts to each one who is hit. Of several, one leaves for every blow. */
+/** Flies from the caster to each target. With several hits, a bullet is fired for each. */
 @RefClass
 export class BulletLinearBtNodeVo extends BaseBulletBtNodeVo {
   Effect = "";
   Duration = 0.3;
-  /** Leaves the straight line by so much, upwards. */
+  /** Height of the flight's arc, in pixels. */
   Height = 0;
   Face = BulletFaceTargetBtType.Target;
   Scale = 1;
-  /** Where it begins: forwards and up from the feet of the one who acts. */
+  /** Start, forwards and up from the caster's feet. */
   FromX = 40;
   FromY = 70;
-  /** Begins above its target instead, so high. */
+  /** If set, it starts this high above its target instead. */
   Fall = 0;
-  /** How far bullets stray from one another. */
+  /** Random deviation at the target, in pixels. */
   Spread = 0;
 
   get parser() {
@@ -265,13 +263,13 @@ class BulletLinearBtNodeParser extends BaseBulletBtNodeParser<BulletLinearBtNode
   }
 }
 
-/** A ray from the one who acts to each one who is hit. */
+/** A ray from the caster to each target. */
 @RefClass
 export class BulletAimTargetBtNodeVo extends BaseBulletBtNodeVo {
   Effect = "";
-  /** Seconds for which it is seen before it hits. */
+  /** Seconds for which it's visible before it hits. */
   Duration = 0.2;
-  /** How long the effect is drawn. */
+  /** Length of the effect's picture in pixels, before it's stretched. */
   Length = 200;
   FromX = 40;
   FromY = 70;
