@@ -31,8 +31,8 @@ export interface HeroAttr {
 }
 
 const RISING = 0x9df27a;
-/** The room of a value, and of words in its place. */
-const [VALUE, WORDS] = [84, 160];
+/** The room of words in a value's place. */
+const WORDS = 160;
 
 /** An attribute: its icon, name and value. */
 @RefClass
@@ -43,6 +43,8 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
   backgroung: Node,
 }) {
   private shown: HeroAttr | undefined;
+  /** The room of a value, as the prefab has it. */
+  private room: number | undefined;
 
   override setData(attr: HeroAttr): void {
     const before = this.shown;
@@ -59,11 +61,11 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     // It may be running still.
     if (isSame && value === before.value) return;
     attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
-    attrValue.node.width = attr.directValue === undefined ? VALUE : WORDS;
+    this.room ??= attrValue.node.width;
+    attrValue.node.width = attr.directValue === undefined ? this.room : WORDS;
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
     if (isSame && value > (before.value ?? 0)) this.rise(value);
-    else attrValue.jump(attr.initValue ?? value);
-    if (attr.initValue !== undefined) attrValue.value = value;
+    else attrValue.jump(value, attr.initValue);
   }
 
   private rise(value: number): void {

@@ -58,11 +58,11 @@ export class MathLabel extends GameLabel {
     tween<MathLabel>(this).delay(delay).to(duration, { tempValue: value }, { ease: ease.outCubic }).start();
   }
 
-  /** Shows a number at once. */
-  jump(value: number): void {
+  /** Shows a number at once, or runs to it from another one. */
+  jump(value: number, from = value): void {
     this.stopValueTween();
-    this.target = value;
-    this.tempValue = value;
+    this.tempValue = this.target = from;
+    if (from !== value) this.value = value;
   }
 
   /** The number shown now. */

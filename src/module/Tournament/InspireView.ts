@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { HangUpCompetitionInspireLO } from "@/config/hangup";
 import type { Triple } from "@/config/table";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,7 +10,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
-import type { AttrChange } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
@@ -23,14 +22,10 @@ const levelNow = (): number => TournamentModule.Ins.InspireInfo.level ?? 0;
 
 /** What a level gives over another one. */
 function changes(before: number, now: number): AttrChange[] {
-  const [old, next] = [before, now].map((level) => HangUpCompetitionInspireLO.get(level)?.attr ?? []) as [readonly Pair[], readonly Pair[]];
-  const [leftAttrSuffix, rightAttrSuffix] = [before ? "%" : "", "%"];
-  return next.map(([type, value], i) => ({
-    name: i18n`${GeneralConfig.getAttrName(type)}：`, leftAttrSuffix, rightAttrSuffix, showBackground: i % 2 === 0,
-    leftAttr: GeneralConfig.getAttrValue(type, old[i]?.[1]), rightAttr: GeneralConfig.getAttrValue(type, value),
-  }));
+  const [old, next] = [before, now].map((level) => HangUpCompetitionInspireLO.get(level)?.attr);
+  const suffixes = { leftAttrSuffix: before ? "%" : "", rightAttrSuffix: "%" };
+  return stepChanges(old, next).map((row, i) => ({ ...row, ...suffixes, showBackground: i % 2 === 0 }));
 }
-type Pair = readonly [type: number, value: number];
 
 const levels = (before: number, now: number): AttrChange[] => [
   { name: i18n("鼓舞等级："), leftAttr: before, rightAttr: now }, ...changes(before, now),

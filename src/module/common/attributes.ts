@@ -5,7 +5,7 @@ import { summed } from "@/rules/attributes";
 import { openScreen } from "./openScreen";
 
 export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
-  Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon, toFixed: 2 }));
+  Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon }));
 
 /** Adds up attributes, or says that there are none yet. */
 export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {

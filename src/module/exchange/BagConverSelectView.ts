@@ -34,13 +34,11 @@ export interface Candidate {
 }
 
 function linesOf(piece: Piece): HeroAttr[] {
-  if (!(piece instanceof MagicalDataLoader)) {
-    return attrRows(baseAttrs({ code: piece.code })).map((row) => ({ ...row, showAttrIcon: false }));
-  }
+  if (!(piece instanceof MagicalDataLoader)) return attrRows(baseAttrs({ code: piece.code }));
   const rows = [...(piece.originData?.entry ?? [])].flatMap(([, entry]) => entryRow(entry) ?? []);
   const skills = rows.flatMap(({ skillId }) => (skillId ? [i18n(SkillBaseLO.get(skillId)?.name ?? "")] : []));
   return [
-    ...rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type, toFixed: 2 })),
+    ...rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type })),
     ...skills.map((directValue) => ({ type: 0, directNameTxt: i18n("技能："), directValue, showAttrIcon: false })),
   ];
 }

@@ -26,7 +26,7 @@ export function entryAttr({ attrCode = 0, attrValue: value = 0 }: Entry): HeroAt
   const row = HeroArtifactBaptizeLO.get(attrCode);
   const colour = parseColor(GeneralConfig.getColorByColor(row?.attrQuality ?? 0));
   const unknown = row ? {} : { directNameTxt: `error:${attrCode}`, directValue: "" };
-  return { type: row?.attrType ?? 0, value, toFixed: 2, typeTxtColor: colour, valueTxtColor: colour, ...unknown };
+  return { type: row?.attrType ?? 0, value, typeTxtColor: colour, valueTxtColor: colour, ...unknown };
 }
 
 /** A slot of a toy in an exchange, with a box to tick where not all entries can be kept. */

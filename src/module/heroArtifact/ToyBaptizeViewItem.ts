@@ -1,8 +1,8 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroArtifactBaptizeLO } from "@/config/heroArtifact";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -14,6 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ownRows } from "@/rules/rows";
 import { starOfSlot } from "@/rules/toys";
+import { entryAttr } from "./ToyAttrComp";
 
 export interface EntrySlot {
   slotId: number;
@@ -38,10 +39,7 @@ const SWITCHES = {
 /** A toy's slot: its entry with the most that it could be, and the lock that keeps it. */
 @RefClass
 export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
-  attrNode: Node,
-  icon: GameSprite,
-  attrName: GameLabel,
-  attrValue: GameLabel,
+  attr: HeroAttrItemComponent,
   attrMax: GameLabel,
   emptyNode: Node,
   lockNode: Node,
@@ -58,11 +56,11 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
   override setData(slot: EntrySlot): void {
     super.setData(slot);
     const { slotId, attrId, open, lock, hideOpenTips } = slot;
-    const { attrNode, emptyNode, lockNode, unlockTips, lockBg, knob, lockText } = this.ui;
-    attrNode.active = open && !!attrId;
+    const { attr, emptyNode, lockNode, unlockTips, lockBg, knob, lockText } = this.ui;
+    attr.node.active = open && !!attrId;
     emptyNode.active = open && !attrId;
     lockNode.active = !open;
-    if (attrNode.active) this.showEntry(slot);
+    if (attr.node.active) this.showEntry(slot);
     const star = starOfSlot(slotId, ownRows);
     unlockTips.string = hideOpenTips || star === Infinity ? "???" : i18n`${star}星解锁`;
     const { x, colour, icon } = SWITCHES[!open ? "closed" : lock ? "locked" : "unlocked"];
@@ -72,17 +70,13 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
     lockText.string = i18n(open ? "锁定" : "未开启");
   }
 
-  private showEntry({ attrId, attrValue: value }: EntrySlot): void {
-    const { icon, attrName, attrValue, attrMax } = this.ui;
-    const row = HeroArtifactBaptizeLO.get(attrId);
-    const type = row?.attrType ?? 0;
+  private showEntry({ attrId: attrCode, attrValue }: EntrySlot): void {
+    const { attr, attrMax } = this.ui;
+    const row = HeroArtifactBaptizeLO.get(attrCode);
     const most = Math.max(...(row?.attrRange ?? []).map(([, [, high]]) => high), 0);
-    icon.source = GeneralConfig.getAttrIcon(type);
-    attrName.string = row ? GeneralConfig.getAttrName(type) : `error:${attrId}`;
-    attrValue.string = row ? `+${GeneralConfig.getAttrValueStr(type, value)}` : "";
-    attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(type, most)}）` : "";
-    const colour = parseColor(GeneralConfig.getColorByColor(row?.attrQuality ?? 0));
-    for (const label of [attrName, attrValue, attrMax]) label.node.color = colour;
+    attr.data = { ...entryAttr({ attrCode, attrValue }), valuePrefix: row ? "+" : "", showBackgroung: false };
+    attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(row.attrType, most)}）` : "";
+    attrMax.node.color = attr.ui.attrValue.node.color;
   }
 }
 

@@ -1,9 +1,9 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
@@ -31,18 +31,12 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
   protected describe({ heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel }: StepDone): Success {
     const hero = HeroModule.Ins.getHero(heroUuid) ?? {};
     const loader = HeroDataLoader.of(hero);
-    const [before, now] = [level, level + 1].map((one) => new Map(HeroTransformUtil.getHeroTransformCurCfg(hero.code, one)?.attr ?? []));
+    const [before, now] = [level, level + 1].map((one) => HeroTransformUtil.getHeroTransformCurCfg(hero.code, one)?.attr);
     return {
       title: justNextLabel ? nextLabel : `${preLabel} → ${nextLabel}`,
       model: loader.model,
       stars: loader.starInfo(true),
-      rows: [...now!].map(([type, value], i) => ({
-        name: i18n`${GeneralConfig.getAttrName(type)}：`,
-        leftAttr: GeneralConfig.getAttrValue(type, before!.get(type)),
-        rightAttr: GeneralConfig.getAttrValue(type, value),
-        formatValue: true,
-        showBackground: i % 2 === 1,
-      })),
+      rows: changesByType(before, now).map((row, i) => ({ ...row, showBackground: i % 2 === 1 })),
     };
   }
 }

@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar } from "@/rules/vehicles";
-import { attrChange } from "../hero/items/HeroUpgradeAttrItem";
+import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { skillStep } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
@@ -29,7 +29,6 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
 
   protected describe({ preHorse: { code = 0, starLv: before = 0 }, newHorse: { starLv = 0 } }: Growth): Success {
     const [old, now] = [before, starLv].map((star) => vehicleStar(code, star, ownRows));
-    const changes = now!.attr.map(([type, value]) => attrChange(type, old?.attr.find(([one]) => one === type)?.[1], value));
     const { isNew, skills } = skillStep(code, before);
     return {
       title: i18n("升星成功"),
@@ -38,7 +37,7 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
       hasNewStar: true,
       rows: [
         { name: i18n("星级："), leftAttr: before, rightAttr: starLv, showBackground: true },
-        ...changes.filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
+        ...changesByType(old?.attr, now!.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
       ],
       skillsTitle: isNew ? i18n("解锁新技能") : "",
       skills: (now!.costs.length ? skills : now!.skill!).map((skill) => ({ code: skill })),

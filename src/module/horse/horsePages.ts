@@ -24,7 +24,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
-import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
@@ -112,7 +112,7 @@ abstract class HorsePage extends bind(BaseView, {
     const { costItem, costItemName, progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
     const offer = (this.offered = this.offer(this.code));
     const { attr, next, cost, button, bar } = offer;
-    rows.dataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
+    rows.dataProvider = changesByType(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
     actSkillLb.node.active = !!offer.hasNewSkill;
     skills.dataProvider = offer.skills ?? [];

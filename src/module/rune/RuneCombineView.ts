@@ -97,7 +97,7 @@ export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
   override setData(choice: Choice): void {
     super.setData(choice);
     this.ui.selectImg.active = choice.selected;
-    this.ui.attr.data = { type: choice.attrType, value: choice.attrValue, valuePrefix: "+", toFixed: 2 };
+    this.ui.attr.data = { type: choice.attrType, value: choice.attrValue, valuePrefix: "+" };
   }
 }
 

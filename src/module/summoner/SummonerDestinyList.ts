@@ -58,7 +58,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
     }
     attrIcon.source = `summoner/new_ui/auto/destinyAttrs/${cfg.icon}${actived ? "" : "2"}`;
     const [[type, value]] = cfg.baseAttr as [[number, number]];
-    attrItem.data = { type, value, valuePrefix: "+", toFixed: 2, showAttrIcon: false };
+    attrItem.data = { type, value, valuePrefix: "+", showAttrIcon: false };
   }
 
   private explain(): void {

@@ -66,9 +66,7 @@ export class FishAttrItemComponent extends bind(BaseComponent<FishAttr>, {
     };
     if (typeof directValue === "string") return void (attrValue.string = say(directValue));
     attrValue.format = (shown) => say(directValue === undefined ? GeneralConfig.getFishingAttrValue(type, shown, toFixed) : shown);
-    const target = directValue ?? value ?? 0;
-    attrValue.jump(initValue ?? target);
-    if (initValue !== undefined) attrValue.value = target;
+    attrValue.jump(directValue ?? value ?? 0, initValue);
   }
 }
 

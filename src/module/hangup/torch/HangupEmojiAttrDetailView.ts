@@ -29,7 +29,7 @@ export class HangupEmojiAttrDetailView extends bind(BaseView, {
     const attributes = [...HangUpModule.Ins.clickAttackAddAttr];
     lb_click_value.string = `+${HangUpModule.Ins.clickAttackAdd}`;
     basicAttrGroup.active = attributes.length > 0;
-    basicAttrList.dataProvider = attributes.map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+", toFixed: 2 }));
+    basicAttrList.dataProvider = attributes.map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+" }));
   }
 
   private _onViewOpen(_event: number, [name]: [string]): void {

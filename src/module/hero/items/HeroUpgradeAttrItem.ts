@@ -49,8 +49,7 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
     lb_attrName.node.color = change.nameColor ?? 0xffffff;
     lb_left.string = words === undefined ? text(change.leftAttr) + (change.leftAttrSuffix ?? "") : "";
     lb_right.format = (value) => words ?? text(value) + (change.rightAttrSuffix ?? "");
-    lb_right.jump(change.runs ? change.leftAttr : change.rightAttr);
-    if (change.runs) lb_right.value = change.rightAttr;
+    lb_right.jump(change.rightAttr, change.runs ? change.leftAttr : undefined);
     lb_right.node.color = change.rightAttr > change.leftAttr ? 0x9df27a : 0xffffff;
   }
 }
@@ -71,6 +70,10 @@ export function attrChange(type: number, before: number | undefined, now: number
 /** Attributes of one step and of the next, which has them in the same order. */
 export const stepChanges = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
   now.map(([type, value], i) => attrChange(type, before[i]?.[1], value));
+
+/** The same where the next step may bring others. */
+export const changesByType = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
+  now.map(([type, value]) => attrChange(type, before.find(([one]) => one === type)?.[1], value));
 
 /** What two records of a hero say of its basic attributes. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {

@@ -156,7 +156,6 @@ export class HeroUpStarSubView extends bind(BaseView, {
       type,
       value: value - (last?.attr[i]?.[1] ?? 0),
       valuePrefix: "+",
-      toFixed: 2,
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
     // Only the first is taken.
