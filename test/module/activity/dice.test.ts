@@ -9,7 +9,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
 import { dataAt } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { startGame } from "../../support/game";
+import { answerBriefly, closeReward, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -57,6 +57,17 @@ test("who leaves midway has the reward, and can throw again; so does who loses t
   await until(() => hit("掷一次"));
   await until(() => data()!.steps.length === 1);
   expect(dice - held(DIE)).toBe(1);
+});
+
+test.each([false, true])("the figure sets out from its place also where only new data tell of a throw", async (isLast) => {
+  answerBriefly(isLast);
+  await open();
+  await until(() => part("role"));
+  const { x, y } = part("role");
+  await until(() => hit("掷一次"));
+  await until(() => part("dice_eff").active);
+  expect(part("role")).toMatchObject({ x, y });
+  await closeReward();
 });
 
 test("each time around pays once", async () => {

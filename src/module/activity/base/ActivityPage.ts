@@ -65,7 +65,9 @@ export interface ActivityPage<R extends AnyRule> {
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Calls `then` with the new data, which may arrive before, with or after the reply, and the old data, for an animation. */
   whenTold(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
-  /** Exchanges or buys some of a row, with whatever pays for it. */
+  /** To be called after the animation: applies the data that it has shown, unless newer data has arrived. */
+  played(now: DataOf<R>): void;
+  /** Gets a row's goods, for money, items or an ad. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
@@ -115,6 +117,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #request: Asked | undefined;
     /** The data when the last request was sent. */
     #before: unknown;
+    /** The stored data when the reply's animation began. */
+    #told: unknown;
     #held: HeldReward | undefined;
     /** Waits for new data that arrives after the reply. */
     #onTold: ((now: unknown) => void) | undefined;
@@ -243,10 +247,18 @@ export function activityPage<B extends AnyClass<BaseView>>(
     whenTold(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
       const before = this.#before;
       const data: unknown = ActivityModule.Ins.getData(this.code);
-      if (reward.info) then(reward.info, before);
-      // They have come ahead of the answer.
-      else if (data !== before) then(data, before);
-      else this.#onTold = (now) => then(now, before);
+      const play = (now: unknown): void => {
+        this.#told = ActivityModule.Ins.getData(this.code);
+        then(now, before);
+      };
+      if (reward.info) play(reward.info);
+      // The data has arrived before the reply.
+      else if (data !== before) play(data);
+      else this.#onTold = play;
+    }
+
+    played(now: unknown): void {
+      if (ActivityModule.Ins.getData(this.code) === this.#told) ActivityModule.Ins.setData(this.code, now);
     }
 
     buy(row: Row, num = 1): void {

@@ -18,7 +18,7 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActVIew343Config, type Board, dice, type DiceData, roundsOf, settingsOf } from "@/rules/activity/dice";
+import { ActVIew343Config, type Board, dice, roundsOf, settingsOf } from "@/rules/activity/dice";
 import { total } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
@@ -125,7 +125,10 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
-      go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
+      go: (num) => void this.operate({ times: num }, (reward) => this.whenTold(reward, ({ steps }, { id }) => {
+        this.stand(id);
+        this.play(reward, steps);
+      })),
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(settings.round[0]);
     ui.tip_listView.dataProvider = this.cells.filter(({ building }) => building);
@@ -142,18 +145,22 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 
   private initMapPos(): void {
-    const { ui, data: { id: place }, board } = this;
+    const { ui, data, board } = this;
     ui.reward_show_layer.dataProvider = this.cells;
     ui.role.node.active = board.posArr.length > 0;
+    this.stand(data.id);
+  }
+
+  private stand(place: number): void {
     this._curPosIndex = place;
-    if (board.posArr.length) ui.role.stand(this.placeOf(place), this.placeOf(place + 1));
+    if (this.board.posArr.length) this.ui.role.stand(this.placeOf(place), this.placeOf(place + 1));
   }
 
   // Throws
 
   /** One throw after the other. */
-  private play(reward: HeldReward): void {
-    const stepList = this.board.posArr.length ? [...(reward.info as DiceData).steps] : [];
+  private play(reward: HeldReward, pips: readonly number[]): void {
+    const stepList = this.board.posArr.length ? [...pips] : [];
     const isQuick = this.ui.throws.isSkipped || stepList.length > 1;
     const next = (): void => {
       const steps = stepList.shift();

@@ -109,7 +109,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   private _doOperate(type: Care): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n(this.skin.refusal));
-    const answered = (reward: HeldReward): void => this.play(reward, type);
+    const answered = (reward: HeldReward): void => this.whenTold(reward, (now, before) => this.play(reward, type, now, before));
     if (type !== Care.Fertilizer) return void this.operate({ type }, answered);
     const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
     if (!canPay([[item.type, item.code, 1]])) return;
@@ -119,10 +119,8 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   /** The care is seen, the value rises, and maybe the tree; then comes what it has brought. */
-  private play(reward: HeldReward, type: Care): void {
+  private play(reward: HeldReward, type: Care, { score = 0 }: GrowthData, { score: before = 0 }: GrowthData): void {
     const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
-    const { score: before = 0 } = this.data;
-    const { score = 0 } = reward.info as GrowthData;
     eventGroup.active = false;
     if (score > before) this.showGrowth(score - before);
     const see = (source: string, action: string, scale: number, done: () => void): void => {

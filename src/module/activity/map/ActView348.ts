@@ -21,7 +21,6 @@ import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Act343RoleEntity, MoveSpeed } from "../dice/Act343RoleEntity";
 import { ActView337EndView } from "../games/ActView337EndView";
@@ -163,7 +162,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 
   private arrive(now: ExploringData, before: ExploringData, type: Event | undefined, event: number, reward: HeldReward): void {
     const { loaders } = reward;
-    ActivityModule.Ins.setData(this.code, now);
+    this.played(now);
     if (type === Event.Chapter) {
       reward.count();
       return openScreen(ActView337EndView, { title: i18n("探索完成"), reward: loaders, unit: i18n`第${before.chapter}章` });

@@ -20,7 +20,6 @@ import { listOf } from "@/rules/activity";
 import { cellsOf, floorsOf, isComplete, stepsOf, towerDraw, type TowerData, type TowerStep } from "@/rules/activity/towerDraw";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Act343RoleEntity } from "../dice/Act343RoleEntity";
 import { purse } from "../exchange/purse";
@@ -141,7 +140,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       const isOver = isComplete(this.config, now);
       if (!throws.isSkipped && steps.length === 0) this.stands = JSON.stringify(now);
       this.isShowing = true;
-      ActivityModule.Ins.setData(this.code, now);
+      this.played(now);
       reward.show({
         tip: i18n`本次跳跃${listOf(now.sendClientList).length}次`,
         mulConfig: isOver ? undefined : throws.again((num) => i18n`再跳${num}次`),
@@ -247,7 +246,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
           this.after(SECONDS.nextTower, () => this.comeOut(now.layers, 1, () => {
             this.ui.playerModel.rest();
             this.stands = JSON.stringify(now);
-            ActivityModule.Ins.setData(this.code, now);
+            this.played(now);
             reward.count();
           }));
         });
