@@ -11,7 +11,6 @@ const FIRST = [2, 3];
 const CHANCES = { last: 35, well: 50 };
 
 export default operations(auction)({
-  begin: () => ({}),
   operate({ config, data, player }, { type }) {
     const { t_const: { costs }, t_npc_bid_talk } = config;
     const { curRound = 0, isFinish, curNpcCode, curRoundMoney = 0, isDemo } = data;

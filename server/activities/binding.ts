@@ -3,6 +3,5 @@ import { operations } from "../activity/operations";
 import { profile } from "../profile";
 
 export default operations(binding)({
-  begin: () => ({ targeted: [], isBound: false }),
   refresh: ({ data, player }) => void (data.isBound = !!profile(player).phone),
 });

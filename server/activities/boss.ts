@@ -6,8 +6,6 @@ import { fight } from "../modes/fight";
 import { settle } from "../settle";
 
 export default operations(boss)({
-  begin: () => ({ beaten: 0 }),
-
   /** The client names the layer that it shows: a second request doesn't fight the next one. */
   operate({ player, config, data, now }, { id }, session) {
     const layer = layersOf(config, data)?.[data.beaten] ?? refuse(ErrorCode.Limit);
@@ -16,7 +14,7 @@ export default operations(boss)({
     fight(session, BattleType.EBattleTypeExtremeBattle, [layer.boss], {
       won() {
         data.beaten++;
-        delete data.lostDt;
+        data.lostDt = 0;
         return settle(player, [], layer.rewards).clientReward;
       },
     });

@@ -2,7 +2,6 @@ import { cakes } from "@/rules/activity/cakes";
 import { operations } from "../activity/operations";
 
 export default operations(cakes)({
-  begin: () => ({ score: 0, rewardFlag: 0 }),
   took({ data }, { args }, num) {
     const { id, progress } = args!;
     if (id === 1) data.score! += num;

@@ -10,7 +10,7 @@ const floorOf = (config: Parameters<typeof cansOn>[0], floor: number): Pick<Cans
   ({ poollayerK: floor, gameJarShow: cansOn(config, floor).map(([id]) => [id]), zMap: [], places: [] });
 
 export default operations(cans)({
-  begin: ({ config }) => ({ ...floorOf(config, 1), chosen: [0, 0, 0] }),
+  begin: ({ config }) => floorOf(config, 1),
   ranked: { by: ({ grade }) => grade, perStage: 8 },
   operate({ config, data, player }, { id, floor, place }) {
     const { choices, special, cost } = settingsOf(config);

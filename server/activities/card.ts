@@ -3,12 +3,8 @@ import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 
 export default operations(card)({
-  begin: (run) => (cardOf(run).days ? { buyDt: 0, giftDt: 0 } : { isBuy: false, isGift: false, giftDt: 0 }),
-
   refresh({ data, now }) {
-    if (!data.giftDt || startOfServerDay(data.giftDt) === startOfServerDay(now)) return;
-    data.giftDt = 0;
-    if ("isGift" in data) data.isGift = false;
+    if (data.giftDt && startOfServerDay(data.giftDt) !== startOfServerDay(now)) Object.assign(data, { giftDt: 0, isGift: false });
   },
 
   took(own, { of }) {
@@ -19,6 +15,6 @@ export default operations(card)({
       if (!days) data.isGift = true;
     } else if (!days) data.isBuy = true;
     // A running card goes on for as many days more.
-    else data.buyDt = cardDays(days, data.buyDt, now) ? data.buyDt! + days * DAY : now;
+    else data.buyDt = cardDays(days, data.buyDt, now) ? data.buyDt + days * DAY : now;
   },
 });

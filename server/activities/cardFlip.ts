@@ -5,7 +5,6 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 export default operations(cardFlip)({
-  begin: () => ({ recordList: [] }),
   ranked: { by: ({ score }) => score, perStage: 8 },
   operate({ config, data, player }, { actionType, id, num }) {
     const board = Number(id) - 1;

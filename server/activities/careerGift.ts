@@ -5,7 +5,6 @@ import { dataAt } from "../activity/activities";
 import { operations } from "../activity/operations";
 
 export default operations(careerGift)({
-  begin: () => ({ targeted: [], isLocked: true }),
   refresh({ data, player, world }) {
     data.isLocked = !dataAt(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
   },

@@ -3,7 +3,6 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 export default operations(carnival)({
-  begin: () => ({ tasks: [], taskScore: 0, taskProgRecord: [], giftBuyRecord: [] }),
   tasks: ({ config }) => config.t_task.map(({ code, subType }) => [code, subType!]),
   took({ config, data }, { id, of, score = 0 }, num) {
     if (of === "gift") tally(data.giftBuyRecord, { id }, { num });

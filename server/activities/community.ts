@@ -13,7 +13,6 @@ const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.Liv
 const [VISIT, FOLLOW, SHARE] = GIFTS;
 
 export default operations(community)({
-  begin: () => ({ mails: [], tasks: [], eventDt: 0 }),
   tasks: ({ config: [, tasks] }) => tasks.map(([code, , , when]) => [code, when] as const),
   refresh({ data, config: [, tasks] }) {
     for (const [code, , , when] of tasks) data.tasks.find((task) => task.code === code)!.taskSubType = when;

@@ -8,7 +8,6 @@ import { profile } from "../profile";
 
 /** Who pays with money has further to go, for more. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
-const begin = (consumerRewardType: number): ConsumerData => ({ consumerRewardType, tasks: [], roundNum: 0, totalGrade: 0 });
 const chosen = ({ config, data: { consumerRewardType: type } }: { config: ConsumerConfig; data: ConsumerData }): readonly Task[] =>
   type ? tasksOf(config, type) : [];
 
@@ -29,10 +28,10 @@ const hooks = {
 };
 
 export default [
-  operations(consumer)({ ...hooks, begin: ({ player }) => begin(typeOf(player)) }),
+  operations(consumer)({ ...hooks, begin: ({ player }) => ({ consumerRewardType: typeOf(player) }) }),
   operations(consumerByChoice)({
     ...hooks,
-    begin: () => begin(0),
+    begin: () => ({ consumerRewardType: 0 }),
     operate({ config: [types], data }, { id }) {
       if (id === undefined) return undefined;
       if (data.consumerRewardType || !types.some(([type]) => type === id)) refuse(ErrorCode.BadRequest);

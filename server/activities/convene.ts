@@ -16,7 +16,6 @@ const MAIL_DAYS = 30;
 const newCode = (): string => CODE.mark + Array.from({ length: CODE.length }, () => SIGNS[randomInt(SIGNS.length)]).join("");
 
 export default operations(convene)({
-  begin: () => ({ greeted: [] }),
   refresh({ data, player }) {
     if (returnOf(player).startDt) data.convene ??= newCode();
   },

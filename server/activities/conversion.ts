@@ -6,7 +6,6 @@ import { convert, convertible, previewConversion, speciesOf } from "../hero/conv
 enum Id { Preview = 1, Convert }
 
 export default operations(conversion)({
-  begin: () => ({}),
 
   operate({ player, config, data }, { id, luuid, ruuid }, session) {
     const { cost, spend } = config.t_const;

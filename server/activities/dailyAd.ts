@@ -15,7 +15,7 @@ function refresh({ data, config, now }: Own<typeof dailyAd>): void {
 }
 
 export default operations(dailyAd)({
-  begin: () => ({ num: 0, cd: 0, ads: 0, adDt: 0 }) as DailyAdData,
+  begin: () => ({ ads: 0, adDt: 0 }) as Partial<Watched>,
   refresh,
   took(own) {
     countAd(own.data as Watched, own.now);

@@ -2,7 +2,6 @@ import { daySpecial } from "@/rules/activity/daySpecial";
 import { operations } from "../activity/operations";
 
 export default operations(daySpecial)({
-  begin: () => ({ giftMap: [], specialNum: 0 }),
   took({ data, config }, { id }) {
     if (id === config.t_const.specialIdFree) data.specialNum++;
     data.giftMap.push(id);

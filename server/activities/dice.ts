@@ -8,7 +8,6 @@ import { randomInt } from "../random";
 const SIDES = 6;
 
 export default operations(dice)({
-  begin: () => ({ id: 0, steps: [], walked: 0, paid: 0 }),
   took: ({ config, data }) => void (data.paid = roundsOf(config, data)),
   ranked: { by: ({ walked }) => walked, perStage: 4 },
   operate({ config, data, player, world, rows }, args) {

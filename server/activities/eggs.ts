@@ -21,7 +21,7 @@ function lay(): EggsData["eggList"] {
 }
 
 export default operations(eggs)({
-  begin: () => ({ eggList: lay(), rareItemCnt: [], rewardRecode: [], accItemInfo: [] }),
+  begin: () => ({ eggList: lay() }),
   refresh: ({ data, world }) => void (data.rewardRecode = lately(world)),
   ranked: { by: ({ accCnt }) => accCnt, perStage: 1 },
   took: ({ data }, { id }) => void data.accItemInfo.push(id),

@@ -6,7 +6,6 @@ import { convert, convertible, previewConversion, speciesOf } from "../hero/conv
 import { settle } from "../settle";
 
 export default operations(encounter)({
-  begin: () => ({ heroMap: [], giftMap: [] }),
   took: ({ data }, { id }) => void data.giftMap.push(id),
 
   operate({ player, config, data }, { key, hid, code, state, uuid }, session) {

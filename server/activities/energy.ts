@@ -11,7 +11,6 @@ const FOUND: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.Receive
 const MOST_DUE = 20;
 
 export default operations(energy)({
-  begin: () => ({ due: 0 }),
   counted: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
   took: ({ data }) => void (data.due = 0),
   operate({ config: [item], player, world }, { num, code }) {

@@ -4,7 +4,6 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 const hooks = {
-  begin: (): ExchangeData => ({ targeted: [] }),
   took: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, { code: id }, { times: num }),
 };
 

@@ -28,8 +28,8 @@ function layerAfter(config: ExploringConfig, chapter: number, layer: number): Ma
   });
 }
 
-const begin = (config: ExploringConfig, chapter: number): ExploringData =>
-  ({ chapter, layer: 0, curLayer: {}, nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
+const begin = (config: ExploringConfig, chapter: number) =>
+  ({ chapter, layer: 0, curLayer: [], nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
 
 /** The next chapter begins where the last one ends. */
 const goOn = (config: ExploringConfig, data: ExploringData): void =>
@@ -48,7 +48,7 @@ function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEven
 }
 
 export default operations(exploring)({
-  begin: ({ config }) => ({ ...begin(config, 1), shop: {}, steps: 0 }),
+  begin: ({ config }) => begin(config, 1),
   ranked: { by: ({ steps }) => steps, perStage: 0.6 },
   /** Who had reached the end finds new chapters. */
   refresh({ config, data }) {

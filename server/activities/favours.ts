@@ -5,7 +5,6 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 export default operations(favours)({
-  begin: () => [],
   operate({ config, data, player }, { id, itemId }) {
     const [hero, gifts, steps] = config.find(([one]) => one === id) ?? refuse(ErrorCode.BadRequest);
     const [gift, liked] = gifts.find(([[, code]]) => code === itemId) ?? refuse(ErrorCode.BadRequest);

@@ -3,7 +3,6 @@ import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import { operations } from "../activity/operations";
 
 export default operations(festiveSignIn)({
-  begin: () => ({ days: 0, targeted: [], tasks: [] }),
   sums: { days: When.LoginDay },
   tasks: ({ config }) => config.tasks[1].map(([code, , , when]) => [code, when]),
 });

@@ -2,7 +2,6 @@ import { firstRecharge, TAKEN } from "@/rules/activity/firstRecharge";
 import { operations } from "../activity/operations";
 
 export default operations(firstRecharge)({
-  begin: () => ({ lDt: 0, oneisget: false, twoisget: false, threeisget: false }),
   took({ data, now }, { day }) {
     const taken = TAKEN[day ?? 0];
     if (taken) data[taken] = true;

@@ -11,7 +11,6 @@ import { settle } from "../settle";
 const TEN = 10;
 
 export default operations(flowers)({
-  begin: () => ({ arr: [], arr2: [], strokes: 0, targeted: [] }),
   ranked: { by: ({ strokes }) => strokes, perStage: 1 },
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);

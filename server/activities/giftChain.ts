@@ -3,7 +3,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { operations } from "../activity/operations";
 
 export default operations(giftChain)({
-  begin: () => ({ days: 0, buyDt: 0 }),
   took({ data, now }, { status }) {
     // A gift that is paid twice goes one level on.
     if (status === Status.CANBUY) Object.assign(data, { days: data.days + 1, buyDt: now });

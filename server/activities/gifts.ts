@@ -5,7 +5,6 @@ import { tally } from "../activity/tally";
 import { ofDay } from "../Player";
 
 const hooks = {
-  begin: (): GiftData => ({ giftL: [] }),
   refresh({ data, config, now }: Own<typeof gifts>): void {
     const comesBack = (code: number): boolean => config.some(([id, , , , isDaily]) => id === code && isDaily);
     ofDay(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });

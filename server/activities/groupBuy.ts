@@ -16,7 +16,6 @@ function buyersOf({ player: { serverId }, world, startDt }: Pick<Own<typeof grou
 }
 
 export default operations(groupBuy)({
-  begin: () => ({ buyCount: 0, baseInfos: [], targeted: {} }),
   /** Residents join in the course of the day. */
   refresh(own) {
     const { data, player, world, now, startDt } = own;

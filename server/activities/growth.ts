@@ -58,8 +58,6 @@ const caresOf = (data: GrowthData & { day?: number; cares?: number[] }, now: num
 };
 
 export default operations(growth)({
-  begin: () => ({ score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] }),
-
   refresh(own) {
     const { config, data, now } = own;
     const cares = caresOf(data, now);

@@ -4,7 +4,6 @@ import { hundredDays } from "@/rules/activity/hundredDays";
 import { operations } from "../activity/operations";
 
 export default operations(hundredDays)({
-  begin: () => ({ days: 0, rewardDays: 0 }),
   sums: { days: When.LoginDay },
   took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays ?? 0, id)),
   operate: ({ rows }) => rows.filter(isWaiting),

@@ -28,7 +28,6 @@ function jarOf({ player: { serverId }, world, startDt }: Pick<Own<typeof jarTask
 
 export default [
   operations(jarTasks)({
-    begin: () => ({ tasks: [], centerScore: 0, centerRwd: 0 }),
     tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
     ranked: { by: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
     refresh(own) {
@@ -47,5 +46,4 @@ export default [
       }
     },
   }),
-  operations(jar)({ begin: () => ({}) }),
 ];

@@ -30,7 +30,7 @@ function lay(level: number): Pick<Kept, "start" | "lanternData"> {
 export const layAnew = (data: RiddleData): void => void Object.assign(data, lay(data.level));
 
 export default operations(lanternRiddle)({
-  begin: () => ({ level: 1, ...lay(1) }),
+  begin: () => lay(1),
   operate({ config: { t_level }, data, player }, { id, pos }) {
     const level = t_level[data.level - 1] ?? refuse(ErrorCode.Limit);
     if (id === Do.Reset) {

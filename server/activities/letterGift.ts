@@ -4,7 +4,6 @@ import { operations } from "../activity/operations";
 import { sendMail } from "../mails";
 
 export default operations(letterGift)({
-  begin: () => ({ eventDt: 0 }),
   operate: ({ rows }) => rows,
   took({ config, data, now, player, world }) {
     data.eventDt = now;

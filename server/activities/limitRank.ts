@@ -10,7 +10,7 @@ const COUNTED: Partial<Record<When, RankType>> = {
 };
 
 export default operations(limitRank)({
-  begin: (_run, before) => ({ counts: {}, last: before?.counts }),
+  begin: (_run, before) => ({ last: before?.counts }),
   ranked: {
     by({ counts }, board, config) {
       const [, least = 0] = config.find(([type]) => type === board) ?? [];

@@ -38,7 +38,7 @@ function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, 
 }
 
 export default operations(moles)({
-  begin: ({ config }) => ({ map: 0, lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN, lastKingNum: 0, strikes: 0, giftMap: [] }),
+  begin: ({ config }) => ({ lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN }),
   ranked: { by: ({ strikes }) => strikes, perStage: 2 },
   took: ({ data }, { id }) => void (data.giftMap = data.giftMap?.filter(([gift]) => gift !== id)),
   operate({ config, data, now, player }, { pos }) {

@@ -15,7 +15,7 @@ const TASK_EXP = 10;
 const tasks = daily.filter(({ cogs }) => !cogs);
 
 export default operations(moneyBox)({
-  begin: ({ config }) => ({ index: config.t_moneybox[0]!.level, exp: 0, canreceive: false, day: 0, done: {} }) as MoneyBoxData,
+  begin: ({ config }) => ({ index: config.t_moneybox[0]!.level, day: 0, done: {} }) as Partial<Saved>,
   counted({ config, data, now }, kind, num) {
     const saved = data as Saved;
     const day = startOfServerDay(now);

@@ -10,7 +10,6 @@ import { ErrorCode, refuse } from "../errors";
 const POINTS = 10;
 
 export default operations(mooncakes)({
-  begin: () => ({ targeted: [] }),
   ranked: { by: ({ grade }) => grade, perStage: 8 },
   operate({ config: [boxes], data, player, world }, { eat, num }) {
     if (eat === undefined) return undefined;

@@ -3,6 +3,5 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 export default operations(newGifts)({
-  begin: () => ({ giftMap: [] }),
   took: ({ data }, { id }, num) => tally(data.giftMap, { id }, { num }),
 });

@@ -14,9 +14,9 @@ const gained = (player: Player, { exp }: Order): number => player.holdings.exps?
 const newest = (config: PassConfig): number => ordersOf(config).at(-1)![0];
 
 const hooks = {
-  begin({ code, config, now: triggerDt, player }: Pick<Own<typeof pass>, "code" | "config" | "now" | "player">): PassData {
-    const data: PassData = { triggerDt, orderCode: newest(config), level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
-    return { ...data, counted: gained(player, orderOf({ code, config, data })!) } as PassData;
+  begin({ code, config, now: triggerDt, player }: Pick<Own<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
+    const orderCode = newest(config);
+    return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.fresh, orderCode } })!) };
   },
 
   refresh(own: Own<typeof pass>): void {
@@ -56,7 +56,6 @@ export default [
   operations(pass)(hooks),
   operations(taskPass)({
     ...hooks,
-    begin: (run) => ({ ...hooks.begin(run), tasks: [] }),
     tasks: ({ config: [, [, all]] }) => all.map(([code, , , when]) => [code, when]),
     /** All that is due of the levels: tasks are taken one by one. */
     operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.of !== "task" && isWaiting(row)) : undefined),

@@ -3,7 +3,6 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 export default operations(privileges)({
-  begin: () => ({ giftMap: [], dailyGiftRecords: [] }),
   took({ data }, { id, of }, num) {
     if (of === "pack") tally(data.giftMap!, { id }, { num });
     else data.dailyGiftRecords!.push(id);

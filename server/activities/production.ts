@@ -4,7 +4,7 @@ import { operations } from "../activity/operations";
 
 export default operations(production)({
   /** Whoever comes late finds what has piled up since the festival began. */
-  begin: ({ config: [, [first]], startDt }) => ({ rewards: [], cdCodeL: first ? [first[0]] : [], rechargeAmounts: 0, lReapDt: startDt }),
+  begin: ({ config: [, [first]], startDt }) => ({ cdCodeL: first ? [first[0]] : [], lReapDt: startDt }),
   sums: { rechargeAmounts: When.RechargeMoney },
   /** Everything is made at the speed that holds until now, before a new one does. */
   refresh({ config, data, now }) {

@@ -2,7 +2,6 @@ import { puzzle } from "@/rules/activity/puzzle";
 import { operations } from "../activity/operations";
 
 export default operations(puzzle)({
-  begin: () => ({ tasks: [], gRewards: [], bigReward: false }),
   tasks: ({ config: [all] }) => all.map(([code, , when]) => [code, when]),
   took({ data }, { of, id, args }) {
     if (of === "piece") data.tasks!.find(({ code }) => code === id)!.gReward = true;

@@ -4,7 +4,6 @@ import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
 export default operations(quiz)({
-  begin: () => ({ votes: {}, winners: {}, targeted: [] }),
   refresh(own) {
     const { winners } = own.data;
     for (const [group, teams] of own.config.groups.entries()) {

@@ -8,21 +8,18 @@ import { operations } from "../activity/operations";
 
 export default [
   operations(dailyRecharge)({
-    begin: () => ({ targeted: [], total: 0 }),
     sums: { total: When.RechargeMoney },
   }),
   operations(rechargeLadder)({
-    begin: () => ({ amount: 0, targeted: "[]", curCycle: 1 }),
     sums: { amount: When.RechargeMoney },
     took: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
   }),
   operations(rechargePages)({
-    begin: () => ({ amount: 0, rewardTargeted: "[]" }),
     sums: { amount: When.RechargeMoney },
     took: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
   }),
   operations(rechargeDays)({
-    begin: () => ({ day: 0, targeted: [], last: 0 }) as RechargeDaysData,
+    begin: () => ({ last: 0 }) as object,
     counted({ data, now }, kind) {
       const [today, noted] = [startOfServerDay(now), data as RechargeDaysData & { last: number }];
       if (kind !== When.RechargeMoney || noted.last === today) return;

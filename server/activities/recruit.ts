@@ -5,7 +5,6 @@ import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
 export default operations(recruit)({
-  begin: () => ({}),
   operate({ config: { t_const: { cost }, t_pool = [] }, data, player }, args) {
     if (!("times" in args)) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);

@@ -8,8 +8,6 @@ import { settle } from "../settle";
 const A_DAY = 1;
 
 export default operations(redWrap)({
-  begin: () => ({ redWrapMax: A_DAY, redWrapNum: 0, playerId: 0, day: 0 }),
-
   refresh({ data, player, world, now }) {
     ofDay(data, now, { redWrapMax: A_DAY, redWrapNum: 0 });
     const guild = guildOf(player, world);

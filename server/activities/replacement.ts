@@ -15,7 +15,6 @@ interface Asked {
 }
 
 export default operations(replacement)({
-  begin: () => ({}),
 
   operate({ player, config: [, cost] }, { replacementInfo }) {
     const [asked] = (Array.isArray(replacementInfo) ? replacementInfo : []) as (Asked | null)[];

@@ -11,7 +11,6 @@ const [LEAST, MORE] = [20, 21];
 const [NEAR, FIRST] = [3, 6];
 
 export default operations(sailing)({
-  begin: () => ({ rankPre: [], rankAft: [], rankOther: [] }),
   ranked: { by: ({ mileage }) => mileage, perStage: 12 },
   refresh({ data, player, world }) {
     if (world.isResident(player)) return;

@@ -2,7 +2,6 @@ import { scores } from "@/rules/activity/scores";
 import { operations } from "../activity/operations";
 
 export default operations(scores)({
-  begin: () => ({ tasks: [], score: 0, scoreRewardFlag: 0 }),
   tasks: ({ config: [all] }) => all.map(([code, , , , , , when]) => [code, when!]),
   took({ data }, { id, of, score = 0, args }) {
     if (of === "step") data.scoreRewardFlag! |= 1 << Number(args!.code);

@@ -9,7 +9,6 @@ import { settle } from "../settle";
 const PACE = 1;
 
 export default operations(snowman)({
-  begin: () => ({ placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 }),
   ranked: { by: ({ throws }) => throws, perStage: PACE },
   detail: (own) => contributions(own, (data, member) =>
     data?.throws ?? (own.world.isResident(member) ? PACE * hangUp(member).record : 0)),

@@ -4,7 +4,6 @@ import { payTries, triesOf } from "../activity/tries";
 import { pick } from "../chance";
 
 export default operations(tableDraw)({
-  begin: () => ({}),
   operate({ config: [[cost], finds], player }, args) {
     if (!("num" in args)) return undefined;
     const found = Array.from({ length: triesOf(args) }, () => pick(finds, ([, weight]) => weight));

@@ -3,7 +3,6 @@ import { operations } from "../activity/operations";
 
 export default [tasks, prizeTasks].map((rule) =>
   operations(rule)({
-    begin: () => ({ tasks: [] }),
     tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
   }),
 );

@@ -114,10 +114,7 @@ const sizeOf = (player: Player, type: Type, world: World): number => teamOf(play
 teamEvents[Type.TeamHangUp] = { runsFor: during(teamIdle) };
 
 export default [
-  operations(teamBoss)({ begin: () => ({ currentId: 1, targeted: [] }) }),
-
   operations(teamScore)({
-    begin: () => ({ paid: [] }),
     refresh({ config: [marks], data, player, world }) {
       const team = teamOf(player, Type.TeamRecharge, world);
       if (!team) return;

@@ -1,7 +1,7 @@
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import {
-  festivalPacks, GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
+  GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
@@ -20,7 +20,6 @@ const PATIENCE = 20;
 
 export default [
   operations(passGift)({
-    begin: () => ({ timeLimit: {}, targeted: [] }),
     refresh({ data: { timeLimit }, now, player }) {
       for (const [giftType, when, every] of MODES) {
         const step = Math.floor((reached(player, when) ?? 0) / every) * every;
@@ -29,7 +28,6 @@ export default [
     },
   }),
   operations(newRole)({
-    begin: () => ({ giftL: [], targeted: [] }),
     refresh({ config, data: { giftL }, now, player }) {
       const day = dayOfLife(player, now);
       // The third place is the day of a player's life on which it comes.
@@ -39,7 +37,7 @@ export default [
     },
   }),
   operations(taskGift)({
-    begin: () => ({ giftL: [], done: {} }) as TaskGiftData,
+    begin: () => ({ done: {} }) as object,
     counted({ config: [, , , , , gifts], data, now }, kind, num) {
       const { giftL, done } = data as TaskGiftData & { done: Record<number, number> };
       if (!gifts.some((gift) => gift[8] === kind)) return;
@@ -55,7 +53,6 @@ export default [
     },
   }),
   operations(triggerGift)({
-    begin: () => ({ gifts: "[]" }),
     refresh({ config: [gifts], data, now, player }) {
       const all = triggeredOf(data);
       for (const trigger of new Set(gifts.map((gift) => gift[5]))) {
@@ -71,9 +68,7 @@ export default [
       data.gifts = JSON.stringify(triggeredOf(data).map((gift) => (gift.code === id ? { ...gift, isBought: true } : gift)));
     },
   }),
-  operations(festivalPacks)({ begin: () => ({ targeted: [] }) }),
   operations(noRecharge)({
-    begin: () => ({ giftL: [] }),
     refresh({ config: [first], data: { giftL }, now, player }) {
       const isDue = !payments(player, now).count && (reached(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
       if (first && isDue && !giftL.length) giftL.push({ code: first[0], dt: now + DAY });

@@ -17,7 +17,7 @@ function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels"
 }
 
 export default operations(towerDraw)({
-  begin: ({ config }) => ({ ...enter(config, 1), receiveList: [], sendClientList: [], jumps: 0 }),
+  begin: ({ config }) => enter(config, 1),
   ranked: { by: ({ jumps }) => jumps, perStage: 2 },
   operate({ config, data, player, rows, held }, args) {
     if (args.id === 1) {

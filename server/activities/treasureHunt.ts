@@ -4,7 +4,6 @@ import { payTries, triesOf } from "../activity/tries";
 import { luckyDraws } from "../chance";
 
 export default operations(treasureHunt)({
-  begin: () => ({ missed: 0 }),
   operate({ config: { t_reward_n, t_const: { cost: [cost], sure } }, data, player }, args) {
     if (!("num" in args)) return undefined;
     const { found, missed } = luckyDraws(t_reward_n, triesOf(args), { best: t_reward_n.at(-1)!, missed: data.missed, sure });

@@ -2,7 +2,6 @@ import { weekCard } from "@/rules/activity/weekCard";
 import { operations } from "../activity/operations";
 
 export default operations(weekCard)({
-  begin: () => ({ isBuy: false, targeted: [] }),
   took({ data }, { id, goods }) {
     if (goods) data.isBuy = true;
     else (data.targeted as number[]).push(id);

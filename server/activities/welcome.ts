@@ -4,6 +4,6 @@ import { operations } from "../activity/operations";
 import { returnOf } from "../activity/returns";
 
 export default operations(welcome)({
-  begin: ({ player }) => ({ count: 0, targeted: [], recallMoney: returnOf(player).money }),
+  begin: ({ player }) => ({ recallMoney: returnOf(player).money }),
   sums: { count: When.LoginDay },
 });

@@ -16,7 +16,7 @@ const fulfil = (config: WishesConfig, wish: number): Pick<WishesData, "refreshId
 });
 
 export default operations(wishes)({
-  begin: ({ config }) => ({ ...fulfil(config, settingsOf(config).wishes[0]![0]), records: [] }),
+  begin: ({ config }) => fulfil(config, settingsOf(config).wishes[0]![0]),
   refresh: ({ data, world }) => void (data.records = bought.all(world)),
   took({ data, player, world }, { id, rewards = [] }, num) {
     data.buyRecords.find(({ grid }) => grid === id)!.num += num;

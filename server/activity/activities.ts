@@ -21,7 +21,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import type { Brought, Operations, Own } from "./operations";
+import { type Brought, complete, type Operations, operations, type Own } from "./operations";
 import { returnOf } from "./returns";
 
 interface Kept {
@@ -51,6 +51,8 @@ for (const one of Object.values(files).flat()) {
   if (operationsOf.has(one.rule)) throw new Error(`the rule \`${one.rule.name}\` has operations in two places`);
   operationsOf.set(one.rule, one);
 }
+// Who only hands over rows has no file.
+for (const { rule } of runs) if (!operationsOf.has(rule)) operationsOf.set(rule, operations(rule)({}));
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 interface Period {
@@ -195,7 +197,7 @@ class InPeriod implements Own<AnyRule> {
 
 /** A player's activity as it is now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
-  const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
+  const { begin, refresh } = operationsOf.get(run.rule)!;
   const period = periodOf(run, player, world);
   const kept = keptOf(player);
   const own = new InPeriod(run, player, world, period);
@@ -212,7 +214,9 @@ function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefine
   const kept = keptOf(player)[run.code];
   if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
-  return endDt && endDt < world.now ? new InPeriod(run, player, world, { startDt: kept.startDt, endDt }) : undefined;
+  if (!endDt || endDt >= world.now) return undefined;
+  complete(run.rule, kept.data as object);
+  return new InPeriod(run, player, world, { startDt: kept.startDt, endDt });
 }
 
 /** The same, unless it's on anew. */

@@ -15,7 +15,7 @@ interface Noted extends GameData {
 export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
   operations(rule as Rule<Config, Noted>)({
     // One that is on as the next run begins counts there.
-    begin: (_run, { isPlaying = false } = {}) => ({ hGrade: 0, ...(isPlaying && { isPlaying }) }),
+    begin: (_run, before) => (before?.isPlaying ? { isPlaying: true } : {}),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
       if (plays && data.day !== day) Object.assign(data, { day, times: plays });

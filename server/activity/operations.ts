@@ -21,8 +21,8 @@ export interface Own<R extends AnyRule> extends Seen<R> {
 export type Brought = Partial<Settled> & { info?: unknown };
 
 interface Hooks<R extends AnyRule> {
-  /** What is noted of a player as a run begins; `before` is what was in their last one. */
-  begin(run: Omit<Own<R>, "data" | "rows">, before?: DataOf<R>): DataOf<R>;
+  /** What is noted of a player as a run begins beside the rule's `fresh` data; `before` is what was in their last one. */
+  begin?(run: Omit<Own<R>, "data" | "rows">, before?: DataOf<R>): Partial<DataOf<R>>;
   /** Figures of the data that add up what players do: `{ days: When.LoginDay }`. */
   sums?: { readonly [name in keyof DataOf<R>]?: When };
   /** Tasks, each with what players do for it: `data.tasks` keeps how far they are. */
@@ -54,8 +54,9 @@ interface Hooks<R extends AnyRule> {
   detail?(own: Own<R>): unknown;
 }
 
-export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "hearsLate" | "ranked" | "detail"> {
+export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "operate" | "hearsLate" | "ranked" | "detail"> {
   rule: R;
+  begin: NonNullable<Hooks<R>["begin"]>;
   counted(own: Own<R>, kind: When, num: number): void;
   refresh(own: Own<R>): void;
   took(own: Own<R>, row: RowOf<R>, num: number): void;
@@ -81,12 +82,20 @@ function note({ data }: { data: Noted }, { id }: Row): void {
   else (data.targeted ??= []).push(id);
 }
 
+/** Adds what `begin` hasn't named, and older games don't have. */
+export function complete({ fresh }: AnyRule, data: Noted): void {
+  if (data.taken) data.targeted = data.taken;
+  delete data.taken;
+  for (const [name, one] of Object.entries(fresh as object)) (data as Record<string, unknown>)[name] ??= structuredClone(one);
+}
+
 /** What the server notes of an activity: `operations(rule)({ … })`. */
 export const operations =
   <R extends AnyRule>(rule: R) =>
-  ({ sums = {}, tasks = () => [], counted, refresh, took = note, ...hooks }: Hooks<R>): Operations<R> => ({
+  ({ begin, sums = {}, tasks = () => [], counted, refresh, took = note, ...hooks }: Hooks<R>): Operations<R> => ({
     ...hooks,
     rule,
+    begin: (run, before) => begin?.(run, before) ?? (structuredClone(rule.fresh) as DataOf<R>),
     took,
     counted(own, kind, num) {
       const data = own.data as Record<string, number>;
@@ -95,11 +104,9 @@ export const operations =
       counted?.(own, kind, num);
     },
     refresh(own) {
-      const data = own.data as Noted;
-      if (data.taken) data.targeted = data.taken;
-      delete data.taken;
+      complete(rule, own.data as Noted);
       for (const [code, when] of tasks(own)) {
-        const task = taskOf(data, code);
+        const task = taskOf(own.data as Noted, code);
         task.key = reached(own.player, when) ?? task.key;
       }
       refresh?.(own);

@@ -59,7 +59,11 @@ export interface Given<Config, Data> {
 }
 
 /** An activity: what there is to take, by its settings and what the server has noted of the player. */
-export type Rule<Config, Data, R extends Row = Row> = (given: Given<Config, Data>) => R[];
+export interface Rule<Config, Data, R extends Row = Row> {
+  (given: Given<Config, Data>): R[];
+  /** The data of somebody who has done nothing yet. Servers leave out of others' what is the same there. */
+  fresh: Data;
+}
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyRule = Rule<any, any, any>;
@@ -74,21 +78,28 @@ export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
   readonly rows: RowOf<R>[];
 };
 
-/** Servers send an empty object for an empty list, or nothing. */
+/** What a server has sent, where an empty object may stand for an empty list: that does for an empty record, too. */
+export function withLists<T>(sent: T): T {
+  if (!(sent instanceof Object)) return sent;
+  const fields = Object.entries(sent);
+  if (!fields.length && !Array.isArray(sent)) return [] as T;
+  for (const [name, one] of fields) (sent as Record<string, unknown>)[name] = withLists(one as unknown);
+  return sent;
+}
+
+/** Settings may leave out an empty list, or have something else in its place. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
 
 /** The same of what may come by names in place of an order. */
 export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
 
-/** Data with what servers leave out of them, which is the same as in those of somebody who has done nothing yet. */
-export function completed<T>(data: T, fresh: unknown): T {
-  const fill = (one: unknown, left: unknown): unknown => {
-    if (Array.isArray(left)) return listOf(one as object);
-    return typeof one === "object" ? left : (one ?? left);
-  };
-  if (typeof fresh !== "object") return (fresh === undefined ? data : fill(data, fresh)) as T;
-  const given = data as Record<string, unknown>;
-  return { ...data, ...Object.fromEntries(Object.entries(fresh!).map(([name, left]) => [name, fill(given[name], left)])) };
+/** Data with what servers leave out of them, which is the same in fresh ones. */
+export function completed<T>(sent: unknown, fresh: T): T {
+  if (fresh === undefined) return sent as T;
+  if (Array.isArray(fresh)) return (sent instanceof Object ? Object.values(sent) : []) as T;
+  if (!(fresh instanceof Object)) return (sent instanceof Object ? fresh : (sent ?? fresh)) as T;
+  const given = Object(sent) as Record<string, unknown>;
+  return { ...given, ...Object.fromEntries(Object.entries(fresh).map(([name, one]) => [name, completed(given[name], one)])) } as T;
 }
 
 /** What is noted of something by its code, which some servers write as text. */

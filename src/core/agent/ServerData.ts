@@ -32,8 +32,8 @@ export interface IServerData {
 /** As players know it. */
 export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
-/** Whether it has opened since then and takes an account that has no role there. */
-export const takesMovers = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since: number): boolean =>
+/** Whether it has opened since then, and takes an account that has no role there; none takes who isn't called. */
+export const takesMovers = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since = Infinity): boolean =>
   openTime >= since && !playerList && s_healthStatus !== ServerHealth.Full && s_healthStatus !== ServerHealth.Maintained;
 
 export interface ServerGroup {

@@ -17,8 +17,8 @@ export interface Offer {
 /** What the client knows of an activity beside its rule. */
 export interface Entry<R extends AnyRule = AnyRule> {
   view?: PageOf<R>;
-  /** What servers leave out of the data of somebody who has done nothing yet. */
-  fresh?: Partial<DataOf<R>>;
+  /** It shows another activity's data: servers may keep none for it. */
+  hasNoData?: boolean;
   /** What other features tell of the player in place of the data, and what these leave out. */
   known?(data: DataOf<R>): Partial<DataOf<R>>;
   /** Lights the red dot, in place of rows that can be taken, or be had for what the player holds. */

@@ -29,7 +29,7 @@ import {
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { completed, type Row } from "@/rules/activity";
+import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isActivityOpen } from "../battle/BattleModule";
@@ -139,6 +139,7 @@ export class ActivityModule extends ActivityRecords {
     this.keep(info);
     this.awaitEnd();
     this.dispatchEvent(Event.INFO_UPDATE, code);
+    this.recheck([code]);
     this.refreshButtons();
     // It has just begun.
     const isNew = !this.datas.has(code) && !this.exclusiveGetDataCodes.includes(code);
@@ -167,7 +168,9 @@ export class ActivityModule extends ActivityRecords {
     const isFirst = !this.delivered.has(code);
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);
-    this.datas.set(code, completed(data, ActivityConfig.Ins.getConfig(code)?.fresh));
+    if (Object.keys(data as object).length) this.noted.add(code);
+    else this.noted.delete(code);
+    this.datas.set(code, this.completed(code, data));
     this.ask(code, (entry, seen) => entry.onDataUpdate?.(seen, before));
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     addGiftButtons(code);

@@ -16,8 +16,8 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
-import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
+import { card, type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
+import { type AnyRule, completed, type DataOf, isWaiting, type Seen, withLists } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
@@ -47,7 +47,7 @@ export type ActivityData = any;
 const BY_CONTENT: readonly number[] = [
   Act.RechargeTargetDay, Act.MoonCakeEating, Act.TangYuanEating, Act.NewNormalDraw, Act.OverseasRecruit, Act.EnjoyPrivileges,
   Act.LimitTimeRanking, Act.Vouchers2, Act.OfflineFightCapRank, Act.DailyRecharge, RUINS_CARD, Act.UltimateJump, ActCodeEnum.Act5071,
-  ActCodeEnum.Act6071,
+  ActCodeEnum.Act6071, Act.Activity6017,
 ];
 
 const seenToday = (code: number): string => `SeenActivity${code}`;
@@ -77,14 +77,16 @@ export class ActivityRecords extends BaseModule {
   /** The last second of the day that the server's list is for. */
   protected listedUntil = Infinity;
   protected readonly datas = new Map<number, ActivityData>();
-  /** Which activities depend on how much of something the player holds. */
+  /** Activities whose data from the server has any fields, even zeros. Without a pass, for example, a pass activity's data is empty. */
+  protected readonly noted = new Set<number>();
+  /** Activities by the item on whose number they depend. */
   private readonly watched = new Map<string, Set<number>>();
   private readonly runtimeData = new Map<number | string, unknown>();
 
   /** Settings come as `config`, as `content`, or as both. */
   protected keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
     const settings = BY_CONTENT.includes(code) ? content || config : config || content;
-    this.infos.set(code, { ...info, code, config: Json.parse(settings), content: content || config });
+    this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
     const key = NoticeType.makeActivityType(code);
     NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
     const entry = ActivityConfig.Ins.getConfig(code);
@@ -119,9 +121,25 @@ export class ActivityRecords extends BaseModule {
     return this.datas.get(code);
   }
 
-  /** An activity as its rule sees it; none before its data have come, or for another rule than the one named. */
+  /** Returns the player's data in an activity; until it has arrived, that of a player who has done nothing yet. */
+  dataOf<R extends AnyRule>(code: number, rule: R): DataOf<R> {
+    return (this.seen(code, rule)?.data ?? this.getData(code) ?? rule.fresh) as DataOf<R>;
+  }
+
+  /** Whether the server's data for an activity isn't empty. */
+  isNoted(code: number): boolean {
+    return this.noted.has(code);
+  }
+
+  /** Returns the server's data with the fields that it has left out. */
+  completed(code: number, sent: unknown): ActivityData {
+    return completed(withLists(sent), ActivityConfig.Ins.getConfig(code)?.rule.fresh);
+  }
+
+  /** Returns what an activity's rule works on; undefined without data, or if the activity has another rule than the given one. */
   seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
-    const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
+    const [info, entry] = [this.infos.get(code), ActivityConfig.Ins.getConfig(code)];
+    const data: ActivityData = this.datas.get(code) ?? (entry?.hasNoData ? entry.rule.fresh : undefined);
     if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
@@ -285,7 +303,7 @@ export class ActivityRecords extends BaseModule {
 
   /** Whether the player has the card that skips ads for good. */
   hasADCard(): boolean {
-    return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
+    return this.dataOf(Act.WholeLifeCard2092, card).isBuy;
   }
 
   /** Whether the month card on offer skips ads. */

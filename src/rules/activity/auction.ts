@@ -28,3 +28,4 @@ export const priceOf = ({ t_const: { rewards: [[type, code]] } }: Pick<Auction, 
 
 /** Antiques to appraise, round by round. */
 export const auction: Rule<Auction, AuctionData> = ({ config }) => tries(any(config.t_const.costs));
+auction.fresh = { curRound: 0, curRoundMoney: 0 };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule, stateOf } from "../activity";
+import { type Rule, stateOf } from "../activity";
 
 type BindingReward = readonly [code: number, unused: null, rewards: readonly Triple[]];
 
@@ -10,4 +10,5 @@ export interface BindingData {
 
 /** A reward, once, for an account that its owner can't lose. */
 export const binding: Rule<readonly BindingReward[], BindingData> = ({ config, data }) =>
-  config.map(([id, , rewards]) => ({ id, rewards, status: stateOf(data.isBound, listOf(data.targeted).includes(id)) }));
+  config.map(([id, , rewards]) => ({ id, rewards, status: stateOf(data.isBound, data.targeted.includes(id)) }));
+binding.fresh = { targeted: [], isBound: false };

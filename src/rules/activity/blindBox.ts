@@ -37,3 +37,4 @@ export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_
   ...(t_const.cost && wishesLeft(data) ? tries(any(t_const.cost)) : []),
   ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems ?? 0, step)),
 ];
+blindBox.fresh = { accCnt: 0, accCntItems: 0, grandPrixCnt: 0, wishRewardId: 0, wishItemCnt: [] };

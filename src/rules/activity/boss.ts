@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Row } from "../activity";
+import type { Given, Rule } from "../activity";
 import type { Enemy } from "../battle/entities";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { startOfServerDay } from "../serverZone";
@@ -16,21 +16,22 @@ export interface BossData {
   /** How many layers the player has beaten. */
   beaten: number;
   /** When the next one last beat them. */
-  lostDt?: number;
+  lostDt: number;
 }
 
 /** The settings have the layers of each cycle in their second place. */
 export type BossConfig = readonly [unused: unknown, cycles: readonly (readonly [cycle: number, layers: readonly Layer[]])[]];
 
-export const layersOf = ([, cycles]: BossConfig, { curCycle = 1 }: BossData): readonly Layer[] | undefined =>
-  cycles.findLast(([cycle]) => cycle === curCycle)?.[1];
+export const layersOf = ([, cycles]: BossConfig, { curCycle }: BossData): readonly Layer[] | undefined =>
+  cycles.findLast(([cycle]) => cycle === (curCycle || 1))?.[1];
 
 /** Layers to fight through, one after the other: victory itself pays, so that there is nothing to claim. */
-export const boss = ({ config, data }: Given<BossConfig, BossData>): Row[] =>
+export const boss: Rule<BossConfig, BossData> = ({ config, data }) =>
   (layersOf(config, data) ?? []).map(({ id, rewards }, i) => ({
     id, rewards, status: i < data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
   }));
+boss.fresh = { beaten: 0, lostDt: 0 };
 
 /** A layer waits that hasn't beaten the player today. */
 export const awaits = ({ config, data, now }: Pick<Given<BossConfig, BossData>, "config" | "data" | "now">): boolean =>
-  data.beaten < (layersOf(config, data)?.length ?? 0) && (data.lostDt ?? 0) < startOfServerDay(now);
+  data.beaten < (layersOf(config, data)?.length ?? 0) && data.lostDt < startOfServerDay(now);

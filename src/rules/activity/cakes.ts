@@ -21,3 +21,4 @@ export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step
     { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },
     ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
   ]);
+cakes.fresh = { score: 0, rewardFlag: 0 };

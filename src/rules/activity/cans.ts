@@ -47,3 +47,4 @@ export const isFound = (config: Cans, { poollayerK, zMap }: CansData): boolean =
 
 /** Floors of cans to break, and the shop for what is in them. */
 export const cans: Rule<Cans, CansData> = ({ config }) => tries(any(settingsOf(config).cost));
+cans.fresh = { poollayerK: 1, gameJarShow: [], zMap: [], places: [], chosen: [0, 0, 0], grade: 0 };

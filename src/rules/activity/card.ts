@@ -9,10 +9,10 @@ export type CardConfig = readonly (number | readonly Triple[])[];
 
 /** Cards for a time note when they were bought, those for good only that they were. */
 export interface CardData {
-  buyDt?: number;
-  giftDt?: number;
-  isBuy?: boolean;
-  isGift?: boolean;
+  buyDt: number;
+  giftDt: number;
+  isBuy: boolean;
+  isGift: boolean;
 }
 
 export interface Card {
@@ -59,7 +59,7 @@ type Known = Pick<Given<CardConfig, CardData>, "code" | "config" | "data" | "now
 
 export function isCardOn({ code, config, data, now }: Known): boolean {
   const { days } = cardOf({ code, config });
-  return days ? cardDays(days, data.buyDt, now) > 0 : !!data.isBuy || code === FREE;
+  return days ? cardDays(days, data.buyDt, now) > 0 : data.isBuy || code === FREE;
 }
 
 export interface CardRow extends Row {
@@ -78,3 +78,4 @@ export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
     ...(goods ? [{ id: 2, of: "card", activity: code, goods, ...atOnce, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
   ];
 };
+card.fresh = { buyDt: 0, giftDt: 0, isBuy: false, isGift: false };

@@ -29,3 +29,4 @@ export const turnedOn = (config: readonly Deck[], { recordList }: FlipData, boar
 
 /** Two boards of cards to turn over. */
 export const cardFlip: Rule<readonly Deck[], FlipData> = ({ config }) => tries(...config.map(([, [cost]]) => [cost]));
+cardFlip.fresh = { recordList: [], score: 0 };

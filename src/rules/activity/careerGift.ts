@@ -20,3 +20,4 @@ export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config
     return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
   });
 };
+careerGift.fresh = { targeted: [] };

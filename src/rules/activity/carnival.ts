@@ -65,3 +65,4 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
   const rewards = ladder(steps, data.taskScore, among(data.taskProgRecord), (id) => ({ operType: 2, id }));
   return byOperation([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, of: "step" }) as const)]);
 };
+carnival.fresh = { tasks: [], giftBuyRecord: [], taskScore: 0, taskProgRecord: [] };

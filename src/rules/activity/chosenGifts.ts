@@ -41,3 +41,4 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
       rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
     };
   }));
+chosenGifts.fresh = { allGift: [] };

@@ -44,3 +44,4 @@ export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (gi
     id: letter, letter, args: { mail: letter }, isOperation: true, status: stateOf(true, hasGift(given, letter)),
   })),
 ];
+community.fresh = { mails: [], tasks: [], eventDt: 0 };

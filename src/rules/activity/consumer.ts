@@ -32,6 +32,8 @@ export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | 
 /** Spending that pays, over and over: the tasks are those of the player's type. */
 export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
   data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];
+consumer.fresh = { tasks: [], roundNum: 0, totalGrade: 0 };
 
 /** The same where players choose what they want to do. */
 export const consumerByChoice: Rule<ConsumerConfig, ConsumerData> = (given) => consumer(given);
+consumerByChoice.fresh = consumer.fresh;

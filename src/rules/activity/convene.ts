@@ -13,3 +13,4 @@ export interface ConveneData {
 
 /** Friends greet who has come back by a code, which both are paid for. */
 export const convene: Rule<ConveneConfig, ConveneData> = () => [];
+convene.fresh = { greeted: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Row } from "../activity";
+import type { Rule } from "../activity";
 
 export interface ConversionData {
   /** The two heroes whose conversion stands. */
@@ -8,7 +8,8 @@ export interface ConversionData {
 }
 
 /** Two heroes trade their species for a price, and can trade them back for another one. */
-export const conversion = (_given: Given<{ t_const: { cost: readonly Triple[]; spend: readonly Triple[] } }, ConversionData>): Row[] => [];
+export const conversion: Rule<{ t_const: { cost: readonly Triple[]; spend: readonly Triple[] } }, ConversionData> = () => [];
+conversion.fresh = {};
 
 /** The colour from which on heroes can be converted. */
 export const CONVERTED_COLOR = 6;

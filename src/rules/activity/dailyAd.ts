@@ -16,3 +16,4 @@ export interface DailyAdData {
 export const dailyAd: Rule<DailyAdConfig, DailyAdData> = ({ config: { t_const: { reward } }, data: { num, cd }, now }) => [
   { id: 1, isAd: true, rewards: reward, status: stateOf(num > 0 && now >= cd) },
 ];
+dailyAd.fresh = { num: 0, cd: 0 };

@@ -17,3 +17,4 @@ export const dayOffers: Rule<readonly DayOffer[], { targeted: number[] }> = ({ c
     return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
   });
 };
+dayOffers.fresh = { targeted: [] };

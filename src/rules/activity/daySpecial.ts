@@ -29,3 +29,4 @@ export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, dat
       status: isTaken ? Status.RECEIVED : isOpen ? Status.AVAILABLE : Status.CANBUY,
     };
   });
+daySpecial.fresh = { giftMap: [], specialNum: 0 };

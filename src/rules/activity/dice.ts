@@ -84,3 +84,4 @@ export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   const max = ringOf(config).length;
   return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due > 0) }, ...throws];
 };
+dice.fresh = { id: 0, steps: [], walked: 0, paid: 0 };

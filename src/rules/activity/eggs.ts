@@ -63,3 +63,4 @@ export const eggs: Rule<Eggs, EggsData> = ({ config: { t_const, t_reward }, data
   ...tries(any(t_const.cost), any(t_const.refreshcost)),
   ...drawLadder(t_reward, data.accCnt, among(data.accItemInfo)),
 ];
+eggs.fresh = { eggList: [], accCnt: 0, baodicnt: 0, rareItemCnt: [], rewardRecode: [], accItemInfo: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Given, listOf, type Row, stateOf } from "../activity";
+import { type Row, type Rule, stateOf } from "../activity";
 
 export interface EncounterConfig {
   /** The heroes to meet, with their species. */
@@ -55,16 +55,16 @@ export function favourLevel(levels: EncounterConfig["t_upLv"], favour: number): 
 
 /** Who can't be converted: the heroes to meet, and who has become one of them. */
 export const usedSpecies = ({ config, data }: { config: EncounterConfig; data: EncounterData }): (number | undefined)[] =>
-  [...config.t_hero.map(({ subType }) => subType), ...listOf(data.heroMap).map(({ heroSubType }) => heroSubType)];
+  [...config.t_hero.map(({ subType }) => subType), ...data.heroMap.map(({ heroSubType }) => heroSubType)];
 
 /** Presents win the favour of heroes, whose levels pay; once it's full an own hero can take their species. */
-export function encounter({ config, data: { heroMap, giftMap } }: Given<EncounterConfig, EncounterData>): FavourRow[] {
-  return config.t_hero.flatMap(({ h_id: hero }) => {
-    const met = listOf(heroMap).find((one) => one.h_id === hero);
+export const encounter: Rule<EncounterConfig, EncounterData, FavourRow> = ({ config, data: { heroMap, giftMap } }) =>
+  config.t_hero.flatMap(({ h_id: hero }) => {
+    const met = heroMap.find((one) => one.h_id === hero);
     const { level } = favourLevel(config.t_upLv, met?.intimacy ?? 0);
     return config.t_gift.filter((gift) => gift.h_id === hero).slice(1).map(({ g_id: id, lv, rewards }) => {
-      const status = stateOf(!!met?.intimacy && lv <= level, listOf(giftMap).includes(id));
+      const status = stateOf(!!met?.intimacy && lv <= level, giftMap.includes(id));
       return { id, status, rewards, args: { key: Key.Claim, gid: id }, hero, level: lv };
     });
   });
-}
+encounter.fresh = { heroMap: [], giftMap: [] };

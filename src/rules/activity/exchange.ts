@@ -23,6 +23,7 @@ const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
 
 /** What the player holds is exchanged for other things, each so often; what costs nothing is a gift. */
 export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) => rowsOf(config, data);
+exchange.fresh = { targeted: [] };
 
 /** Goods under the name of a tab. */
 type TabGoods = readonly [
@@ -40,6 +41,7 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
     const all = goods.map(([id, rewards, costs, limit, , title, shown]): Exchange => [id, rewards, costs, limit, title, null, shown]);
     return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
+exchangeTabs.fresh = { targeted: [] };
 
 /** Whether something waits, or can be had for what the player holds. Of goods, which are limited, the first cost alone tells. */
 export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>

@@ -80,3 +80,7 @@ export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, 
   });
   return [...(range ? tries([range[2][0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };
+exploring.fresh = {
+  chapter: 1, layer: 0, curLayer: [], nextLayer: [], preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [], grid: 1, shop: {},
+  double: 0, discount: 0, steps: 0,
+};

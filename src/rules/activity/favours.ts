@@ -11,6 +11,7 @@ export type FavoursData = { id: number; intimacy: number }[];
 
 /** Heroes who like presents: all that happens are gifts, which are operations. */
 export const favours: Rule<readonly Goddess[], FavoursData> = () => [];
+favours.fresh = [];
 
 /** Servers send an empty object for an empty list. */
 export const intimacyOf = (data: FavoursData, hero: number): number => listOf(data).find(({ id }) => id === hero)?.intimacy ?? 0;

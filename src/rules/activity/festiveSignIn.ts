@@ -14,3 +14,4 @@ export const festiveSignIn: Rule<FestiveConfig, TaskData & { days: number; targe
   ...ladder(daySteps(config.days), data.days, among(data.targeted)).map((row) => ({ ...row, isHidden: true })),
   ...taskRows({ code, data, config: config.tasks }),
 ];
+festiveSignIn.fresh = { days: 0, targeted: [], tasks: [] };

@@ -41,3 +41,4 @@ export const firstRecharge: Rule<FirstRechargeConfig, FirstRechargeData, FirstRe
   const all = data.lDt ? days.flatMap(({ rewards = [] }) => rewards) : [];
   return [...days, { id: ORDER, goods, rewards: all, status: data.lDt ? Status.HASBUY : Status.CANBUY }];
 };
+firstRecharge.fresh = { lDt: 0 };

@@ -95,3 +95,4 @@ export const flowers: Rule<FlowersConfig, FlowersData> = ({ config, data: { stro
   const { steps, once } = settingsOf(config);
   return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)), ...tries(once)];
 };
+flowers.fresh = { arr: [], arr2: [], strokes: 0, targeted: [] };

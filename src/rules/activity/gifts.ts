@@ -39,10 +39,12 @@ export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ config, data, 
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });
+gifts.fresh = { giftL: [] };
 
 /** Heroes and skins, or items that stand for them: who has one needs no second. */
 export const uniques: Rule<readonly Gift[], GiftData, GiftRow> = (given) =>
   gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
+uniques.fresh = { giftL: [] };
 
 /** Whether the player has a hero of the kind, or a skin or what stands for it. */
 export function isOwned({ held, tables }: Pick<Given<unknown, unknown>, "held" | "tables">, thing?: Triple): boolean {

@@ -45,3 +45,4 @@ export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data }) =
     }),
   ];
 };
+groupBuy.fresh = { buyCount: 0, baseInfos: [], targeted: {} };

@@ -67,3 +67,4 @@ export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data
     return { of: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
   }),
 ];
+growth.fresh = { score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] };

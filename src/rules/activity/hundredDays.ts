@@ -23,3 +23,4 @@ export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);
   return isOpen ? rows : rows.map((row) => (isWaiting(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
 };
+hundredDays.fresh = { days: 0, rewardDays: 0 };

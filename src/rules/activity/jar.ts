@@ -12,6 +12,7 @@ export interface Jar {
 
 /** A ladder for what all players together have filled, by tasks of another activity, whose data have the figures. */
 export const jar: Rule<readonly [steps: readonly Step[]], Jar> = ({ config: [steps], data }) => jarSteps(steps, data);
+jar.fresh = { centerScore: 0, centerRwd: 0 };
 
 export function jarSteps(steps: readonly Step[], { centerScore, centerRwd = 0 }: Jar): Row[] {
   const sorted = [...steps].sort(([, a], [, b]) => a - b);
@@ -19,3 +20,4 @@ export function jarSteps(steps: readonly Step[], { centerScore, centerRwd = 0 }:
 }
 
 export const jarTasks: Rule<TaskConfig, TaskData & Jar> = (given) => taskRows(given);
+jarTasks.fresh = { tasks: [], centerScore: 0, centerRwd: 0 };

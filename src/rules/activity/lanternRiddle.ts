@@ -22,3 +22,4 @@ export const isSolved = (lanterns: readonly Lantern[]): boolean => !lanterns.inc
 /** Boards of lanterns to light, one after the other; the move that solves one pays. */
 export const lanternRiddle: Rule<Levels, RiddleData> = ({ config, data: { level } }) =>
   config.t_level.map(({ id, reward }, i) => ({ id, rewards: reward, status: stateOf(false, level > i + 1) }));
+lanternRiddle.fresh = { level: 1, lanternData: "[]" };

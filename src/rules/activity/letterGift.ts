@@ -21,3 +21,4 @@ const isTaken = ({ code, data: { eventDt = 0 }, now }: Pick<Given<LetterGiftConf
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
   { id: 1, shown: given.config?.t_reward, status: stateOf(true, isTaken(given)) },
 ];
+letterGift.fresh = { eventDt: 0 };

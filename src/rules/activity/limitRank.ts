@@ -5,3 +5,4 @@ export type LimitRankConfig = readonly (readonly [rankType: number, threshold: n
 
 /** Leaderboards of what players do while it runs. */
 export const limitRank: Rule<LimitRankConfig, { counts: Record<number, number>; last?: Record<number, number> }> = () => [];
+limitRank.fresh = { counts: {} };

@@ -46,3 +46,4 @@ export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward
   const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
   return [...(t_const.cost ? tries(any(t_const.cost)) : []), ...byOperation(due)];
 };
+luckyWheel.fresh = { accumulatecnt: 0, limitcnt: 0, limitinfo: [], accumulatecntinfo: [] };

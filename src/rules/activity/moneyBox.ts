@@ -36,3 +36,4 @@ export const moneyBox: Rule<MoneyBoxConfig, MoneyBoxData, MoneyBoxRow> = ({ conf
   if (!box) return orders;
   return [{ id: box.level, of: "box", status: stateOf(data.canreceive), rewards: box.rewards, args: { id: box.level } }, ...orders];
 };
+moneyBox.fresh = { index: 0, exp: 0, canreceive: false };

@@ -11,3 +11,4 @@ export const mooncakes: Rule<Bakes, { grade?: number; targeted?: number[] }> = (
   ...tries(...boxes.map(([code]) => item(code))),
   ...byOperation(ladder(steps, data.grade, among(data.targeted), (code) => ({ code }))),
 ];
+mooncakes.fresh = { grade: 0, targeted: [] };

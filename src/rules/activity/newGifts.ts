@@ -24,3 +24,4 @@ export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number
       status: num >= limit ? done : isFree ? Status.AVAILABLE : Status.CANBUY, ...(goods ? { goods } : { costs }),
     };
   });
+newGifts.fresh = { giftMap: [] };

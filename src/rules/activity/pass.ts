@@ -134,3 +134,4 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
     }),
   ];
 };
+pass.fresh = { triggerDt: 0, orderCode: 0, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };

@@ -38,3 +38,4 @@ export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now
   });
   return byOperation([...packs, ...days]);
 };
+privileges.fresh = { giftMap: [], dailyGiftRecords: [] };

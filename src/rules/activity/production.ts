@@ -51,3 +51,4 @@ export const production: Rule<ProductionConfig, ProductionData, ProductionRow> =
     }),
   ];
 };
+production.fresh = { rewards: [], cdCodeL: [], rechargeAmounts: 0, lReapDt: 0 };

@@ -35,3 +35,4 @@ export const pumpkins: Rule<PumpkinConfig, PumpkinData, PumpkinRow> = ({ config:
     const isTaken = !!data.dayInfo?.[i]?.[1];
     return [{ of: "day", day, id: day, rewards, status: stateOf(isDone && pumpkinDay({ now, startDt }) >= day, isTaken) }, ...rows];
   });
+pumpkins.fresh = { tasks: [] };

@@ -42,3 +42,4 @@ export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all
   const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
   return [...pieces, ...boxes, { of: "prize", id: IDS.prize, rewards: prize, status: stateOf(isWhole, data.bigReward) }];
 };
+puzzle.fresh = { tasks: [], bigReward: false };

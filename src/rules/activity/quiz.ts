@@ -29,3 +29,4 @@ export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes = {}, w
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
     return { id: i + 1, rewards: config.prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };
   });
+quiz.fresh = { votes: {}, winners: {}, targeted: [] };

@@ -23,11 +23,12 @@ export interface RecallConfig {
 export interface RecallData {
   /** What the player had paid before they came back. */
   totalMoney: number;
-  /** Only servers that have opened since are young enough. */
-  serverOpenDt: number;
+  /** Only servers that have opened since are young enough; none for who isn't called back. */
+  serverOpenDt?: number;
   /** They have gone there already: it's no news any more. */
   isMoved?: boolean;
 }
 
 /** Invites a returning player to a young server, where they are welcomed anew. */
 export const recall: Rule<RecallConfig, RecallData> = () => [];
+recall.fresh = { totalMoney: 0 };

@@ -13,3 +13,4 @@ export interface RechargeDaysData {
 
 export const rechargeDays: Rule<RechargeDaysConfig, RechargeDaysData> = ({ config: [, tiers], data: { day, targeted } }) =>
   ladder(tiers, day, among(targeted));
+rechargeDays.fresh = { day: 0, targeted: [] };

@@ -8,4 +8,5 @@ interface Recruits extends Const<{ cost?: Cost; max_times?: number }> {
 }
 
 /** So many draws, and further ones for who can pay. */
-export const recruit: Rule<Recruits, { extractTimes?: number }> = ({ config: { t_const } }) => (t_const.cost ? tries(t_const.cost) : []);
+export const recruit: Rule<Recruits, { extractTimes: number }> = ({ config: { t_const } }) => (t_const.cost ? tries(t_const.cost) : []);
+recruit.fresh = { extractTimes: 0 };

@@ -25,3 +25,4 @@ export interface SailingData {
 
 /** Each addition brings something, and the ship further. */
 export const sailing: Rule<Sailing, SailingData> = ({ config }) => tries(any(config.t_const.cost));
+sailing.fresh = { mileage: 0, rankPre: [], rankAft: [], rankOther: [] };

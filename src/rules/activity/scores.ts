@@ -43,3 +43,4 @@ export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps,
     ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, of: "step" }) as const),
   ]);
 };
+scores.fresh = { tasks: [], score: 0, scoreRewardFlag: 0 };

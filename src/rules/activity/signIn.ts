@@ -8,3 +8,4 @@ export const daySteps = (rewards: readonly Triple[]): Step[] => rewards.map((rew
 /** A reward for each day on which the player comes. */
 export const signIn: Rule<readonly Triple[], { days: number; targeted: number[] }> = ({ config, data: { days, targeted } }) =>
   ladder(daySteps(config), days, among(targeted));
+signIn.fresh = { days: 0, targeted: [] };

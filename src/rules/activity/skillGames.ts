@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Row, Rule } from "../activity";
+import { listOf, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What the server notes of a game of skill, which the client plays alone. */
@@ -7,7 +7,7 @@ export interface GameData {
   /** Plays left, where they count. */
   times?: number;
   /** The best result. */
-  hGrade?: number;
+  hGrade: number;
   /** One has been begun and not reported yet. */
   isPlaying?: boolean;
 }
@@ -17,18 +17,20 @@ type Step = readonly [id: number, mark: number, rewards: readonly Triple[]];
 type Tips = readonly string[];
 
 /** The result that reaches a step pays it, so that none ever waits. */
-export const resultSteps = (steps: readonly Step[], { hGrade = 0 }: GameData): Row[] =>
-  steps.map(([id, max, rewards]) => ({
-    id, rewards, key: Math.min(hGrade, max), max, status: hGrade < max ? Status.UNAVAILABLE : Status.RECEIVED,
-  }));
+function game<Config>(stepsOf: (config: Config) => readonly Step[] | null): Rule<Config, GameData> {
+  const rule: Rule<Config, GameData> = ({ config, data: { hGrade } }) =>
+    listOf(stepsOf(config) ?? []).map(([id, max, rewards]) => ({
+      id, rewards, key: Math.min(hGrade, max), max, status: hGrade < max ? Status.UNAVAILABLE : Status.RECEIVED,
+    }));
+  rule.fresh = { hGrade: 0 };
+  return rule;
+}
 
-type Game<Config> = Rule<Config, GameData>;
-
-export type BirdConfig = readonly [steps: readonly Step[], tips: readonly [Tips], figure?: string];
-export const bird: Game<BirdConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export type BirdConfig = readonly [steps: readonly Step[], tips: readonly [Tips], figure?: unknown];
+export const bird = game<BirdConfig>(([steps]) => steps);
 
 export type FruitConfig = readonly [steps: readonly Step[], unused: null, unused: null, rules: readonly [unused: null, tips: Tips]];
-export const fruits: Game<FruitConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const fruits = game<FruitConfig>(([steps]) => steps);
 
 type Range = readonly [min: number, max: number];
 export type SnakeConfig = readonly [
@@ -40,14 +42,13 @@ export type SnakeConfig = readonly [
     tips: Tips,
   ],
 ];
-export const snake: Game<SnakeConfig> = ({ config: [, steps], data }) =>
-  resultSteps(steps.map(([mark, , rewards], i) => [i + 1, mark, rewards]), data);
+export const snake = game<SnakeConfig>(([, steps]) => steps.map(([mark, , rewards], i) => [i + 1, mark, rewards]));
 
 export type TowerConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
-export const tower: Game<TowerConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const tower = game<TowerConfig>(([steps]) => steps);
 
 export type FootballConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
-export const football: Game<FootballConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const football = game<FootballConfig>(([steps]) => steps);
 
 /** A block's type, and whether it multiplies points or drifts. */
 type BlockType = readonly [type: number, kind: "" | "mul" | "move"];
@@ -56,16 +57,16 @@ export type JumpConfig = readonly [
   field: readonly [types: readonly BlockType[], way: Range, usual: number, middle: number, rate: number, drift: number],
   tips: Tips,
 ];
-export const jumps: Game<JumpConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const jumps = game<JumpConfig>(([steps]) => steps);
 
 export type ChessConfig = readonly [
-  steps: readonly Step[], unused: null, unused: null,
+  steps: readonly Step[] | null, unused: null, unused: null,
   field: readonly [base: number, seconds: readonly [total: number, ending: number], tips: Tips],
   avatar?: number,
 ];
-export const chess: Game<ChessConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const chess = game<ChessConfig>(([steps]) => steps);
 
 /** How many targets each wave has. */
 export type Dance = readonly number[];
 export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
-export const dance: Game<DanceConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+export const dance = game<DanceConfig>(([steps]) => steps);

@@ -51,3 +51,4 @@ export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
     ...tries(...costs).map((row) => ({ ...row, isHidden: true })),
   ];
 };
+snowman.fresh = { placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 };

@@ -6,3 +6,4 @@ type Find = readonly [id: number, weight: number, rewards: readonly Triple[]];
 
 /** Finds of a draw, each as likely as its weight. */
 export const tableDraw: Rule<readonly [cost: Cost, finds: readonly Find[]], object> = ({ config: [cost] }) => tries(any(cost));
+tableDraw.fresh = {};

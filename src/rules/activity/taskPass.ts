@@ -19,3 +19,4 @@ export const taskPass: Rule<TaskPassConfig, PassData & TaskData, PassRow> = (giv
     (row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } }),
   ),
 ];
+taskPass.fresh = { ...pass.fresh, tasks: [] };

@@ -47,7 +47,8 @@ export function taskRows(given: Rounds): Row[] {
 }
 
 /** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
-export const tasks: Rule<TaskConfig, TaskData> = taskRows;
+export const tasks: Rule<TaskConfig, TaskData> = (given) => taskRows(given);
+tasks.fresh = { tasks: [] };
 
 /** Above the codes of all tasks. */
 const PRIZE = 10001;
@@ -62,6 +63,7 @@ export const prizeTasks: Rule<TaskConfig, TaskData & { targeted?: readonly numbe
   const status = stateOf(key === max, among(given.data.targeted)(PRIZE));
   return [...rows, { id: PRIZE, of: "prize", rewards: rewards as Triple[], key, max, status }];
 };
+prizeTasks.fresh = { tasks: [], targeted: [] };
 
 /** How many rounds have been taken, one after the other. */
 export function doneRounds(given: Rounds): number {

@@ -13,6 +13,7 @@ export interface TeamBossData {
 
 /** A boss for teams. What the player has passed, and its rewards, belong to the team's record. */
 export const teamBoss: Rule<readonly Section[], TeamBossData> = () => [];
+teamBoss.fresh = { currentId: 1, targeted: [] };
 
 /** Marks for the scores of all members together, with the chests' pictures, closed and open. */
 export type Mark = readonly [id: number, score: number, rewards: readonly Triple[], look: readonly [string, string]];
@@ -23,6 +24,7 @@ export interface TeamScoreData {
 }
 
 export const teamScore: Rule<readonly [marks: readonly Mark[]], TeamScoreData> = () => [];
+teamScore.fresh = { paid: [] };
 
 export type TeamIdleConfig = readonly [
   /** What ten minutes bring. */
@@ -35,6 +37,7 @@ export type TeamIdleConfig = readonly [
 
 /** When the player began to idle. */
 export const teamIdle: Rule<TeamIdleConfig, number> = () => [];
+teamIdle.fresh = 0;
 
 /** Seconds that count as one for the reward. */
 export const IDLE_STEP = 600;

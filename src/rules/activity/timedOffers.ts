@@ -56,6 +56,7 @@ export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config,
     const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
     return goods ? [{ id: Number(code), goods, rewards, endDt, isBought: among(targeted)(Number(code)) }] : [];
   }));
+passGift.fresh = { timeLimit: {}, targeted: [] };
 
 // For a player's first days
 
@@ -79,6 +80,7 @@ export const newRole: Rule<NewRoleConfig, NewRoleData, NewRoleRow> = ({ config, 
     const [, goods, , rewards, , picture, title, oldPrice = 0] = found;
     return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: among(targeted)(id) }];
   })) as NewRoleRow[];
+newRole.fresh = { giftL: [], targeted: [] };
 
 // For tasks
 
@@ -106,6 +108,7 @@ export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config:
     return [{ id, goods, rewards, title, worth, avatar, endDt: st + dua, isBought: !!times }];
   }));
 };
+taskGift.fresh = { giftL: [] };
 
 // For growth
 
@@ -135,6 +138,7 @@ export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = (
     const [id, goods, rewards, seconds, title] = found;
     return [{ id, goods, rewards, title, endDt: triggerDt + seconds, isBought }];
   }));
+triggerGift.fresh = { gifts: "[]" };
 
 // For who hasn't paid yet
 
@@ -153,6 +157,7 @@ export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ c
     const [id, goods, rewards, title, oldPrice] = found;
     return [{ id, goods, rewards, title, oldPrice, endDt: dt, isBought }];
   }));
+noRecharge.fresh = { giftL: [] };
 
 // For as long as a festival lasts
 
@@ -166,3 +171,4 @@ export const festivalPacks: Rule<readonly FestivalPack[], { targeted?: number[] 
   statesAt(now, config.map(([id, goods, , rewards, , , , worth]) => (
     { id, goods, rewards, worth, endDt: endDt || Infinity, isBought: among(targeted)(id) }
   )));
+festivalPacks.fresh = { targeted: [] };

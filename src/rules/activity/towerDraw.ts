@@ -73,3 +73,4 @@ export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, 
 
 /** A tower to climb by jumps at what hangs there. */
 export const towerDraw: Rule<TowerConfig, TowerData> = ({ config }) => tries(item(config.t_const.item_const));
+towerDraw.fresh = { typeLevels: 1, levels: 1, layers: 1, receiveList: [], decorationList: [], sendClientList: [], jumps: 0 };

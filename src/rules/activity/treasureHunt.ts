@@ -14,3 +14,4 @@ interface Hunts extends Const<{ cost: Cost; sure?: number }> {
 
 /** Hunts for what is hidden; after so many without the best find the next one is `sure` to bring it. */
 export const treasureHunt: Rule<Hunts, { missed: number }> = ({ config }) => tries(any(config.t_const.cost));
+treasureHunt.fresh = { missed: 0 };

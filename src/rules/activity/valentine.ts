@@ -6,3 +6,4 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 export const valentine: Rule<readonly [cost: readonly Triple[], thanks: readonly Triple[]], { sent?: number }> = ({
   config: [costs, rewards],
 }) => byOperation([{ id: 1, costs, rewards, left: Infinity, status: Status.CANBUY }]);
+valentine.fresh = { sent: 0 };

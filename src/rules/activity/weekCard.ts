@@ -33,3 +33,4 @@ export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ conf
     }),
   ];
 };
+weekCard.fresh = { isBuy: false, targeted: [] };

@@ -33,3 +33,4 @@ export const welcome: Rule<WelcomeConfig, WelcomeData> = ({ config: [rounds, all
   return byOperation(ladder(days.map((day, i) => [i + 1, i + 1, rewardsOf(day)]), count, among(targeted), (day) => ({ id: 1, day })))
     .map((row, i) => ({ ...row, title: days[i]![4] }));
 };
+welcome.fresh = { count: 0, targeted: [], recallMoney: 0 };

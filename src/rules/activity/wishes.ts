@@ -51,3 +51,4 @@ export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: {
   });
   return [...bubbles, ...tries(...kinds.map(([, , vouchers]) => any(vouchers)))];
 };
+wishes.fresh = { refreshId: 0, buyRecords: [], records: [] };

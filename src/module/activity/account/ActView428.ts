@@ -25,7 +25,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Where the player can begin anew, of the group that appeared last the last one first. */
-const youngServers = (since: number): IServerData[] =>
+const youngServers = (since?: number): IServerData[] =>
   AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => takesMovers(server, since)).reverse());
 
 interface Choice {

@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
-import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
+import { type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf, type Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -338,7 +338,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
         },
       );
       this.#held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
-      this.#held.info = Json.parse(reply.info);
+      const info = Json.parse(reply.info);
+      this.#held.info = info && ActivityModule.Ins.completed(this.code, info);
       then(this.#held);
       this.#block(!!this.#held);
     }

@@ -10,7 +10,7 @@ import { ActView94 } from "../../recharge/VipPrivilegeView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 
-activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView, fresh: { redWrapMax: 0, redWrapNum: 0 } });
+activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });
 activity(shown)([Act.VipPrivilege], {
   view: ActView94,
   noticeFunc: () => !!freeVipGift(),

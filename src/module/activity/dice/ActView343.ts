@@ -235,6 +235,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 }
 
-const entry = { view: ActView343, fresh: { id: 0, walked: 0, paid: 0 }, bar: purse, litBy: elementOf };
+const entry = { view: ActView343, bar: purse, litBy: elementOf };
 activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: ["ActView343Rank", "ActView343Reward"] });
 activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });

@@ -283,7 +283,6 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
   view: ActView2340,
-  fresh: { poollayerK: 1, gameJarShow: [], zMap: [], chosen: [] },
   // Where the server doesn't say where the broken cans stood, they stand as it lists them.
   known: ({ gameJarShow, zMap, places = zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) }) => ({ places }),
   bar: purse, litBy: (_code, config) => settingsOf(config).shop,

@@ -67,4 +67,4 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
   }
 }
 
-activity(treasureHunt)([Act.NewNormalDraw, Act.ImmortalTreasure], { view: ActView367, fresh: { missed: 0 }, bar: purse });
+activity(treasureHunt)([Act.NewNormalDraw, Act.ImmortalTreasure], { view: ActView367, bar: purse });

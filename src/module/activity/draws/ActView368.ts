@@ -86,6 +86,6 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
 }
 
 activity(sailing)([Act.NewNormalDraw2], {
-  view: ActView368, fresh: { rankPre: [], rankAft: [], rankOther: [] },
+  view: ActView368,
   bar: purse, hasMoney: false, ranks: ["ActView368Rank", "ActView368Reward"],
 });

@@ -117,4 +117,4 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   }
 }
 
-activity(luckyWheel)([Act.HeroLuckyTurntable], { view: ActView413, fresh: { limitcnt: 0 }, bar: purse });
+activity(luckyWheel)([Act.HeroLuckyTurntable], { view: ActView413, bar: purse });

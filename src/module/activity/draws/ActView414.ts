@@ -194,4 +194,4 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   }
 }
 
-activity(blindBox)([Act.QiquBlindBox], { view: ActView414, fresh: { wishRewardId: 0 }, bar: purse });
+activity(blindBox)([Act.QiquBlindBox], { view: ActView414, bar: purse });

@@ -111,6 +111,6 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 }
 
 activity(eggs)([Act.LuckyGoldenEgg], {
-  view: ActView422, fresh: { eggList: [], rareItemCnt: [], rewardRecode: [] },
+  view: ActView422,
   bar: purse, hasMoney: false, ranks: ["ActView422Rank", "ActView422Reward"],
 });

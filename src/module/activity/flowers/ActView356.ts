@@ -216,6 +216,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 }
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
-  view: ActView356, fresh: { arr: [] },
+  view: ActView356,
   bar: ({ config }) => settingsOf(config).once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
 });

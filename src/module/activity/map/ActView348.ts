@@ -197,7 +197,6 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 
 activity(exploring)([Act.NewMagpie, 1348, 2348], {
   view: ActView348,
-  fresh: { chapter: 1, layer: 0, grid: 1 },
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
   hasMoney: false,
   litBy: elementOf,

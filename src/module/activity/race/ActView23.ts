@@ -150,7 +150,6 @@ export class Actview1023 extends bind(Actview23, { guests: ListView }) {
 
 const racing: Entry<typeof race> = {
   bar: energyOf,
-  fresh: { mileage: 0 },
   hasMoney: false,
   noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 };

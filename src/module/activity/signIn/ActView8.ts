@@ -61,6 +61,6 @@ export class ActView68 extends ActCommonListView<typeof signIn> {
   }
 }
 
-activity(signIn)([Act.DailySignIn], { view: ActView8, fresh: { days: 0 } });
-activity(signIn)([Act.NewSignIn], { view: ActView333, fresh: { days: 0 } });
+activity(signIn)([Act.DailySignIn], { view: ActView8 });
+activity(signIn)([Act.NewSignIn], { view: ActView333 });
 activity(signIn)([Act.DailyLogin, Act.LanternDailyLogin], { view: ActView68 });

@@ -76,7 +76,6 @@ const isCalled = callsTeam(Type.TeamHangUp);
 const filled = new State(() => new Alarm());
 activity(teamIdle)(CODES, {
   view: ActView372,
-  fresh: 0,
   noticeFunc: ({ config: [, , full], data, now }) => now - data > full || isCalled(),
   onEnterGame: followTeam(Type.TeamHangUp, CODES),
   onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.recheck(CODES)),

@@ -264,6 +264,6 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 }
 
 activity(towerDraw)([Act.LotteryDrawTower], {
-  view: ActView385, fresh: { typeLevels: 1, levels: 1, layers: 1 },
+  view: ActView385,
   bar: purse, hasMoney: false, ranks: ["ActView385Rank", "ActView385Reward"],
 });

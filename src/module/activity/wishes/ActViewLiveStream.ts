@@ -117,7 +117,6 @@ export class ActViewLiveStreamPreview extends bind(ActivityBasePanel<typeof wish
 
 activity(wishes)([Act.LiveRefreshShop], {
   view: ActViewLiveStream,
-  fresh: { buyRecords: [] },
   offer: ({ startDt }) => ({ once: startDt }),
   offerView: ActViewLiveStreamPreview,
   // Only vouchers count: players always have the diamonds that pay as well.

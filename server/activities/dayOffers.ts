@@ -1,6 +1,0 @@
-import { dayOffers } from "@/rules/activity/dayOffers";
-import { operations } from "../activity/operations";
-
-export default operations(dayOffers)({
-  begin: () => ({ targeted: [] }),
-});

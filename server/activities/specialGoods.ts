@@ -1,4 +1,0 @@
-import { specialGoods } from "@/rules/activity/specialGoods";
-import { operations } from "../activity/operations";
-
-export default operations(specialGoods)({ begin: () => ({ isShown: true }) });
