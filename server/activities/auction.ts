@@ -13,8 +13,8 @@ const CHANCES = { last: 35, well: 50 };
 export default operations(auction)({
   operate({ config, data, player }, { type }) {
     const { t_const: { costs }, t_npc_bid_talk } = config;
-    const { curRound = 0, isFinish, curNpcCode, curRoundMoney = 0, isDemo } = data;
-    const begin = (more: AuctionData): void => {
+    const { curRound, isFinish, curNpcCode, curRoundMoney, isDemo } = data;
+    const begin = (more: Partial<AuctionData>): void => {
       const { npcCode } = any(t_npc_bid_talk.filter(({ isFinalNpc }) => !isFinalNpc));
       Object.assign(data, { curRound: 1, curNpcCode: npcCode, curRoundMoney: any(FIRST), ...more });
     };

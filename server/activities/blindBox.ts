@@ -5,8 +5,8 @@ import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
 export default operations(blindBox)({
-  begin: ({ config }) => ({ wishRewardId: 0, wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
-  took: ({ data }, { id }) => void (data.accCntItems = (data.accCntItems ?? 0) | (1 << id)),
+  begin: ({ config }) => ({ wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
+  took: ({ data }, { id }) => void (data.accCntItems |= 1 << id),
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
     if (args.id === Do.Claim || args.code !== undefined) return undefined;
     if (args.id === Do.Wish) {
@@ -21,7 +21,7 @@ export default operations(blindBox)({
     const stock = data.wishItemCnt[data.wishRewardId - 1]!;
     const best = { reward: wish.wishrewards, weight };
     const plain = t_jackpot.filter((prize) => prize.weight);
-    let missed = data.grandPrixCnt ?? 0;
+    let missed = data.grandPrixCnt;
     let { wishcnt } = stock;
     const found = Array.from({ length: num }, () => {
       // The last one of its kind can be won but once.
@@ -33,7 +33,7 @@ export default operations(blindBox)({
     const settled = payTries(player, cost, found.map(({ reward }) => reward));
     stock.wishcnt = wishcnt;
     if (!wishcnt) data.wishRewardId = 0;
-    Object.assign(data, { accCnt: (data.accCnt ?? 0) + num, grandPrixCnt: missed });
+    Object.assign(data, { accCnt: data.accCnt + num, grandPrixCnt: missed });
     return { ...settled, info: { isBigReward: Number(found.includes(best)) } };
   },
 });

@@ -35,7 +35,7 @@ export default operations(cans)({
     const settled = settle(player, cost, [...(group === CHOSEN ? [choice] : prizes), ...last]);
     data.zMap.push(can);
     data.places.push(place as number);
-    data.grade = (data.grade ?? 0) + POINTS;
+    data.grade += POINTS;
     return settled;
   },
 });

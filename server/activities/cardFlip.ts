@@ -21,7 +21,7 @@ export default operations(cardFlip)({
     const [code, rewards, score] = any(deck[0][0].filter((card) => !turned.some(([, one]) => one === card)));
     const settled = settle(player, deck[1], rewards);
     data.recordList.push([num as number, code]);
-    data.score = (data.score ?? 0) + score;
+    data.score += score;
     return settled;
   },
 });

@@ -43,7 +43,7 @@ export default operations(eggs)({
       egg[1] = 1;
       const pool = (egg[0] === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, after, prize) !== 0);
       const best = t_eggpool1.at(-1)!;
-      const { found: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt ?? 0, sure: baodicnt });
+      const { found: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt, sure: baodicnt });
       const isRare = prize!.type === RARE;
       after.baodicnt = isRare ? 0 : missed;
       if (isRare) {
@@ -53,7 +53,7 @@ export default operations(eggs)({
       return prize!.rewards;
     });
     const settled = payTries(player, [cost], found);
-    Object.assign(data, after, { accCnt: (data.accCnt ?? 0) + chosen.length });
+    Object.assign(data, after, { accCnt: data.accCnt + chosen.length });
     for (const rewards of rare) tell(player, rewards, world);
     count({ player, world }, When.LuckGoldenEgg, chosen.length);
     return { ...settled, info: { isBigReward: Number(rare.length > 0) } };

@@ -38,7 +38,7 @@ const goOn = (config: ExploringConfig, data: ExploringData): void =>
 /** What is found there. */
 function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
   const { type, rewards, gifts, buff } = event;
-  const { double = 0 } = data;
+  const { double } = data;
   const isDoubled = double > 0 && [Event.Box, Event.BigBox].includes(type);
   data.shop = type === Number(Event.Shop) ? Object.fromEntries(settingsOf(config).shop.map(([id]) => [id, 0])) : {};
   if (isDoubled) data.double = double - 1;
@@ -54,18 +54,18 @@ export default operations(exploring)({
   refresh({ config, data }) {
     if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) goOn(config, data);
   },
-  took: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop?.[id] ?? 0) + num }),
+  took: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num }),
   operate({ config, data, player, rows: [step] }, args) {
     if (args.id !== 0) return undefined;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
-    const next = data.nextLayer as MapCell[];
+    const next = data.nextLayer;
     const cell = [0, -1, 1].map((columns) => cellBeside(next, data.grid, columns)!).find(([id]) => id === args.num);
     if (!cell) return refuse(ErrorCode.BadRequest);
     const moved = structuredClone(data);
     const settled = settle(player, step.costs!, find(moved, config, row(NewMagpieEventLO, cell[1])));
     const layer = data.layer + 1;
-    Object.assign(data, moved, { steps: (data.steps ?? 0) + 1 });
-    const behind = [data.curLayer as MapCell[], data.preLayer1, data.preLayer2, data.preLayer3].map((cells) => cells ?? []);
+    Object.assign(data, moved, { steps: data.steps + 1 });
+    const behind = [data.curLayer, data.preLayer1, data.preLayer2, data.preLayer3];
     if (layer < lastLayerOf(data.chapter, rows)) {
       const [preLayer1, preLayer2, preLayer3, preLayer4] = behind;
       const grid = next.indexOf(cell) + 1;
@@ -75,7 +75,7 @@ export default operations(exploring)({
       goOn(config, data);
     } else {
       const [preLayer3, preLayer2, preLayer1] = behind;
-      Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: {}, preLayer1, preLayer2, preLayer3, preLayer4: next });
+      Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: [], preLayer1, preLayer2, preLayer3, preLayer4: next });
     }
     return settled;
   },

@@ -79,7 +79,7 @@ export default operations(growth)({
       points = POINTS.muck * (muck as number);
     } else {
       const spot = CARES.findIndex((care) => care === type);
-      if (spot < 0 || !MathUtils.checkBit(data.events ?? 0, spot)) refuse(ErrorCode.Limit);
+      if (spot < 0 || !MathUtils.checkBit(data.events, spot)) refuse(ErrorCode.Limit);
       caresOf(data, now)[spot]!++;
     }
     const settled = settle(player, costs, type === 0 ? [] : config.t_care);
@@ -92,7 +92,7 @@ export default operations(growth)({
   },
 
   took({ data }, { of, id }, num) {
-    if (of === "step") return void (data.proRwd! |= 1 << (id - 1));
+    if (of === "step") return void (data.proRwd |= 1 << (id - 1));
     const known = new Map(data.bought);
     data.bought = [...known.set(id, (known.get(id) ?? 0) + num)];
   },

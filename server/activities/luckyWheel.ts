@@ -8,14 +8,14 @@ const CLAIM = 3;
 
 export default operations(luckyWheel)({
   begin: ({ config: { t_const, t_jackpot } }) => ({
-    limitcnt: t_const.sure, accumulatecntinfo: [],
+    limitcnt: t_const.sure,
     limitinfo: t_jackpot.flatMap(({ itemid: item, limit: limitcnt }) => (limitcnt ? [{ item, limitcnt }] : [])),
   }),
   refresh({ config: { t_reward }, data }) {
     const before = data.accumulatecntinfo;
     data.accumulatecntinfo = t_reward.map(({ cnt }) => {
       const isTaken = before.some((step) => step.cnt === cnt && step.state === State.RECEIVED);
-      return { cnt, state: isTaken ? State.RECEIVED : cnt <= (data.accumulatecnt ?? 0) ? State.AVAILABLE : State.UNAVAILABLE };
+      return { cnt, state: isTaken ? State.RECEIVED : cnt <= data.accumulatecnt ? State.AVAILABLE : State.UNAVAILABLE };
     });
   },
   took: ({ data }, { max }) => void (data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED),
@@ -35,7 +35,7 @@ export default operations(luckyWheel)({
       return prize;
     });
     const settled = payTries(player, cost, found.map(({ reward }) => reward));
-    Object.assign(data, { limitinfo: left, limitcnt: sure - missed, accumulatecnt: (data.accumulatecnt ?? 0) + found.length });
+    Object.assign(data, { limitinfo: left, limitcnt: sure - missed, accumulatecnt: data.accumulatecnt + found.length });
     return { ...settled, info: { isgrandprix: Number(found.includes(best)), itemindex: found.map(({ itemid }) => itemid) } };
   },
 });

@@ -32,7 +32,7 @@ function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, 
   const today = startOfServerDay(now);
   if (data.giftDay === today) return;
   data.giftDay = today;
-  const offered = (data.giftMap ?? []).filter(([, endDt]) => endDt > now);
+  const offered = data.giftMap.filter(([, endDt]) => endDt > now);
   const others = [...t_gifts, ...t_gift].filter(({ g_id }) => !offered.some(([id]) => id === g_id));
   data.giftMap = [...offered, ...(others.length ? [[any(others).g_id, now + HOUR] as const] : [])];
 }
@@ -40,7 +40,7 @@ function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, 
 export default operations(moles)({
   begin: ({ config }) => ({ lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN }),
   ranked: { by: ({ strikes }) => strikes, perStage: 2 },
-  took: ({ data }, { id }) => void (data.giftMap = data.giftMap?.filter(([gift]) => gift !== id)),
+  took: ({ data }, { id }) => void (data.giftMap = data.giftMap.filter(([gift]) => gift !== id)),
   operate({ config, data, now, player }, { pos }) {
     if (pos === undefined) return undefined;
     const hole = pos as number;
@@ -51,12 +51,12 @@ export default operations(moles)({
     if (special) {
       if (!COVERED.includes(hole)) return refuse(ErrorCode.BadRequest);
       const isQueen = special === Kind.Queen;
-      const taken = (data.specialNum ?? 0) + 1;
+      const taken = data.specialNum + 1;
       const falls = taken >= (isQueen ? t_const.need_num_q : t_const.need_num_k);
       const prize = falls ? ((isQueen ? t_const.reward_q : t_const.reward_k) ?? []) : [];
       const settled = settle(player, t_const.cost, [...drops(), ...prize]);
-      const isFirst = isQueen && falls && data.strikes! < t_const.hit_num_q;
-      Object.assign(data, { specialNum: falls ? 0 : taken, thisMap: [], addMap: [], strikes: data.strikes! + 1 });
+      const isFirst = isQueen && falls && data.strikes < t_const.hit_num_q;
+      Object.assign(data, { specialNum: falls ? 0 : taken, thisMap: [], addMap: [], strikes: data.strikes + 1 });
       if (falls) data[isQueen ? "lastQueenNum" : "lastKingNum"] = 0;
       if (isFirst) offerGift(config, data, now);
       return settled;
@@ -73,7 +73,7 @@ export default operations(moles)({
     }
     Object.assign(data, {
       map: [...down].reduce((sum, one) => sum + 2 ** one, 0), thisMap: felled, addMap,
-      lastQueenNum: (data.lastQueenNum ?? 0) + 1, lastKingNum: (data.lastKingNum ?? 0) + 1, strikes: data.strikes! + 1,
+      lastQueenNum: data.lastQueenNum + 1, lastKingNum: data.lastKingNum + 1, strikes: data.strikes + 1,
     });
     if (!randomInt(ONE_IN.gift)) offerGift(config, data, now);
     return settled;

@@ -16,7 +16,7 @@ export default operations(mooncakes)({
     const [code, inside = []] = boxes.find(([one]) => one === eat) ?? refuse(ErrorCode.BadRequest);
     const found = Array.from({ length: triesOf({ num }) }, () => pick(inside, ({ weight }) => weight));
     const settled = payTries(player, item(code), found.map(({ rewards }) => rewards));
-    data.grade = (data.grade ?? 0) + POINTS * found.length;
+    data.grade += POINTS * found.length;
     count({ player, world }, When.ActivityMoonCakeTimes, found.length);
     count({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);
     return settled;

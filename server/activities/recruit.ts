@@ -10,7 +10,7 @@ export default operations(recruit)({
     if (!cost) return refuse(ErrorCode.BadRequest);
     const found = Array.from({ length: triesOf(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
     const settled = payTries(player, cost, found);
-    data.extractTimes = (data.extractTimes ?? 0) + found.length;
+    data.extractTimes += found.length;
     return settled;
   },
 });

@@ -7,8 +7,8 @@ import { pick } from "../chance";
 import { randomInt } from "../random";
 
 /** How far an addition brings the ship. */
-const [LEAST, MORE] = [20, 21];
-const [NEAR, FIRST] = [3, 6];
+const STRIDE = { least: 20, more: 21 };
+const SHOWN = { beside: 3, first: 6 };
 
 export default operations(sailing)({
   ranked: { by: ({ mileage }) => mileage, perStage: 12 },
@@ -18,15 +18,15 @@ export default operations(sailing)({
     const sailors = all.map(({ one: { name, serverId }, key, rank }): Sailor => ({ rank, key, playerBaseInfo: { name, serverId } }));
     const own = all.findIndex(({ one }) => one.playerId === player.playerId);
     data.self = sailors[own];
-    data.rankPre = own < 0 ? [] : sailors.slice(Math.max(own - NEAR, 0), own);
-    data.rankAft = own < 0 ? [] : sailors.slice(own + 1, own + 1 + NEAR).reverse();
-    data.rankOther = own < 0 ? sailors.slice(0, FIRST) : [];
+    data.rankPre = own < 0 ? [] : sailors.slice(Math.max(own - SHOWN.beside, 0), own);
+    data.rankAft = own < 0 ? [] : sailors.slice(own + 1, own + 1 + SHOWN.beside).reverse();
+    data.rankOther = own < 0 ? sailors.slice(0, SHOWN.first) : [];
   },
   operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player, held }, args) {
     if (!("num" in args)) return undefined;
     const found = Array.from({ length: triesFor(held, cost, args) }, () => pick(t_reward_n, ({ weight }) => weight));
     const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
-    data.mileage = found.reduce((sum) => sum + LEAST + randomInt(MORE), data.mileage ?? 0);
+    data.mileage = found.reduce((sum) => sum + STRIDE.least + randomInt(STRIDE.more), data.mileage);
     return settled;
   },
 });

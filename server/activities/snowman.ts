@@ -18,16 +18,16 @@ export default operations(snowman)({
     const [number, pile, level] = landOf(data, Number(land));
     const isFull = pile >= FULL;
     if (![1, 2].includes(Number(id)) || isFull !== (id === 2)) return refuse(ErrorCode.BadRequest);
-    const [, , prize, target] = fieldOf(config, data)!;
+    const { rewards: prize, target } = fieldOf(config, data);
     const isReached = isFull && level + 1 >= target;
     const price = isFull ? [] : rows.find(({ isTry }) => isTry)!.costs!;
     const found = isFull ? [] : pick(settingsOf(config).finds, ({ weight }) => weight).rewards;
     const settled = settle(player, price, isReached ? prize : found);
     const next = isReached ? [number, 0, 0] as const : isFull ? [number, 0, level + 1] as const : [number, pile + 1, level] as const;
-    data.landInfo = [...(data.landInfo ?? []).filter(([one]) => one !== number), next];
-    if (isFull) data.maxLevel = Math.max(data.maxLevel ?? 0, level + 1);
-    else data.throws = (data.throws ?? 0) + 1;
-    if (isReached) data.placeLevel = (data.placeLevel ?? 1) + 1;
+    data.landInfo = [...data.landInfo.filter(([one]) => one !== number), next];
+    if (isFull) data.maxLevel = Math.max(data.maxLevel, level + 1);
+    else data.throws++;
+    if (isReached) data.placeLevel++;
     return settled;
   },
 });

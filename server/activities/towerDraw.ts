@@ -43,7 +43,7 @@ export default operations(towerDraw)({
       if (free.length === 1) layers++;
     }
     const settled = payTries(player, costs, found);
-    Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: (data.jumps ?? 0) + hits.length });
+    Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: data.jumps + hits.length });
     return settled;
   },
 });

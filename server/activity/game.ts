@@ -32,7 +32,7 @@ export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays =
       // It has counted already.
       if (plays && !data.isPlaying) return {};
       const reached = rows.filter(({ status, max }) => status === Status.UNAVAILABLE && max! <= Number(grade));
-      data.hGrade = Math.max(data.hGrade ?? 0, Number(grade));
+      data.hGrade = Math.max(data.hGrade, Number(grade));
       if (plays) data.isPlaying = false;
       return settle(player, [], reached.flatMap(({ rewards = [] }) => rewards));
     },

@@ -79,7 +79,8 @@ test("a counted run that is on as the next event begins counts there", () => {
 });
 
 test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {
-  const { world, player } = begin(Act.MonthGift, { giftL: [] });
+  // Older games don't have all that this one notes.
+  const { world, player } = begin(Act.MonthGift, {});
   const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === Act.MonthGift);
   expect(isListed()).toBe(true);
   world.skip(7 * DAY);

@@ -9,6 +9,7 @@ import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { chaptersOf, exploring, lastLayerOf, settingsOf } from "@/rules/activity/exploring";
+import { towerDraw } from "@/rules/activity/towerDraw";
 import { rewardList } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
@@ -106,7 +107,7 @@ const FLOORS = 20;
 function towerRewards(): ShowRewardRow[] {
   type Step = [unknown, [number, number, number][], unknown, number];
   const steps: { id: number; rewards: Step[] }[] = ActivityModule.Ins.getInfo(Act.LotteryDrawTower)?.config?.t_reward ?? [];
-  const { levels = 0 } = (ActivityModule.Ins.getData(Act.LotteryDrawTower) ?? {}) as { levels?: number };
+  const { levels } = ActivityModule.Ins.dataOf(Act.LotteryDrawTower, towerDraw);
   const below = FLOORS * Math.trunc((levels - 0.1) / FLOORS);
   const rows = steps.flatMap(({ id, rewards }) =>
     rewards.filter(([, , , flag]) => flag === 0).map(([, [[type, code, num] = [0, 0, 0]]]) => {

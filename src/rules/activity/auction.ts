@@ -13,17 +13,17 @@ export enum Do { Start = 1, Again, Sell, Demo }
 
 export interface AuctionData {
   /** 0 while there is nothing to appraise. */
-  curRound?: number;
+  curRound: number;
   isFinish?: boolean;
   curNpcCode?: number;
-  curRoundMoney?: number;
+  curRoundMoney: number;
   lastNpcCode?: number;
   lastRoundMoney?: number;
   /** It costs nothing, and pays nothing. */
   isDemo?: boolean;
 }
 
-export const priceOf = ({ t_const: { rewards: [[type, code]] } }: Pick<Auction, "t_const">, { curRoundMoney = 0 }: AuctionData): Triple =>
+export const priceOf = ({ t_const: { rewards: [[type, code]] } }: Pick<Auction, "t_const">, { curRoundMoney }: AuctionData): Triple =>
   [type, code, curRoundMoney];
 
 /** Antiques to appraise, round by round. */

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
@@ -18,23 +18,23 @@ interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
 export enum Do { Wish = 3, Claim }
 
 export interface BlindBoxData {
-  accCnt?: number;
+  accCnt: number;
   /** Bits by the steps that have been taken. */
-  accCntItems?: number;
+  accCntItems: number;
   /** Draws since the last grand prize. */
-  grandPrixCnt?: number;
+  grandPrixCnt: number;
   /** From 1; 0 for none. */
   wishRewardId: number;
   wishItemCnt: { wishcnt: number }[];
 }
 
 /** Before any has been won there may be no count. */
-export const wishesLeft = ({ wishItemCnt = [{ wishcnt: Infinity }] }: Partial<BlindBoxData>): number =>
-  listOf(wishItemCnt).reduce((sum, { wishcnt }) => sum + wishcnt, 0);
+export const wishesLeft = ({ wishItemCnt }: Pick<BlindBoxData, "wishItemCnt">): number =>
+  wishItemCnt.reduce((sum, { wishcnt = 0 }) => sum + wishcnt, wishItemCnt.length ? 0 : Infinity);
 
 /** Boxes with anything in them, and at times the prize that the player has wished for. */
 export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [
   ...(t_const.cost && wishesLeft(data) ? tries(any(t_const.cost)) : []),
-  ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems ?? 0, step)),
+  ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems, step)),
 ];
 blindBox.fresh = { accCnt: 0, accCntItems: 0, grandPrixCnt: 0, wishRewardId: 0, wishItemCnt: [] };

@@ -31,7 +31,7 @@ export interface CansData {
   places: number[];
   /** The place of the prize chosen for each floor, from 1; 0 for none. */
   chosen: number[];
-  grade?: number;
+  grade: number;
 }
 
 export const FLOORS = 3;

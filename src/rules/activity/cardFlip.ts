@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { type Cost, tries } from "./tries";
 
 /** What lies under a card; the top prize lets the board be dealt anew. */
@@ -12,7 +12,7 @@ export enum Do { Deal = 1, Turn = 3 }
 export interface FlipData {
   /** The cards that have been turned over, by their keys. */
   recordList: [key: number, code: number][];
-  score?: number;
+  score: number;
 }
 
 export const CARDS = 9;
@@ -23,7 +23,7 @@ export const keyOf = (board: number, place: number): number => (board ? SECOND :
 export const boardOfKey = (key: number): number => Number(key > SECOND);
 /** What has been turned over on a board, with its keys. */
 export const turnedOn = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
-  listOf(recordList)
+  recordList
     .filter(([key]) => boardOfKey(key) === board)
     .map(([key, code]) => [key, config[board]![0][0].find((card) => card[0] === code)]);
 

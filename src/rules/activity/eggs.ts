@@ -35,9 +35,9 @@ export interface Win {
 
 export interface EggsData {
   eggList: [kind: Egg, isSmashed: number][];
-  accCnt?: number;
+  accCnt: number;
   /** Eggs since the last rare prize. */
-  baodicnt?: number;
+  baodicnt: number;
   /** What the player has won of the rare prizes. */
   rareItemCnt: { item: number; numb?: number }[];
   /** What all players have won, the newest last. */

@@ -27,22 +27,22 @@ export interface ExploringData {
   chapter: number;
   /** 0 before the first one. */
   layer: number;
-  curLayer?: readonly MapCell[] | object;
-  nextLayer?: readonly MapCell[] | object;
+  curLayer: readonly MapCell[];
+  nextLayer: readonly MapCell[];
   /** The layers left behind, the nearest first; on the last chapter's end the lowest first, and the player's own with them. */
-  preLayer1?: readonly MapCell[];
-  preLayer2?: readonly MapCell[];
-  preLayer3?: readonly MapCell[];
-  preLayer4?: readonly MapCell[];
+  preLayer1: readonly MapCell[];
+  preLayer2: readonly MapCell[];
+  preLayer3: readonly MapCell[];
+  preLayer4: readonly MapCell[];
   /** The player's place there, from 1 on. */
   grid: number;
   /** How many of its goods have been bought; it's open for as long as the player stands in it. */
-  shop?: Readonly<Record<number, number>>;
+  shop: Readonly<Record<number, number>>;
   /** So many boxes to come hold twice as much, and the shop's goods cost so many percent less. */
-  double?: number;
-  discount?: number;
+  double: number;
+  discount: number;
   /** All steps of the run. */
-  steps?: number;
+  steps: number;
 }
 
 export const chaptersOf = (tables: Rows): NewMagpieEventLO[] =>
@@ -55,22 +55,22 @@ export const isExplored = ({ chapter, layer }: Pick<ExploringData, "chapter" | "
   chapter >= (chaptersOf(tables).at(-1)?.chapterId ?? 0) && layer >= lastLayerOf(chapter, tables);
 
 /** The cell so many columns to the right of a place; a layer's ends meet. */
-export function cellBeside(cells: readonly MapCell[] | object | undefined, grid: number, columns: number): MapCell | undefined {
-  const all = listOf(cells);
-  return all.length ? all[(((grid - 1 + columns) % all.length) + all.length) % all.length] : undefined;
+export function cellBeside(cells: readonly MapCell[], grid: number, columns: number): MapCell | undefined {
+  const { length } = cells;
+  return cells[(((grid - 1 + columns) % length) + length) % length];
 }
 
 /** The cells of a row above the player's, or below it. */
 export function rowAt(data: ExploringData, row: number, isOver: boolean): readonly MapCell[] {
   const { curLayer, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 } = data;
   const down = isOver ? [preLayer4, preLayer3, preLayer2, preLayer1] : [curLayer, preLayer1, preLayer2, preLayer3, preLayer4];
-  return listOf((row === 1 && !isOver ? nextLayer : down[-row]) as readonly MapCell[]);
+  return (row === 1 && !isOver ? nextLayer : down[-row]) ?? [];
 }
 
 /** A map to explore, chapter by chapter; a step has the price of its chapter. Its shop sells to whoever stands in it. */
 export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, tables }) => {
   const { shop: goods, ranges } = settingsOf(config);
-  const { chapter, shop = {}, discount = 0 } = data;
+  const { chapter, shop, discount } = data;
   const isLeft = !isExplored(data, tables);
   const range = ranges.find(([first, last]) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
   const sold = listOf(goods).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {

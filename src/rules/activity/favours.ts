@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 
 /** A hero, what can be given and how much it's liked, and what so much intimacy brings. */
 export type Goddess = readonly [
@@ -13,8 +13,7 @@ export type FavoursData = { id: number; intimacy: number }[];
 export const favours: Rule<readonly Goddess[], FavoursData> = () => [];
 favours.fresh = [];
 
-/** Servers send an empty object for an empty list. */
-export const intimacyOf = (data: FavoursData, hero: number): number => listOf(data).find(({ id }) => id === hero)?.intimacy ?? 0;
+export const intimacyOf = (data: FavoursData, hero: number): number => data.find(({ id }) => id === hero)?.intimacy ?? 0;
 
 /** Beyond it nothing more is to be had. */
 export const mostIntimacy = (config: readonly Goddess[]): number =>

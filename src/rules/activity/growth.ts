@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { listOf, type Row, type Rule } from "../activity";
+import { type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What a member does for it; its number goes to the server. */
@@ -33,13 +33,13 @@ export interface GrowthConfig {
 
 export interface GrowthData {
   /** The guild's score. */
-  score?: number;
+  score: number;
   /** Bits of the spots that need care. */
-  events?: number;
-  evtNum?: number;
+  events: number;
+  evtNum: number;
   /** Bits of the steps taken. */
-  proRwd?: number;
-  bought?: readonly (readonly [id: number, times: number])[];
+  proRwd: number;
+  bought: readonly (readonly [id: number, times: number])[];
 }
 
 export interface GrowthRow extends Row {
@@ -56,13 +56,13 @@ export const stagesOf = ({ t_const }: GrowthConfig): readonly [number, number] =
 export const stageAt = (score: number, config: GrowthConfig): number => stagesOf(config).filter((from) => score >= from).length;
 
 /** A tree that a guild grows together: steps that its score reaches, and packs that these open. */
-export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score = 0, proRwd = 0, bought } }) => [
+export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score, proRwd, bought } }) => [
   ...config.t_prog_reward.map(({ id, num, rewards }): GrowthRow => {
     const status = score < num ? Status.UNAVAILABLE : MathUtils.checkBit(proRwd, id - 1) ? Status.RECEIVED : Status.AVAILABLE;
     return { of: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
   }),
   ...config.t_gift_list.map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
-    const [, times = 0] = listOf(bought).find(([one]) => one === id) ?? [];
+    const [, times = 0] = bought.find(([one]) => one === id) ?? [];
     const status = score < condition ? Status.UNAVAILABLE : times >= limit ? Status.HASBUY : Status.CANBUY;
     return { of: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
   }),

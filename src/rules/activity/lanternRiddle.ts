@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import { Json } from "@/extension/basecore/Json";
+import { listOf, type Rule, stateOf } from "../activity";
 import { Lantern } from "../lanterns";
 
 interface Levels {
@@ -16,7 +17,7 @@ export interface RiddleData {
   lanternData: string;
 }
 
-export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => (JSON.parse(lanternData || "[]") as Lantern[][]).flat();
+export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => listOf<Lantern[]>(Json.parse(lanternData)).flat();
 export const isSolved = (lanterns: readonly Lantern[]): boolean => !lanterns.includes(Lantern.Dark);
 
 /** Boards of lanterns to light, one after the other; the move that solves one pays. */

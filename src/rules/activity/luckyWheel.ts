@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { byOperation, listOf, type Rule } from "../activity";
+import { byOperation, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { ladder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
@@ -25,7 +25,7 @@ interface Wheel extends Const<{ ui?: number; cost?: Cost; round?: number; sure: 
 }
 
 export interface WheelData {
-  accumulatecnt?: number;
+  accumulatecnt: number;
   /** Draws until the grand prize is sure. */
   limitcnt: number;
   /** What is left. */
@@ -35,12 +35,12 @@ export interface WheelData {
 }
 
 export const leftOf = ({ limitinfo }: WheelData, { itemid }: Jackpot): number | undefined =>
-  listOf(limitinfo).find(({ item }) => item === itemid)?.limitcnt;
+  limitinfo.find(({ item }) => item === itemid)?.limitcnt;
 
 /** A wheel with ten cells, a grand prize beside it, and a ladder for its turns, of which the server says what can be taken. */
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
   const stateOf = ({ cnt }: { cnt: number }): Status =>
-    STATES[listOf(data.accumulatecntinfo).findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
+    STATES[data.accumulatecntinfo.findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
   const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
   const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));

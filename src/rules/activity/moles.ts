@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { TimedRow } from "./timedOffers";
 import { type Const, type Cost, tries } from "./tries";
@@ -50,19 +50,19 @@ export interface MolesConfig extends Const<Limits> {
 export interface MolesData {
   /** A bit by each hole that is empty: more than 32 of them. */
   map: number;
-  lastQueenNum?: number;
-  lastKingNum?: number;
+  lastQueenNum: number;
+  lastKingNum: number;
   /** The strikes that whoever sits there has taken. */
-  specialNum?: number;
-  giftMap?: (readonly [id: number, endDt: number])[];
+  specialNum: number;
+  giftMap: (readonly [id: number, endDt: number])[];
   /** The day that has had its gift. */
   giftDay?: number;
   /** The holes that the last strike has hit, with what fell out. */
-  thisMap?: (readonly [hole: number, ...drops: Triple[]])[];
+  thisMap: (readonly [hole: number, ...drops: Triple[]])[];
   /** The holes that have a new mole since. */
-  addMap?: number[];
+  addMap: number[];
   /** All strikes of the run. */
-  strikes?: number;
+  strikes: number;
 }
 
 export interface MoleGiftRow extends TimedRow {
@@ -80,7 +80,7 @@ export function specialOf({ t_const }: Pick<MolesConfig, "t_const">, data: Parti
 
 /** Moles to hit, which bring gifts to buy. Gifts are rows also while they aren't on offer: one may be paid for already. */
 export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data, now }) => {
-  const offered = new Map(listOf(data.giftMap));
+  const offered = new Map(data.giftMap);
   const gifts = [...(config.t_gift ?? []), ...(config.t_gifts ?? [])];
   return [
     ...tries(config.t_const.cost).map((row) => ({ ...row, endDt: 0 })),

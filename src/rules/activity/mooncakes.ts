@@ -7,7 +7,7 @@ type Box = readonly [item: number, inside?: readonly { rewards: readonly Triple[
 type Bakes = readonly [boxes: readonly Box[], steps: readonly Step[]];
 
 /** Boxes to eat, whose points fill a ladder. */
-export const mooncakes: Rule<Bakes, { grade?: number; targeted?: number[] }> = ({ config: [boxes, steps], data }) => [
+export const mooncakes: Rule<Bakes, { grade: number; targeted: number[] }> = ({ config: [boxes, steps], data }) => [
   ...tries(...boxes.map(([code]) => item(code))),
   ...byOperation(ladder(steps, data.grade, among(data.targeted), (code) => ({ code }))),
 ];

@@ -14,7 +14,7 @@ export interface Sailor {
 }
 
 export interface SailingData {
-  mileage?: number;
+  mileage: number;
   /** The player's own place, and those before and behind it, the nearest of each last. */
   self?: Sailor;
   rankPre: Sailor[];

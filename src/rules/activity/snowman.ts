@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { among, ladder } from "./ladder";
 import { type Cost, tries } from "./tries";
 
@@ -21,24 +21,25 @@ export const settingsOf = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }
 export type Land = readonly [land: number, pile: number, level: number];
 
 export interface SnowmanData {
-  placeLevel?: number;
-  landInfo?: readonly Land[];
-  maxLevel?: number;
-  targeted?: number[];
+  placeLevel: number;
+  landInfo: readonly Land[];
+  maxLevel: number;
+  targeted: number[];
   /** All throws of the run. */
-  throws?: number;
+  throws: number;
 }
 
 export const LANDS = 9;
 /** So many throws fill a pile. */
 export const FULL = 3;
 
-export const landOf = ({ landInfo }: SnowmanData, land: number): Land => listOf(landInfo).find(([one]) => one === land) ?? [land, 0, 0];
+export const landOf = ({ landInfo }: SnowmanData, land: number): Land => landInfo.find(([one]) => one === land) ?? [land, 0, 0];
 
-/** The last one goes on for ever. */
-export function fieldOf(config: SnowmanConfig, { placeLevel = 1 }: SnowmanData): FieldLevel | undefined {
+/** What the field's snowman earns, and at which level; the last one goes on for ever. */
+export function fieldOf(config: SnowmanConfig, { placeLevel }: SnowmanData): { rewards: readonly Triple[]; target: number } {
   const { levels } = settingsOf(config);
-  return levels[placeLevel - 1] ?? levels.at(-1);
+  const field = levels[placeLevel - 1] ?? levels.at(-1);
+  return { rewards: field?.[2] ?? [], target: field?.[3] ?? 0 };
 }
 
 /** A field of snowmen, whose growth pays. */

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { type Const, item, tries } from "./tries";
 
 /** The flag is 0 for the reward of a level, which ends it, and above that for what is found on the way. */
@@ -23,13 +23,13 @@ export interface TowerData {
   levels: number;
   /** Where the player stands. */
   layers: number;
-  receiveList?: number[];
+  receiveList: number[];
   /** By floor the places, from 1 on, that are there for looks alone. */
-  decorationList?: (readonly [layer: number, slots: readonly number[]])[];
+  decorationList: (readonly [layer: number, slots: readonly number[]])[];
   /** What the last jumps have hit. */
-  sendClientList?: number[];
+  sendClientList: number[];
   /** All jumps of the run. */
-  jumps?: number;
+  jumps: number;
 }
 
 /** From the ground up. */
@@ -40,7 +40,7 @@ export const floorsOf = ({ t_reward }: Pick<TowerConfig, "t_reward">, { typeLeve
 
 /** What hangs there from left to right; nothing where it's only for looks. */
 export function cellsOf({ layers, rewards }: Floor, { decorationList }: TowerData): (TowerCell | undefined)[] {
-  const [, slots = []] = listOf(decorationList).find(([layer]) => layer === layers) ?? [];
+  const [, slots = []] = decorationList.find(([layer]) => layer === layers) ?? [];
   const left = [...rewards];
   return Array.from({ length: rewards.length + slots.length }, (_, i) => (slots.includes(i + 1) ? undefined : left.shift()));
 }
@@ -49,7 +49,7 @@ export function cellsOf({ layers, rewards }: Floor, { decorationList }: TowerDat
 export function isComplete(config: Pick<TowerConfig, "t_reward">, data: TowerData): boolean {
   const top = floorsOf(config, data).at(-1);
   const last = top && cellsOf(top, data).findLast((cell) => cell);
-  return data.layers === top?.layers && !!last && listOf(data.receiveList).includes(last[0]);
+  return data.layers === top?.layers && !!last && data.receiveList.includes(last[0]);
 }
 
 /** A jump at a cell, or the way up to a floor. */
@@ -58,7 +58,7 @@ export type TowerStep = { layer: number; cell?: number };
 /** What the last jumps look like from a floor on. A way up of several floors without a hit isn't shown. */
 export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, from: number): TowerStep[] {
   const steps: TowerStep[] = [];
-  let ids = listOf(data.sendClientList);
+  let ids = data.sendClientList;
   for (const floor of floorsOf(config, data).filter(({ layers }) => layers >= from)) {
     const { layers: layer } = floor;
     const cells = cellsOf(floor, data);

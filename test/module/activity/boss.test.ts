@@ -32,7 +32,7 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
   // A request that comes twice doesn't fight the next layer.
   fight(1);
   await until(() => game.notices.length);
-  expect(data()).toEqual({ beaten: 1 });
+  expect(data()).toEqual({ beaten: 1, lostDt: 0 });
   // At their best the heroes now and then beat them all.
   for (const { uuid } of [...game.demo.holdings.heroes]) changeHero(game.demo, uuid, { level: 30 });
   for (let id = 2; !data()!.lostDt; id++) {

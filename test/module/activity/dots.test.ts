@@ -69,6 +69,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a draw: a single ticket", 367, { t_const: { cost: cost() } }, {}, 1, true],
   ["a draw: none", 368, { t_const: { cost: cost() } }, {}, 0, false],
   ["flowers: a seed", 356, [5, [], [], [], null, null, cost(1)], { strokes: 0, targeted: [] }, 1, true],
+  ["boxes: a grand prize is left", 414, { t_const: { cost: cost() }, t_reward: [] }, { wishItemCnt: [{}, { wishcnt: 2 }] }, 5, true],
   ["eggs: a step that waits", 422, eggs, { accCnt: 35, accItemInfo: [1, 2] }, 0, true],
   ["eggs: all taken that are reached", 422, eggs, { accCnt: 35, accItemInfo: [1, 2, 3] }, 0, false],
   ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
@@ -195,8 +196,14 @@ test("the ranking outside the game is there for those of whom the server has dat
   expect([wasOpen, ActivityModule.Ins.isOpen(409)]).toEqual([false, true]);
 });
 
+test("an activity has its dot also where its data come before its settings", () => {
+  ActivityModule.Ins.setData(8, { days: 1 });
+  ActivityModule.Ins.updateInfo({ code: 8, config: "[[1, 1, 1]]", endDt: now + DAY });
+  expect(isNoticed(8)).toBe(true);
+});
+
 test("linked activities light each other's dots", () => {
-  run(377, [[[1, 10, []], [2, 20, []]]], { isShown: true });
+  ActivityModule.Ins.updateInfo({ code: 377, config: "[[[1, 10, []], [2, 20, []]]]", startDt: today - DAY, endDt: now + DAY });
   run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 1 });
   expect(isNoticed(377)).toBe(true);
   run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 3 });
@@ -224,8 +231,14 @@ test("passes last to the run's last second, those of a mode from the first day o
     return ActivityModule.Ins.isOpen(code);
   };
   expect([isOpen(125, 0, {}), isOpen(125, 1, {}), isOpen(33, 1, {}), isOpen(5, 60, {})]).toEqual([true, false, true, true]);
+  // Of one that has just begun the server may tell zeros alone; who has none has an empty record.
+  const isThere = (data: object): boolean => (run(33, pass, data), ActivityModule.Ins.isOpen(33));
+  expect([{ isPurchase: false, targeted: {} }, {}].map(isThere)).toEqual([true, false]);
   // One that hasn't begun for the player has no end yet.
   expect([isOpen(125, 0, { triggerDt: 0 }), ActivityModule.Ins.getActivityEndDt(125)]).toEqual([true, 0]);
+  // The server says when a returning player's is over.
+  run(431, pass, { level: 1, triggerDt: today, endTime: now + 60 });
+  expect(ActivityModule.Ins.getActivityEndDt(431)).toBe(now + 60);
   const had = [1, 2].map((level) => ({ level, isFreeTarget: true, isBuyTarget: true }));
   expect(isOpen(426, 0, { isPurchase: true, targeted: had })).toBe(false);
   expect(isOpen(426, 0, { isPurchase: true, targeted: [had[0], { level: 2, isBuyTarget: true }] })).toBe(true);

@@ -42,13 +42,13 @@ async function go(column: number): Promise<void> {
 
 test("a layer's ends meet, and the rows behind are told from those of the last end", () => {
   const cells = ahead(BOX);
-  expect([cellBeside(cells, 5, 1), cellBeside(cells, 1, -1), cellBeside(cells, 3, 4), cellBeside({}, 1, 0)]).toEqual([
+  expect([cellBeside(cells, 5, 1), cellBeside(cells, 1, -1), cellBeside(cells, 3, 4), cellBeside([], 1, 0)]).toEqual([
     cells[0], cells[4], cells[1], undefined,
   ]);
   const [here, below, far] = [[[1, 1]], [[2, 1]], [[3, 1]]] as const;
-  const on = { chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
+  const on = { ...exploring.fresh, chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
   expect([0, -1, -2, 1, 2].map((row) => rowAt(on, row, false))).toEqual([here, below, far, [], []]);
-  const over = { chapter: 3, layer: 10, grid: 1, preLayer4: here, preLayer3: below, preLayer1: far };
+  const over = { ...exploring.fresh, chapter: 3, layer: 10, grid: 1, preLayer4: here, preLayer3: below, preLayer1: far };
   expect([0, -1, -3].map((row) => rowAt(over, row, true))).toEqual([here, below, far]);
 });
 
@@ -76,6 +76,16 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   await go(0);
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView337EndView"));
   expect([data().chapter, data().layer]).toEqual([2, 0]);
+});
+
+test("what the server tells while one walks stays", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await go(0);
+  const isWalking = (): boolean => part("_block_page").active;
+  await until(isWalking);
+  ActivityModule.Ins.setData(CODE, { ...data(), steps: 99 });
+  await until(() => !isWalking());
+  expect(data().steps).toBe(99);
 });
 
 test("luck doubles the next boxes; nobody leaps, or walks without a ticket", async () => {

@@ -51,7 +51,7 @@ test("fertiliser is used up, and only a guild grows one", async () => {
   const { score = 0 } = data();
   const care = (args: object): Promise<Outcome> =>
     outcome(ActivityModule.Ins.doCommonOperation({ code: Act.GuildCultivate, jsonArgs: JSON.stringify(args) }));
-  let told: GrowthData = {};
+  let told: Partial<GrowthData> = {};
   const fertilise = { code: Act.GuildCultivate, jsonArgs: '{"type":0,"muck":5}' };
   await outcome(ActivityModule.Ins.doCommonOperation(fertilise, undefined, ({ info }) => (told = JSON.parse(info!) as GrowthData)));
   await until(() => data().score === score + 100);

@@ -8,7 +8,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { dataAt } from "../../../server/activity/activities";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, outcome, startGame } from "../../support/game";
+import { answerBriefly, closeReward, diamonds, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -35,6 +35,8 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
     await until(() => (landOf(data(), 3)[1] < i && tap(land(2)!), landOf(data(), 3)[1] === i));
   }
   expect(before - tickets()).toBe(FULL);
+  // Only the data that follow the answer tell of the new level.
+  answerBriefly();
   await until(() => (tap(land(2)!), data().placeLevel === 2));
   await until(isCelebrated);
   await closeReward();
@@ -54,12 +56,15 @@ test("whoever leaves before a new level is celebrated still sees what it has bro
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
 });
 
-test("the automatic mode does both in turn, goes on behind another tab, and ends with the window", async () => {
+test("the automatic mode does both in turn, rests for a new level, goes on behind another tab, and ends with the window", async () => {
   await open();
+  answerBriefly();
   // It never comes to rest.
   await until(() => hit("自动模式"));
   await until(isCelebrated);
   const { throws = 0 } = data();
+  await until(() => !isCelebrated());
+  expect(data().throws).toBe(throws);
   ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower);
   await until(() => data().throws! > throws);
   expect(diamonds()).toBe(game.demo.holdings.money[1]);

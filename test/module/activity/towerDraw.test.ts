@@ -28,7 +28,7 @@ test("the way leads by all hits, in their order, and ends with the last unless t
   }));
   const tower = { t_reward: floors };
   const now = (layers: number, ...sendClientList: number[]): TowerData =>
-    ({ typeLevels: 1, levels: 1, layers, sendClientList, decorationList: [[1, [1, 3]]] });
+    ({ ...towerDraw.fresh, layers, sendClientList, decorationList: [[1, [1, 3]]] });
   expect(cellsOf(floors[0]!, now(1)).map((cell) => cell?.[0])).toEqual([undefined, 20, undefined, 21, 22]);
   expect(stepsOf(tower, now(3, 22, 20, 40), 1)).toEqual([
     { layer: 1, cell: 4 }, { layer: 1, cell: 1 }, { layer: 2 }, { layer: 3 }, { layer: 3, cell: 0 },
@@ -42,7 +42,7 @@ test("the way leads by all hits, in their order, and ends with the last unless t
 
 test("the list of rewards has what ends each of twenty towers", () => {
   const shown = (levels: number): unknown[] => {
-    vi.spyOn(ActivityModule.Ins, "getData").mockReturnValueOnce({ levels });
+    vi.spyOn(ActivityModule.Ins, "dataOf").mockReturnValueOnce({ ...towerDraw.fresh, levels });
     const [rewards] = RankConfig.ActView385Reward!;
     const rows = rewards!.getRewardList!();
     return [rows.length, rows[0]!.targetDesc, rows.at(-1)!.targetDesc, ...rows.slice(0, 3).map(({ rewards: [prize] }) => prize!.num)];

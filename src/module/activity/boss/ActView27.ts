@@ -106,7 +106,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.decorateBanner(lb_title);
     this.decorateTimer(lb_time);
     timeNode.active = lb_time.node.active;
-    const { beaten = 0 } = this.data;
+    const { beaten } = this.data;
     const isOver = beaten >= this.layers.length;
     const { id, boss: { code }, rewards } = this.layers[Math.min(beaten, this.layers.length - 1)]!;
     lb_layer.string = i18n`第${id}关`;
@@ -118,7 +118,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   }
 
   private challenge(): void {
-    const layer = this.layers?.[this.data.beaten ?? 0];
+    const layer = this.layers?.[this.data.beaten];
     if (layer) this.operate({ id: layer.id });
   }
 

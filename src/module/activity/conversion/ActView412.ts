@@ -19,7 +19,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { listOf } from "@/rules/activity";
 import { encounter, favourLevel, Key, type Met } from "@/rules/activity/encounter";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { BagModule } from "../../bag/BagModule";
@@ -128,7 +127,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   private metOf(hid: number): Met | undefined {
-    return listOf(this.data.heroMap).find(({ h_id }) => h_id === hid);
+    return this.data.heroMap.find(({ h_id }) => h_id === hid);
   }
 
   private turnTo(index: number): void {

@@ -90,7 +90,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     const [boxes] = this.config;
     this.ui.plate.source = boxOf(boxes[0]?.[0] ?? 0).icon;
     this.ui.rewardList.dataProvider = boxes.map(([item]): Line => ({ item, eat: (one) => this.eat(one) }));
-    if (!this.flight.waiting) this._updateProgress(this.data.grade ?? 0);
+    if (!this.flight.waiting) this._updateProgress(this.data.grade);
   }
 
   private _updateProgress(grade: number): void {
@@ -127,7 +127,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   }
 
   private present(reward: HeldReward, item: number, num: number): void {
-    const { grade = 0 } = reward.info as { grade?: number };
+    const { grade } = reward.info as { grade: number };
     const [from, each] = [this.shown, Math.floor((grade - this.shown) / num)];
     const left = (): number => Math.min(boxOf(item).heldNum, TEN);
     reward.show({

@@ -284,7 +284,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
   view: ActView2340,
   // Where the server doesn't say where the broken cans stood, they stand as it lists them.
-  known: ({ gameJarShow, zMap, places = zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) }) => ({ places }),
+  known: ({ gameJarShow, zMap, places }) =>
+    places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
   bar: purse, litBy: (_code, config) => settingsOf(config).shop,
   ranks: ["ActView340Rank", "ActView340Reward"],
 });

@@ -30,7 +30,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
     const heroes = t_pool.filter(({ reward: [type] }) => type === Number(Entity.EEntityTypeHero));
     for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) model.code = heroes[i]?.reward[1] ?? 0;
     ui.arrival.node.active = false;
-    ui.lb_desc_0.string = i18n`已招募${data.extractTimes ?? 0}/${max_times}次`;
+    ui.lb_desc_0.string = i18n`已招募${data.extractTimes}/${max_times}次`;
     ui.draws.node.active = !!cost;
     if (!cost) return;
     ui.draws.data = {
@@ -57,7 +57,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 activity(recruit)([Act.OverseasRecruit], {
   view: ActView400,
   /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
-  isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes = 0 }, rows, held }) =>
+  isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes }, rows, held }) =>
     extractTimes < max_times ||
     !!(ActivityModule.Ins.getRuntimeData(code) as { isOpted?: boolean } | undefined)?.isOpted ||
     isAffordable({ rows, held }),

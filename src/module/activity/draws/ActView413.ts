@@ -71,7 +71,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     showPrize(ui.big_reward_icon, best?.reward[0]);
     ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, left: leftOf(data, prize) }));
     this.turn(ui.turntable_gp.angle);
-    ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt ?? 0}次`;
+    ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再转${data.limitcnt}次必得大奖`;
     ui.start.node.active = !!t_const.cost;
     if (!t_const.cost) return;

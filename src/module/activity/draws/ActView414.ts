@@ -17,8 +17,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
-import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
+import { blindBox, Do, wishesLeft } from "@/rules/activity/blindBox";
 import type { ChanceGroup } from "../../bag/BagItemProbabilityView";
 import { EntityActionType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -76,7 +75,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
 
   override draw(): void {
     const { ui, config: { t_const, t_wishcnt }, data, rows } = this;
-    const { accCnt = 0, grandPrixCnt = 0 } = data;
+    const { accCnt, grandPrixCnt } = data;
     ui.taskProgressBar.show(this, rows, t_const.round);
     this.tidy();
     ui.boom_eff.node.active = false;
@@ -174,11 +173,12 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
 
   private makeWish(): void {
     const { config: { t_wish }, data: { wishItemCnt, wishRewardId } } = this;
-    const left = listOf(wishItemCnt);
     openScreen(ActView414Choose, {
-      wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => ({ reward, total, left: left[i]?.wishcnt ?? total })),
+      wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => (
+        { reward, total, left: wishItemCnt.length ? (wishItemCnt[i]?.wishcnt ?? 0) : total }
+      )),
       chosen: wishRewardId - 1,
-      choose: (place: number) => void this.operate({ id: 3, index: place + 1 }),
+      choose: (place: number) => void this.operate({ id: Do.Wish, index: place + 1 }),
     });
   }
 

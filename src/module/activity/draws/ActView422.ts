@@ -56,8 +56,8 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     ui.bigRewardSpine.node.active = ui.refreshSpine.node.active = false;
     ui.taskProgressBar.show(this, rows, round);
     ui.eggLayer.dataProvider = data.eggList.map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
-    ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt ?? 0}次`;
-    ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - (data.baodicnt ?? 0)}次必得大奖`;
+    ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt}次`;
+    ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - data.baodicnt}次必得大奖`;
     const prizes = t_eggpool1.map((prize): EggPrize => {
       const [type, code] = prize.rewards[0]!;
       const color = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0;

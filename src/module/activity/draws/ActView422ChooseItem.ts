@@ -29,11 +29,11 @@ export class ActView422ChooseItem extends bind(ListItemRenderComponent<EggPrize>
   override setData(prize: EggPrize): void {
     super.setData(prize);
     const { base_item, numSp, numLb, lightSpine } = this.ui;
-    const { reward, curNum } = prize;
+    const { reward, curNum = -1 } = prize;
     base_item.data = GeneralConfig.entityOf(reward);
-    lightSpine.active = !!curNum;
-    numSp.active = curNum !== undefined && curNum < PLENTY;
-    numLb.string = i18n`限量:${curNum ?? 0}`;
+    lightSpine.active = curNum > 0;
+    numSp.active = curNum >= 0 && curNum < PLENTY;
+    numLb.string = i18n`限量:${curNum}`;
     base_item.getComponent(GrayEffect)!.enabled = curNum === 0;
   }
 }

@@ -9,8 +9,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
-import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
+import { boardOf, darkCells, Do, flowers, type FlowersData, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -54,7 +53,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.btn_reset, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
+    this.onPress(ui.btn_reset, () => this.operate({ id: Do.Reset }, (reward) => this.switchBoard(reward)));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
       this.onSeen = () => {};
@@ -95,15 +94,15 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       cost: once,
       // A board that's nearly full takes no more strokes than it has dark cells.
       ten: left < TEN ? times(once, left) : ten,
-      go: (num) => void this.operate({ id: 1, times: num }, (reward) => this.play(reward, num)),
+      go: (num) => void this.operate({ id: Do.Stroke, times: num }, (reward) => this.play(reward, num)),
     };
   }
 
   private play(reward: HeldReward, num: number): void {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
-    const { arr = this.data.arr, arr2 } = reward.info as FlowersData;
-    const reached = listOf(arr2);
+    const { arr: told, arr2: reached } = reward.info as FlowersData;
+    const arr = told.length ? told : this.data.arr;
     const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
     const { side, prizes: ofBoard } = settingsOf(this.config);
     const lines = linesOf(side).filter(({ prize }) => reached.includes(prize));

@@ -80,7 +80,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   override draw(): void {
     const { titleLb, air, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
-    const { score = 0, evtNum = 0, events = 0 } = data;
+    const { score, evtNum, events } = data;
     const stage = stageAt(score, config);
     this.showTree(stage);
     this.ui.garden.source = `activity/new_ui/363/${skin.folder}_garden`;
@@ -156,7 +156,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
   activity(growth)([code], {
     view: ActView363,
-    noticeFunc: ({ rows, data: { events = 0 }, config, held }) =>
+    noticeFunc: ({ rows, data: { events }, config, held }) =>
       GuildModule.Ins.isJoinGuild
       && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
         || rows.some((row) => row.of === "step" && isWaiting(row))),

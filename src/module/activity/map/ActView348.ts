@@ -78,9 +78,9 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     ui.img_ground.source = ground;
     ui.lb_chapter.string = `${i18n`第${data.chapter}章`}  ·  ${data.layer}/${last}`;
     ui.gp_double.active = !!data.double;
-    ui.lb_double.string = `x${data.double ?? 0}`;
+    ui.lb_double.string = `x${data.double}`;
     ui.gp_discount.active = !!data.discount;
-    ui.lb_discount.string = `-${data.discount ?? 0}%`;
+    ui.lb_discount.string = `-${data.discount}%`;
     ui.btn_shop.node.active = this.hasShop(data);
     ui.cells.dataProvider = this.places();
     const at = this.placeOf(0, 0);
@@ -118,7 +118,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     return (cell && NewMagpieEventLO.get(cell[1])?.image) || "";
   }
 
-  private hasShop({ shop = {} }: ExploringData): boolean {
+  private hasShop({ shop }: ExploringData): boolean {
     return Object.keys(shop).length > 0;
   }
 
@@ -150,7 +150,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
       ui.role.rest();
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       ui.cells.getItemCompByIndex<ActView348ItemComp>(index)?.open();
-      if ((now.double ?? 0) < (before.double ?? 0)) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
+      if (now.double < before.double) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
       if (type === Event.Box) ui.finds.rise(goal, reward.loaders);
       this.after(SECONDS.find, () => {
         const arrive = (): void => this.arrive(now, before, type, event, reward);

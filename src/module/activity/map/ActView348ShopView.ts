@@ -32,7 +32,7 @@ export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring
   }
 
   override itemOf(goods: ActivityDataItem): ActivityDataItem {
-    const { discount = 0 } = this.data;
+    const { discount } = this.data;
     return { ...goods, isSpecial: discount > 0, specialDiscount: ZoneUtils.Ins.getDiscount(100 - discount) };
   }
 }

@@ -158,7 +158,7 @@ export class MoleQueue {
 export function actsOf(
   config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struck: number, found: readonly Triple[],
 ): { acts: Act[]; rest: number } {
-  const { thisMap = [], addMap = [] } = now;
+  const { thisMap, addMap } = now;
   const blow = { start: AnimType.Attact, end: AnimType.Reward };
   const { hit_num_q: queen, hit_num_k: king } = config.t_const;
   const fell = (limit: number, last = 0, next = 0): boolean => last >= limit && next < limit;

@@ -117,7 +117,7 @@ export function gamePage<R extends Games, F extends GameField>(
     /** New data may come while the player plays. */
     override draw(): void {
       const { strip, lb_maxScore, lb_times, tipsList } = this.ui;
-      const { hGrade = 0, times } = this.data;
+      const { hGrade, times } = this.data;
       lb_maxScore.string = i18n`最高纪录：${hGrade}`;
       lb_times.string = times === undefined ? "" : i18n`剩余次数:${times}次`;
       strip.show(this, this.rows, hGrade);

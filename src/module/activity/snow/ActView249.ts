@@ -32,12 +32,12 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FoundThings } from "../FoundThings";
 import { elementOf } from "../linked";
-import { ActView249Game, CHEER, FEAST, SEEN } from "./ActView249Game";
+import { ActView249Game, SECONDS } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
 import { sizeOf } from "./SnowManComp";
 
-/** Seconds of a snowball's way, and from where the player throws it. */
-const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
+const FLIGHT_SECONDS = 0.25;
+const THROWN_FROM = { x: 0, y: -420 };
 /** Seconds after which the news of a level grow, and in which they do. */
 const GROWS = 0.3;
 
@@ -82,28 +82,28 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
   override draw(): void {
     const { ui, config, data, before } = this;
-    const field = fieldOf(config, data);
-    const { placeLevel = 1 } = data;
+    const { rewards: [reward], target } = fieldOf(config, data);
+    const { placeLevel } = data;
     ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
-    ui._lb_snowback_target.string = i18n`雪场目标:${field?.[3] ?? 0}级雪人`;
-    ui._snowMan_model.scale = sizeOf(field?.[3] ?? 0);
-    ui._baseItem.data = GeneralConfig.entityOf(field?.[2][0]);
+    ui._lb_snowback_target.string = i18n`雪场目标:${target}级雪人`;
+    ui._snowMan_model.scale = sizeOf(target);
+    ui._baseItem.data = GeneralConfig.entityOf(reward);
     ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
     this.before = structuredClone(data);
     this.showAuto();
-    if (before && placeLevel > (before.placeLevel ?? 1)) this.after(SEEN + CHEER, () => this.celebrate());
+    if (before && placeLevel > before.placeLevel) this.after(SECONDS.seen + SECONDS.cheer, () => this.celebrate());
   }
 
   /** The field's new level, and what the next snowman earns there. */
   private celebrate(): void {
     const { _gp_reward_show, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
-    lb_risen.string = i18n`雪场升到${this.data.placeLevel ?? 1}级！`;
-    _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data)?.[2][0]);
+    lb_risen.string = i18n`雪场升到${this.data.placeLevel}级！`;
+    _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data).rewards[0]);
     _lb_mid_tip.string = _lb_snowback_target.string;
     this.holdWindow(true);
     stopTweens(_gp_reward_show);
     Object.assign(_gp_reward_show, { active: true, scale: 0 });
-    tween(_gp_reward_show).delay(GROWS).to(GROWS, { scale: 1 }).delay(FEAST - 2 * GROWS).call(() => this.endFeast()).start();
+    tween(_gp_reward_show).delay(GROWS).to(GROWS, { scale: 1 }).delay(SECONDS.feast - 2 * GROWS).call(() => this.endFeast()).start();
   }
 
   private endFeast(): void {
@@ -127,11 +127,11 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const settle = (): void => lands.updateOneItem(number - 1, landOf(this.data, number));
     const place = (): Point => this.placeOf(lands.getItemNodeByIndex(number - 1)!);
     if (pile > snow) {
-      this.throwSnow(FROM, place(), settle);
+      this.throwSnow(THROWN_FROM, place(), settle);
       return [number, snow, height];
     }
     if (snow < FULL || pile || level > height) return land;
-    this.after(SEEN, () => {
+    this.after(SECONDS.seen, () => {
       settle();
       this.throwSnow(place(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
     });
@@ -145,7 +145,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   private throwSnow(from: Point, to: Point, landed: () => void): void {
     const { balls } = this.ui;
     const ball = balls.lend(from);
-    tween(ball).bezier(FLIGHT, [{ x: (from.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
+    tween(ball).bezier(FLIGHT_SECONDS, [{ x: (from.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
       balls.giveBack(ball);
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       landed();
@@ -172,21 +172,20 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const [, pile] = landOf(data, land);
     const isFull = pile >= FULL;
     if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
-    const { placeLevel = 1 } = data;
-    this.operate({ id: isFull ? 2 : 1, land }, (reward) => {
-      const now = reward.info as SnowmanData;
-      const { placeLevel: risen = 1 } = now;
+    const { placeLevel } = data;
+    this.operate({ id: isFull ? 2 : 1, land }, (reward) => this.whenTold(reward, (now) => {
+      const { placeLevel: risen } = now;
       const { loaders } = reward;
       reward.count();
-      ActivityModule.Ins.setData(this.code, now);
+      this.played(now);
       if (!isFull) this.showFinds(land, loaders);
       if (risen === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
       const tell = firstTime(() => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` }));
       // Whoever leaves before that sees it at once.
       this.undo(tell);
-      this.after(SEEN + CHEER + FEAST, tell);
-    });
+      this.after(SECONDS.seen + SECONDS.cheer + SECONDS.feast, tell);
+    }));
   }
 
   private showFinds(land: number, things: readonly IEntityDataLoader[]): void {

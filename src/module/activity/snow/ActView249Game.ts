@@ -1,19 +1,18 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
+import { FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { ActivityModule } from "../ActivityModule";
 
-/** Seconds in which one sees the snowman who has earned the field's reward, how the field cheers, and how its new level is celebrated. */
-export const [SEEN, CHEER, FEAST] = [1.1, 0.9, 3.6];
+/** For a look at the snowman who has earned the field's reward, for the field's cheers, and for the feast of its new level. */
+export const SECONDS = { seen: 1.1, cheer: 0.9, feast: 3.6 };
 /** Seconds between two deeds of the automatic mode. */
 const PAUSE = 0.8;
 
@@ -25,12 +24,15 @@ export class ActView249Game {
 
   isOpenAuto = false;
   private timer = 0;
+  /** The field's, as it was at the last look. */
+  private level = Infinity;
   /** The page shows what a throw has brought. */
   onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
     if (!this.isOpenAuto) UIMgr.Ins.whenClosed("ActEntranceView", () => this.stop());
     this.isOpenAuto = true;
+    this.level = Infinity;
     TimeMgr.Ins.remove(this.timer);
     this.next();
   }
@@ -45,6 +47,9 @@ export class ActView249Game {
     const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
     const price = seen?.rows.find(({ isTry }) => isTry)?.costs;
     if (!this.isOpenAuto || !price) return this.stop();
+    const hasRisen = seen.data.placeLevel > this.level;
+    this.level = seen.data.placeLevel;
+    if (hasRisen) return this.goOn(SECONDS.seen + SECONDS.cheer + SECONDS.feast);
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(seen.data, i + 1));
     const [land, pile] = lands.sort((a, b) => b[2] - a[2] || b[1] - a[1] || a[0] - b[0])[0]!;
     if (pile < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
@@ -52,19 +57,16 @@ export class ActView249Game {
       return this.stop();
     }
     const jsonArgs = JSON.stringify({ id: pile < FULL ? 1 : 2, land });
-    const { placeLevel = 1 } = seen.data;
-    let pause = PAUSE;
-    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward, info }) => {
-      const { placeLevel: risen = 1 } = (Json.parse(info) ?? {}) as SnowmanData;
-      if (risen > placeLevel) pause += SEEN + CHEER + FEAST;
+    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) => {
       const reward = EntityDataParser.Ins.takeReward(clientReward);
       this.onFound(land, [...reward.rewardList.entites]);
       reward.handleClientReward();
-    }).ended((outcome) => {
-      if (outcome !== Outcome.Reply) return this.stop();
-      // Who has stopped and begun again meanwhile goes on once.
-      TimeMgr.Ins.remove(this.timer);
-      this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
-    });
+    }).ended((outcome) => (outcome === Outcome.Reply ? this.goOn(PAUSE) : this.stop()));
+  }
+
+  private goOn(pause: number): void {
+    // Who has stopped and begun again meanwhile goes on once.
+    TimeMgr.Ins.remove(this.timer);
+    this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
   }
 }

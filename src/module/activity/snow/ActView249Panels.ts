@@ -22,7 +22,7 @@ export class ActView249Level extends ActCommonListPanel<typeof snowman> {
   static readonly demo = ActView249Standard.demo;
 
   override getDataList(): ActivityDataItem[] {
-    const { placeLevel = 1 } = this.data;
+    const { placeLevel } = this.data;
     return settingsOf(this.config).levels.map(([id, , rewards, target]) => ({
       id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: stateOf(false, placeLevel > id),
     }));

@@ -16,7 +16,6 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
 import { cellsOf, floorsOf, isComplete, stepsOf, towerDraw, type TowerData, type TowerStep } from "@/rules/activity/towerDraw";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -78,7 +77,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** The top floor first. */
   private build(data: TowerData): void {
     const { config, ui } = this;
-    const isTaken = (id: number): boolean => listOf(data.receiveList).includes(id);
+    const isTaken = (id: number): boolean => data.receiveList.includes(id);
     ui.curLayer_1.string = i18n`第${data.levels}关`;
     ui.rewParent.dataProvider = floorsOf(config, data).reverse().map((floor): TowerFloor => ({
       picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isTaken: !!cfg && isTaken(cfg[0]) })),
@@ -92,7 +91,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const floor = floorsOf(this.config, data)[data.layers - 1];
     if (!floor) return;
     const cells = cellsOf(floor, data);
-    const last = cells.findIndex((cell) => cell && cell[0] === listOf(data.sendClientList).at(-1));
+    const last = cells.findIndex((cell) => cell && cell[0] === data.sendClientList.at(-1));
     const at = on(data.layers, last < 0 ? START : this.middleOf(last, cells.length));
     playerModel.stand(at, { ...at, x: BARREL.x });
     playerContent.enabled = false;
@@ -142,7 +141,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       this.isShowing = true;
       this.played(now);
       reward.show({
-        tip: i18n`本次跳跃${listOf(now.sendClientList).length}次`,
+        tip: i18n`本次跳跃${now.sendClientList.length}次`,
         mulConfig: isOver ? undefined : throws.again((num) => i18n`再跳${num}次`),
         seen: () => {
           this.isShowing = false;
