@@ -4,7 +4,7 @@ import { tally } from "../activity/tally";
 
 export default operations(privileges)({
   took({ data }, { id, of }, num) {
-    if (of === "pack") tally(data.giftMap!, { id }, { num });
-    else data.dailyGiftRecords!.push(id);
+    if (of === "pack") tally(data.giftMap, { id }, { num });
+    else data.dailyGiftRecords.push(id);
   },
 });

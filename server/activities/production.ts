@@ -10,13 +10,13 @@ export default operations(production)({
   refresh({ config, data, now }) {
     const [piece, tiers] = config;
     const seconds = bestOf(config, data)?.[1] ?? Infinity;
-    for (; data.lReapDt! + seconds <= now; data.lReapDt! += seconds) data.rewards!.push(...piece);
-    const fresh = tiers.filter(([id, , , amount]) => amount && amount <= data.rechargeAmounts! && !data.cdCodeL!.includes(id));
-    data.cdCodeL!.push(...fresh.map(([id]) => id));
+    for (; data.lReapDt + seconds <= now; data.lReapDt += seconds) data.rewards.push(...piece);
+    const fresh = tiers.filter(([id, , , amount]) => amount && amount <= data.rechargeAmounts && !data.cdCodeL.includes(id));
+    data.cdCodeL.push(...fresh.map(([id]) => id));
   },
   operate: ({ rows }, { operType }) => (operType ? undefined : [rows[0]!]),
   took({ data }, { id, tier }) {
-    if (tier) data.cdCodeL!.push(id);
+    if (tier) data.cdCodeL.push(id);
     else data.rewards = [];
   },
 });

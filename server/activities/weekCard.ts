@@ -4,6 +4,6 @@ import { operations } from "../activity/operations";
 export default operations(weekCard)({
   took({ data }, { id, goods }) {
     if (goods) data.isBuy = true;
-    else (data.targeted as number[]).push(id);
+    else data.targeted.push(id);
   },
 });

@@ -4,8 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
-import { among } from "@/rules/activity/ladder";
+import { newRole, taskGift } from "@/rules/activity/timedOffers";
 import { openScreen } from "../common/openScreen";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
 import { BTN_ID, BUTTON_TYPE, MainBtnConfig } from "../main/MainBtnConfig";
@@ -51,8 +50,8 @@ export function addGiftButtons(code: number): void {
 function addNewRoleGifts(): void {
   const code = Act.NewRole;
   const end = (gift: number): number => {
-    const { giftL, targeted } = ActivityModule.Ins.getData(code) ?? {};
-    return among(targeted)(gift) ? 0 : (listOf<[number, number]>(giftL).find(([one]) => one === gift)?.[1] ?? 0);
+    const { giftL, targeted } = ActivityModule.Ins.dataOf(code, newRole);
+    return targeted.includes(gift) ? 0 : (giftL.find(([one]) => one === gift)?.[1] ?? 0);
   };
   const rows = MainBtnConfig.BTN_CONFIG;
   const gifts = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[][];
@@ -74,14 +73,6 @@ function addNewRoleGifts(): void {
   group.RIGHT = [...ids.sort((a, b) => a - b), ...group.RIGHT!.filter((id) => !ids.includes(id))];
 }
 
-interface TaskGift {
-  /** Purchases made. */
-  times?: number;
-  st: number;
-  /** Seconds. */
-  dua: number;
-}
-
 function addTaskGifts(code: number): void {
   const rows = MainBtnConfig.BTN_CONFIG;
   const id = BTN_ID.ActView44 + code;
@@ -89,7 +80,8 @@ function addTaskGifts(code: number): void {
   if (rows[id] || isShown !== 1) return;
   /** When the next gift that is still to be had goes; 0 without one. */
   const nextEnd = (): number => {
-    const gifts = listOf<TaskGift>(ActivityModule.Ins.getData(code)?.giftL).filter(({ times }) => !times);
+    const { giftL } = ActivityModule.Ins.dataOf(code, taskGift);
+    const gifts = giftL.filter(({ times }) => !times);
     const ends = gifts.map(({ st, dua }) => st + dua).filter((end) => end > now());
     return ends.length ? Math.min(...ends) : 0;
   };

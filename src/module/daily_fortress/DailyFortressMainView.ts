@@ -8,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Shop } from "@/proxy/proto/ShopProto";
+import { pass } from "@/rules/activity/pass";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { weekday } from "../entrance/PveEntranceConfig";
@@ -90,6 +91,6 @@ export class DailyFortressMainView extends bind(BaseView, {
     if (code !== ORDER) return;
     const { order, _lb_order_level } = this.ui;
     order.active = ActivityModule.Ins.isOpen(ORDER);
-    _lb_order_level.string = String((ActivityModule.Ins.getData(ORDER) as { level?: number } | undefined)?.level ?? 0);
+    _lb_order_level.string = String(ActivityModule.Ins.dataOf(ORDER, pass).level);
   }
 }

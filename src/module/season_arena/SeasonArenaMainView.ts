@@ -15,6 +15,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { pass } from "@/rules/activity/pass";
 import { arenaSeason } from "@/rules/arena";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { periodsOf } from "../entrance/PveEntranceConfig";
@@ -67,6 +68,6 @@ export class SeasonArenaMainView extends bind(BaseView, {
   _updateOrderBtnVisible(): void {
     const { order_btn, order_level } = this.ui;
     order_btn.node.active = ActivityModule.Ins.isOpen(Act.ModuleWarOrder);
-    order_level.string = String((ActivityModule.Ins.getData(Act.ModuleWarOrder) as { level?: number } | undefined)?.level ?? 0);
+    order_level.string = String(ActivityModule.Ins.dataOf(Act.ModuleWarOrder, pass).level);
   }
 }

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { byOperation, listOf, type Row, type Rule } from "../activity";
+import { byOperation, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface ChosenGiftConfig {
@@ -29,10 +29,10 @@ export interface ChosenGiftRow extends Row {
 /** Packs whose contents the player chooses. One with an empty place can't be had; what has been paid for brings the first choice there. */
 export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
   byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
-    const { buyCnt: key = 0, gift } = listOf(data.allGift).find((pack) => pack.giftType === giftType) ?? {};
+    const { buyCnt: key = 0, gift } = data.allGift.find((pack) => pack.giftType === giftType) ?? {};
     const slots = Array.from({ length: giftNumb }, (_, i) => ({
       pos: i + 1,
-      item: listOf(gift).find(({ pos }) => pos === i + 1)?.item,
+      item: gift?.find(({ pos }) => pos === i + 1)?.item,
       offers: t_grandprix.find((one) => one.giftType === giftType && one.pos === i + 1)?.rewards,
     }));
     const open = slots.some(({ item }) => !item) ? Status.UNAVAILABLE : goods ? Status.CANBUY : Status.AVAILABLE;

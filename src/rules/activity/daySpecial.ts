@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule, valuesOf } from "../activity";
+import { type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface DaySpecialConfig {
@@ -22,7 +22,7 @@ export const isBrought = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpec
 /** A free chest, and gifts for money, which one of them brings along. */
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
-    const isTaken = listOf(data.giftMap).includes(id);
+    const isTaken = data.giftMap.includes(id);
     const isOpen = !goods || isBrought(config, data, id);
     return {
       id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),

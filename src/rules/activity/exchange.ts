@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type AnyRule, recordOf, type Row, type Rule, type Seen } from "../activity";
+import { type AnyRule, recordOf, type Row, type Rule, type Seen, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is given for what, and how often; without a title it goes by its reward. The last two are shown in place of the true ones. */
@@ -14,7 +14,7 @@ export interface ExchangeData {
 
 const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
   config.map(([id, rewards, all, limit, title, shown, shownLimit]) => {
-    const costs = all.filter(([, , num]) => num);
+    const costs = valuesOf(all).filter(([, , num]) => num);
     const times = recordOf(data.targeted, id)?.times ?? 0;
     const status = times >= limit ? Status.HASBUY : costs.length ? Status.CANBUY : Status.AVAILABLE;
     const name = costs.length ? title : "免费礼包";

@@ -19,8 +19,7 @@ export interface GiftChainRow extends Row {
 }
 
 /** Gifts to be bought one after the other, one a day; after the last one they begin anew. */
-export const giftChain: Rule<GiftChainConfig, GiftChainData, GiftChainRow> = ({ config: { t_rewards }, data, now }) => {
-  const { days = 0, buyDt = 0 } = data;
+export const giftChain: Rule<GiftChainConfig, GiftChainData, GiftChainRow> = ({ config: { t_rewards }, data: { days, buyDt }, now }) => {
   const isToday = buyDt > 0 && startOfServerDay(buyDt) === startOfServerDay(now);
   const inPass = days && (days % t_rewards.length || t_rewards.length);
   const bought = !isToday && inPass === t_rewards.length ? 0 : inPass;

@@ -24,9 +24,8 @@ export const ratioOf = (steps: readonly Step[], buyCount: number): number =>
   steps.filter(([buyers]) => buyers <= buyCount).at(-1)?.[1] ?? FULL_PRICE;
 
 /** A gift whose price falls with each buyer, and presents that come with them. */
-export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data }) => {
+export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data: { buyCount, targeted } }) => {
   const [[id, costs, rewards, limit, steps], further] = config;
-  const { buyCount = 0, targeted = {} } = data;
   const ratio = ratioOf(steps, buyCount);
   const had = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);

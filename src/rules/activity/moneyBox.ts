@@ -3,7 +3,7 @@ import { type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface MoneyBoxConfig {
-  t_const: { percentTips1?: string; percentTips2?: string };
+  t_const?: { percentTips1?: string; percentTips2?: string };
   /** `code` are its goods. */
   t_moneybox: readonly { level: number; exp: number; code: number; rewards: readonly Triple[] }[];
 }

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule, valuesOf } from "../activity";
+import { type Row, type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 interface NewGiftsConfig {
@@ -15,8 +15,9 @@ export interface NewGiftRow extends Row {
 
 /** Gifts of a day, each so often. */
 export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number }[] }, NewGiftRow> = ({ config, data }) =>
-  valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, costs = [], discount }) => {
-    const num = listOf(data.giftMap).find((gift) => gift.id === id)?.num ?? 0;
+  valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, costs: all, discount }) => {
+    const costs = valuesOf(all);
+    const num = data.giftMap.find((gift) => gift.id === id)?.num ?? 0;
     const isFree = !goods && !costs.length;
     const done = isFree ? Status.RECEIVED : Status.HASBUY;
     return {

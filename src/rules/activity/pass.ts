@@ -113,7 +113,7 @@ export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ of })
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
-  const { level: now = 0, isPurchase, rechargeLevel, targeted, endTime = 0 } = given.data;
+  const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = given.data;
   const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - given.now >= DAY;
   const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
@@ -124,7 +124,7 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
-      const taken = listOf(targeted).find((one) => levelOf(one) === id);
+      const taken = targeted.find((one) => levelOf(one) === id);
       const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
       const rows: PassRow[] = [
         { ...level, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget) },

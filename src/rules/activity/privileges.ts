@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { byOperation, listOf, type Row, type Rule, stateOf } from "../activity";
+import { byOperation, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -9,8 +9,8 @@ interface Config {
 }
 
 interface Data {
-  giftMap?: { id: number; num?: number }[];
-  dailyGiftRecords?: number[];
+  giftMap: { id: number; num?: number }[];
+  dailyGiftRecords: number[];
 }
 
 export interface PrivilegeRow extends Row {
@@ -22,19 +22,19 @@ export const openingOf = (startDt: number, day: number): number => startOfServer
 
 /** Each of the packs has been had once. */
 export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
-  t_gift_list.length > 0 && t_gift_list.every(({ id }) => listOf(giftMap).some((gift) => gift.id === id));
+  t_gift_list.length > 0 && t_gift_list.every(({ id }) => giftMap.some((gift) => gift.id === id));
 
 /** Packs that together open a reward for each day of the run. */
 export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {
   const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
-    const gift = listOf(data.giftMap).find((one) => one.id === id);
+    const gift = data.giftMap.find((one) => one.id === id);
     const key = gift ? (gift.num ?? 1) : 0;
     const status = key >= max ? Status.HASBUY : goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     return { of: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
   const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {
     const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);
-    return { of: "day", id: day, args: { type: 2, id: day }, status: stateOf(isDue, listOf(data.dailyGiftRecords).includes(day)), rewards };
+    return { of: "day", id: day, args: { type: 2, id: day }, status: stateOf(isDue, data.dailyGiftRecords.includes(day)), rewards };
   });
   return byOperation([...packs, ...days]);
 };

@@ -1,4 +1,4 @@
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { levelOf, type OrderRow, pass, type PassData, type PassRow } from "./pass";
 import { type TaskConfig, type TaskData, taskRows } from "./tasks";
@@ -12,7 +12,7 @@ const tasksOf = ([, tasks]: TaskPassConfig): TaskConfig => tasks;
 /** A pass with tasks of its own, which advance it. Whoever has taken something of a level has had what is free. */
 export const taskPass: Rule<TaskPassConfig, PassData & TaskData, PassRow> = (given) => [
   ...pass(given).map((row) => {
-    const isHad = row.of === "free" && listOf(given.data.targeted).some((one) => levelOf(one) === row.id);
+    const isHad = row.of === "free" && given.data.targeted.some((one) => levelOf(one) === row.id);
     return { ...row, args: { id: 1, code: row.id }, ...(isHad && { status: Status.RECEIVED }) };
   }),
   ...taskRows({ code: given.code, config: tasksOf(given.config), data: given.data }).map(

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { listOf, type Row, type Rule } from "../activity";
+import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { among } from "./ladder";
 
@@ -51,7 +51,7 @@ export interface PassGiftData {
 /** A gift's code tells how far the player had come. */
 export const GIFT_TYPE = 10000;
 
-export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit = {}, targeted }, now }) =>
+export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
   statesAt(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
     const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
     return goods ? [{ id: Number(code), goods, rewards, endDt, isBought: among(targeted)(Number(code)) }] : [];
@@ -74,7 +74,7 @@ export interface NewRoleRow extends TimedRow {
 }
 
 export const newRole: Rule<NewRoleConfig, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
-  statesAt(now, listOf(giftL).flatMap(([id, endDt]) => {
+  statesAt(now, giftL.flatMap(([id, endDt]) => {
     const found = config.findLast(([code]) => code === id);
     if (!found) return [];
     const [, goods, , rewards, , picture, title, oldPrice = 0] = found;
@@ -97,8 +97,7 @@ export interface TaskGiftData {
 
 const WORTH = 5;
 
-export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data, now }) => {
-  const giftL = listOf(data.giftL);
+export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
   // What was ordered in the last run may be paid in this one, which hasn't set it off.
   const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
   return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
@@ -151,7 +150,7 @@ export interface NoRechargeData {
 }
 
 export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ config, data, now }) =>
-  statesAt(now, listOf(data.giftL).flatMap(({ code, dt, isBought = false }) => {
+  statesAt(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
     const found = config.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, rewards, title, oldPrice] = found;
@@ -165,7 +164,7 @@ export type FestivalPack = readonly [
   code: number, goods: number, unused: null, rewards: readonly Triple[], unused4?: null, unused5?: null, unused6?: null, worth?: number,
 ];
 
-export const festivalPacks: Rule<readonly FestivalPack[], { targeted?: number[] }, TimedRow> = ({
+export const festivalPacks: Rule<readonly FestivalPack[], { targeted: number[] }, TimedRow> = ({
   config, data: { targeted }, now, endDt,
 }) =>
   statesAt(now, config.map(([id, goods, , rewards, , , , worth]) => (

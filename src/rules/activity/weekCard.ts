@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule, stateOf } from "../activity";
+import { type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -7,8 +7,8 @@ export type WeekCardConfig = readonly [unused: 0, days: readonly (readonly [day:
 
 export interface WeekCardData {
   isBuy: boolean;
-  /** Days; from elsewhere it may be an object while there are none. */
-  targeted: number[] | Record<string, never>;
+  /** Days. */
+  targeted: number[];
 }
 
 export interface WeekCardRow extends Row {
@@ -28,7 +28,7 @@ export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ conf
     { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },
     ...days.map(([day, rewards]) => {
       const isReached = day <= today;
-      const status = stateOf(isBuy && isReached, listOf<number>(targeted).includes(day));
+      const status = stateOf(isBuy && isReached, targeted.includes(day));
       return { id: day, isOperation: true, rewards, status, isReached };
     }),
   ];

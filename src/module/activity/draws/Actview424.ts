@@ -80,7 +80,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   /** Shows a round. The last price stays hidden until the hammer falls. */
   private drawRound(data: AuctionData, showsPrice = !data.isFinish): void {
     const { ui, config } = this;
-    const { curRound = 0, isFinish } = data;
+    const { curRound, isFinish } = data;
     const price = priceOf(config, data);
     const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(price[0], price[1])?.icon ?? "";
     ui.Label_title.string = isFinish ? i18n("已鉴定的古董") : i18n("未鉴定的古董");
@@ -172,7 +172,7 @@ type AuctionConfig = Actview424["config"];
 
 activity(auction)([Act.FantasticAppreciate], {
   view: Actview424,
-  noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
+  noticeFunc: (given) => given.data.curRound > 0 || isAffordable(given),
   bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
   hasMoney: false,
 });

@@ -12,7 +12,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
 import { bestOf, production, type ProductionRow } from "@/rules/activity/production";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -100,8 +99,7 @@ activity(production)([Act.LanternPray], {
   onEnterGame: tellsOf(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
   /** Whoever collects or speeds up has a visitor. */
   onDataUpdate({ data }, before) {
-    const [now, then] = [data, before].map((one) => [listOf(one?.rewards).length, listOf(one?.cdCodeL).length] as const);
-    if (before && (now![0] < then![0] || now![1] > then![1])) {
+    if (before && (data.rewards.length < before.rewards.length || data.cdCodeL.length > before.cdCodeL.length)) {
       ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE);
     }
   },

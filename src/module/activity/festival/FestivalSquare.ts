@@ -10,7 +10,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { listOf } from "@/rules/activity";
 import type { production } from "@/rules/activity/production";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { once } from "../../common/once";
@@ -55,7 +54,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
   }
 
   override draw(): void {
-    const rewards = listOf(this.data.rewards);
+    const { rewards } = this.data;
     const { gp_19_rewards, gp_19_rewards_btn, lb_piled } = this.ui;
     gp_19_rewards.dataProvider = rewards.slice(0, PLACES);
     gp_19_rewards_btn.color = rewards.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
@@ -68,7 +67,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 
   private _onBtn19RewardTap(): void {
     const { code } = this;
-    if (listOf(this.data.rewards).length) once(`piled ${code}`, () => ActivityModule.Ins.getCommonReward({ code }));
+    if (this.data.rewards.length) once(`piled ${code}`, () => ActivityModule.Ins.getCommonReward({ code }));
     else PopMgr.Ins.show(i18n(this.emptyTip));
   }
 }

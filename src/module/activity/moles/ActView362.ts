@@ -123,7 +123,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   private showCounters(): void {
     const { t_const } = this.config;
-    const { lastQueenNum = 0, lastKingNum = 0 } = this.data;
+    const { lastQueenNum, lastKingNum } = this.data;
     this.ui.lb_queen.string = `${lastQueenNum}/${t_const.hit_num_q}`;
     this.ui.lb_king.string = `${lastKingNum}/${t_const.hit_num_k}`;
   }
@@ -148,7 +148,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private lifeOf(kind: Kind): readonly [number, number] {
     const { need_num_q, need_num_k } = this.config.t_const;
     const all = kind === Kind.Queen ? need_num_q : need_num_k;
-    return [all - (this.data.specialNum ?? 0), all];
+    return [all - this.data.specialNum, all];
   }
 
   // Strikes
@@ -258,7 +258,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   /** One who falls has none left. */
   showLife(): void {
     const { special } = this.ui;
-    const { specialNum = 0 } = this.data;
+    const { specialNum } = this.data;
     const [left, all] = this.lifeOf(special.data.ratType);
     special.showLife([specialNum ? left : 0, all]);
   }

@@ -7,7 +7,6 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { listOf } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import type { moles, MolesData } from "@/rules/activity/moles";
 import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
@@ -83,7 +82,7 @@ function present(code: number, giftCode: number): void {
   else openGifts(code, { giftCode, autoClose: STAY });
 }
 
-const idsOf = (data: MolesData | undefined): number[] => listOf(data?.giftMap).map(([id]) => id);
+const idsOf = (data: MolesData | undefined): number[] => data?.giftMap.map(([id]) => id) ?? [];
 
 export const giftEntry: Entry<typeof moles> = {
   noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),

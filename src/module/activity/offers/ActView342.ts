@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { hasWaiting, listOf } from "@/rules/activity";
+import { hasWaiting } from "@/rules/activity";
 import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
@@ -66,8 +66,7 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
   _updateGroupGift(): void {
     const { gifts, discount, lb_ratio, lb_limit, heads, lb_buying, bar, steps, btn_buy } = this.ui;
     const [[, , rewards, limit, all]] = this.config;
-    const { buyCount = 0 } = this.data;
-    const baseInfos = listOf(this.data.baseInfos);
+    const { buyCount, baseInfos } = this.data;
     const ratio = ratioOf(all, buyCount);
     discount.active = ratio < FULL_PRICE;
     lb_ratio.string = this.textOf(ratio);

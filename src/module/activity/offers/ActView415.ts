@@ -46,9 +46,9 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   }
 
   override draw(): void {
-    const { exp = 0, canreceive } = this.data;
+    const { exp, canreceive } = this.data;
     const { exp: need, rewards, code } = this.box ?? { exp: 1, rewards: [], code: 0 };
-    const { percentTips1 = "", percentTips2 = "" } = this.config.t_const;
+    const { percentTips1 = "", percentTips2 = "" } = this.config.t_const ?? {};
     const { pigImg1, pigImg2, percentTxt1, percentTxt2, expBar, expBarFullGp, rewardList, tips, buyBtn } = this.ui;
     const isFull = exp >= need;
     pigImg2.active = exp > need / 2;

@@ -13,12 +13,12 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 type Ordered = Known & Pick<Seen<typeof pass>, "now" | "endDt">;
 
 /** The player has one: without it the server's record is empty, whatever modes know. */
-export const hasPass = (given: Known): boolean =>
-  Object.keys((ActivityModule.Ins.getData(given.code) as object | undefined) ?? {}).length > 0 && !!orderOf(given);
+export const hasPass = (given: Known): boolean => ActivityModule.Ins.isNoted(given.code) && !!orderOf(given);
 
 /** Until the player's time with it is over. The run's own end is none of its business: its last second is still open. */
 export function isPassLeft(given: Ordered): boolean {
-  const end = passEnd({ ...given, endDt: 0 });
+  const { config, data } = given;
+  const end = passEnd({ config, data, endDt: 0 });
   return hasPass(given) && (!end || end > given.now);
 }
 
@@ -32,7 +32,6 @@ export function isPassOpen(given: Ordered): boolean {
 export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pass>): Entry<typeof pass> => ({
   view,
   offerView,
-  known: ({ level = 0, exp = 0 }) => ({ level, exp }),
   isOpen: isPassOpen,
   noticeFunc: hasWaiting,
   getEndDt: passEnd,

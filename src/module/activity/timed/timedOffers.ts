@@ -5,7 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import { type AnyRule, listOf, type Seen } from "@/rules/activity";
+import type { AnyRule, Seen } from "@/rules/activity";
 import {
   endOf, festivalPacks, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf,
   triggerGift,
@@ -153,12 +153,12 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
     ...timed,
     view,
     onDataUpdate({ code, data }, before) {
-      const known = listOf(before?.giftL).map((gift) => gift.code);
-      const gift = before && listOf(data.giftL).find((one) => !known.includes(one.code));
+      const known = before?.giftL.map((gift) => gift.code);
+      const gift = known && data.giftL.find((one) => !known.includes(one.code));
       if (gift) fresh = ActivityModule.Ins.isViewHasOpen(code) ? 0 : gift.st;
     },
     /** It may have to wait while other data come. */
-    offer: ({ data }) => (listOf(data.giftL).some(({ st }) => st === fresh) ? { once: fresh } : undefined),
+    offer: ({ data }) => (data.giftL.some(({ st }) => st === fresh) ? { once: fresh } : undefined),
   };
 }
 
