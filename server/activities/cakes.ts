@@ -4,7 +4,7 @@ import { operations } from "../activity/operations";
 export default operations(cakes)({
   took({ data }, { args }, num) {
     const { id, progress } = args!;
-    if (id === 1) data.score! += num;
-    else data.rewardFlag! |= 1 << Number(progress);
+    if (id === 1) data.score += num;
+    else data.rewardFlag |= 1 << Number(progress);
   },
 });

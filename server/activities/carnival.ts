@@ -9,7 +9,7 @@ export default operations(carnival)({
     else if (of === "step") data.taskProgRecord.push(config.t_prog_reward[id - 1]!.id);
     else {
       data.tasks.find(({ code }) => code === id)!.targeted = true;
-      data.taskScore = (data.taskScore ?? 0) + score;
+      data.taskScore += score;
     }
   },
 });

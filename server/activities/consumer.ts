@@ -14,13 +14,12 @@ const chosen = ({ config, data: { consumerRewardType: type } }: { config: Consum
 const hooks = {
   tasks: (own: Own<typeof consumer>) => chosen(own).map(([code, , , when]) => [code, when] as const),
   counted(own: Own<typeof consumer>, kind: When, num: number): void {
-    if (chosen(own)[0]?.[3] === kind) own.data.totalGrade! += num;
+    if (chosen(own)[0]?.[3] === kind) own.data.totalGrade += num;
   },
   took({ config, data }: Own<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
-    data.roundNum = (data.roundNum ?? 0) + 1;
-    if (data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
+    if (++data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
     // What was spent beyond a round counts for the next one.
     const most = Math.max(...tasksOf(config, data.consumerRewardType).map(([, [target]]) => target));
     data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - most, 0), targeted: false }));

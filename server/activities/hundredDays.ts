@@ -5,6 +5,6 @@ import { operations } from "../activity/operations";
 
 export default operations(hundredDays)({
   sums: { days: When.LoginDay },
-  took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays ?? 0, id)),
+  took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays, id)),
   operate: ({ rows }) => rows.filter(isWaiting),
 });

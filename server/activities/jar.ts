@@ -39,7 +39,7 @@ export default [
       return args.center ? jarSteps(steps, data).filter((row) => isNamed(row, args)) : undefined;
     },
     took(own, { id, args }) {
-      if (args) own.data.centerRwd! |= 1 << (Number(args.code) - 1);
+      if (args) own.data.centerRwd |= 1 << (Number(args.code) - 1);
       else {
         own.data.tasks.find(({ code }) => code === id)!.targeted = true;
         jarOf(own).score += POINTS.task;

@@ -4,10 +4,10 @@ import { operations } from "../activity/operations";
 export default operations(scores)({
   tasks: ({ config: [all] }) => all.map(([code, , , , , , when]) => [code, when!]),
   took({ data }, { id, of, score = 0, args }) {
-    if (of === "step") data.scoreRewardFlag! |= 1 << Number(args!.code);
+    if (of === "step") data.scoreRewardFlag |= 1 << Number(args!.code);
     else {
-      data.tasks!.find(({ code }) => code === id)!.targeted = true;
-      data.score! += score;
+      data.tasks.find(({ code }) => code === id)!.targeted = true;
+      data.score += score;
     }
   },
 });

@@ -3,5 +3,5 @@ import { operations } from "../activity/operations";
 
 export default operations(valentine)({
   ranked: { by: ({ sent }) => sent, perStage: 0.5 },
-  took: ({ data }, _row, num) => void (data.sent = (data.sent ?? 0) + num),
+  took: ({ data }, _row, num) => void (data.sent += num),
 });

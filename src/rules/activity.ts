@@ -103,8 +103,8 @@ export function completed<T>(sent: unknown, fresh: T): T {
 }
 
 /** What is noted of something by its code, which some servers write as text. */
-export const recordOf = <T extends { readonly code: number }>(all: readonly T[] | undefined, code: number | undefined): T | undefined =>
-  valuesOf(all).find((one) => Number(one.code) === code);
+export const recordOf = <T extends { readonly code: number }>(all: readonly T[], code: number | undefined): T | undefined =>
+  all.find((one) => Number(one.code) === code);
 
 /** What can be taken once. */
 export const stateOf = (isDue: boolean, isTaken = false): Status =>

@@ -10,6 +10,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { recordOf } from "@/rules/activity";
 import { among } from "@/rules/activity/ladder";
+import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
@@ -102,7 +103,7 @@ page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz
 
 page(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
   isOpenFunc: () =>
-    openWith(Act.PassGift, ({ timeLimit = {}, targeted }) =>
+    openWith(Act.PassGift, ({ timeLimit, targeted }) =>
       Object.entries(timeLimit as Record<string, { endDt: number }>).some(
         ([code, { endDt }]) => !among(targeted)(Number(code)) && endDt >= now(),
       ),
@@ -129,8 +130,8 @@ for (const [id, code, label, icon] of [
   page(id, code, label, icon, {
     noticeType: dot(code),
     isOpenFunc: () =>
-      openWith(code, ({ tasks = {} }, config) => {
-        const waiting = (Object.values(tasks) as { code: number; targeted?: unknown }[]).filter(({ targeted }) => !targeted);
+      openWith(code, ({ tasks }: TaskData, config) => {
+        const waiting = tasks.filter(({ targeted }) => !targeted);
         const [, days = []] = (config ?? []) as [unknown?, number[][]?];
         return days.some(([day]) => recordOf(waiting, day));
       }),

@@ -34,7 +34,7 @@ import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import type { DataOf } from "@/rules/activity";
-import type { redWrap } from "@/rules/activity/redWrap";
+import { redWrap } from "@/rules/activity/redWrap";
 import { bossLife, flagPieceUntil, guildSkillCode, may, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
@@ -271,17 +271,17 @@ export class GuildModule extends BaseModule {
 
   /** How many can still be taken today. */
   getRedEnvelopeNum(): number {
-    const { redWrapMax = 0, redWrapNum = 0 } = this.packets;
+    const { redWrapMax, redWrapNum } = this.packets;
     return Math.max(redWrapMax - redWrapNum, 0);
   }
 
   /** The player whose red packet lies there; 0 for none. */
   getRedEnvelopePlayerId(): number {
-    return this.packets.playerId ?? 0;
+    return this.packets.playerId;
   }
 
-  private get packets(): Partial<DataOf<typeof redWrap>> {
-    return ActivityModule.Ins.getData(this.redEnvelopeActCode) ?? {};
+  private get packets(): DataOf<typeof redWrap> {
+    return ActivityModule.Ins.dataOf(this.redEnvelopeActCode, redWrap);
   }
 
   // Skills

@@ -5,9 +5,9 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { ladder, type Step } from "./ladder";
 
 export interface CakeData {
-  score?: number;
+  score: number;
   /** Bits by the steps that have been taken. */
-  rewardFlag?: number;
+  rewardFlag: number;
 }
 
 /** Above those of all steps. */
@@ -15,7 +15,7 @@ const CAKE = 10001;
 
 /** Cakes to give away, as many as the player holds, and a ladder for them. */
 export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], CakeData> = ({
-  config: [costs, steps], data: { score, rewardFlag = 0 },
+  config: [costs, steps], data: { score, rewardFlag },
 }) =>
   byOperation([
     { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },

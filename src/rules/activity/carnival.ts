@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { byOperation, type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { byOperation, type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { among, ladder } from "./ladder";
@@ -23,7 +23,7 @@ interface CarnivalConfig {
 export interface CarnivalData {
   tasks: { code: number; key: number; targeted?: boolean }[];
   giftBuyRecord: { id: number; num: number }[];
-  taskScore?: number;
+  taskScore: number;
   taskProgRecord: number[];
 }
 
@@ -54,7 +54,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     return { id: code, args: { operType: 1, code }, status, rewards, title: desc, ...progress, jumpId: jumpModuleId, ...place };
   });
   const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
-    const key = listOf(data.giftBuyRecord).find((gift) => gift.id === id)?.num ?? 0;
+    const key = data.giftBuyRecord.find((gift) => gift.id === id)?.num ?? 0;
     const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const status = key >= limit ? Status.HASBUY : day > today ? Status.UNAVAILABLE : open;
     const price = goods ? { goods } : { costs };

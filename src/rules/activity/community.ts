@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 type CommunityTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
@@ -28,10 +28,10 @@ const [, , SHARED] = GIFTS;
 
 /** How far the player is with a kind of task; all of a kind share one figure. */
 const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
-  listOf(tasks).findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
+  tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
 function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, CommunityData>, letter: Letter): boolean {
-  return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : listOf(mails).includes(letter);
+  return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : mails.includes(letter);
 }
 
 /** What looking outside brings: tasks, and gifts that come by letter. */

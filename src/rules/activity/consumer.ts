@@ -15,8 +15,8 @@ export type ConsumerConfig = readonly [
 export interface ConsumerData extends TaskData {
   /** Which tasks the player has; 0 before that is settled, and none for who takes no part, or may choose them and hasn't yet. */
   consumerRewardType?: number;
-  roundNum?: number;
-  totalGrade?: number;
+  roundNum: number;
+  totalGrade: number;
 }
 
 /** The tasks of a type; before there is one those of the first. */

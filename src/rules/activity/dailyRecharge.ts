@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface DailyRechargeConfig {
@@ -15,9 +15,9 @@ export interface DailyRechargeData {
 }
 
 /** Rewards for what is spent on a day. */
-export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ config, data: { targeted, total = 0 } }) =>
+export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ config, data: { targeted, total } }) =>
   config.t_reward.map(({ index: id, price, rewards }) => {
     const due = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, key: total, max: price, args: { id }, status: listOf(targeted).includes(id) ? Status.RECEIVED : due };
+    return { id, rewards, key: total, max: price, args: { id }, status: targeted.includes(id) ? Status.RECEIVED : due };
   });
 dailyRecharge.fresh = { targeted: [], total: 0 };

@@ -10,7 +10,7 @@ export type FirstRechargeConfig = readonly [
 
 export interface FirstRechargeData {
   /** When it was bought. */
-  lDt?: number;
+  lDt: number;
   oneisget?: boolean;
   twoisget?: boolean;
   threeisget?: boolean;

@@ -6,9 +6,9 @@ import { constant } from "../rows";
 import { ladder } from "./ladder";
 
 export interface DaysData {
-  days?: number;
+  days: number;
   /** The days whose rewards have been taken. */
-  rewardDays?: number;
+  rewardDays: number;
 }
 
 /** The stage that has to be passed before any day pays. */
@@ -17,7 +17,7 @@ export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): n
 
 /** A long ladder of days, for those who have come far enough. */
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
-  const { days, rewardDays = 0 } = given.data;
+  const { days, rewardDays } = given.data;
   const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
   const all = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
   const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);

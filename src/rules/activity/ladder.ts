@@ -1,21 +1,21 @@
 import type { Triple } from "@/config/table";
-import { byOperation, listOf, type Row, stateOf } from "../activity";
+import { byOperation, type Row, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
 
 /** Whether an id stands in a list of those that have been taken. */
 export const among =
-  (taken: readonly number[] | undefined) =>
+  (taken: readonly number[]) =>
   (id: number): boolean =>
-    listOf(taken).includes(id);
+    taken.includes(id);
 
 /** Rewards that become due one after the other as a figure grows. Requests name them by their ids, or by `args`. */
 export const ladder = (
-  steps: readonly Step[], figure: number | undefined, isTaken: (id: number) => boolean, args?: (id: number) => Row["args"],
+  steps: readonly Step[], figure: number, isTaken: (id: number) => boolean, args?: (id: number) => Row["args"],
 ): Row[] =>
   steps.map(([id, max, rewards], i) => {
-    const key = Math.min(figure ?? 0, max);
+    const key = Math.min(figure, max);
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: stateOf(key >= max, isTaken(id)) };
   });
 
@@ -23,7 +23,7 @@ export const ladder = (
 export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
 /** The steps for draws, equally far apart, which requests name by their numbers. */
-export const drawLadder = (steps: DrawSteps, draws: number | undefined, isTaken: (step: number) => boolean): Row[] =>
+export const drawLadder = (steps: DrawSteps, draws: number, isTaken: (step: number) => boolean): Row[] =>
   byOperation(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
 /** The page of a ladder with the first step that is still to be taken, or the last; and where the one before ended. */

@@ -14,7 +14,7 @@ export interface LetterGiftData {
   eventDt: number;
 }
 
-const isTaken = ({ code, data: { eventDt = 0 }, now }: Pick<Given<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
+const isTaken = ({ code, data: { eventDt }, now }: Pick<Given<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
   eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
 
 /** What a letter brings once it's claimed: that of the vouchers every week, others once. */

@@ -8,7 +8,7 @@ export interface PumpkinConfig {
   days: readonly { tasks: readonly Task[]; rewards: readonly Triple[] }[];
 }
 
-export interface PumpkinData extends Partial<TaskData> {
+export interface PumpkinData extends TaskData {
   /** By the day; the second place says that its reward has been taken. */
   dayInfo?: [day: number, isTaken: boolean][];
 }

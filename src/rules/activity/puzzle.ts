@@ -14,10 +14,10 @@ export type PuzzleConfig = readonly [
 ];
 
 export interface PuzzleData {
-  tasks?: { code: number; key: number; gReward?: boolean }[];
+  tasks: { code: number; key: number; gReward?: boolean }[];
   /** By the box. */
   gRewards?: unknown[];
-  bigReward?: boolean;
+  bigReward: boolean;
 }
 
 export interface PuzzleRow extends Row {

@@ -24,9 +24,9 @@ export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, Quiz
 export const groupsOf = (config: QuizConfig | null): QuizConfig["groups"] => listOf(config?.groups);
 
 /** A vote for the team that wins its group. */
-export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes = {}, winners = {}, targeted } }) =>
+export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes, winners, targeted } }) =>
   groupsOf(config).map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
-    return { id: i + 1, rewards: config.prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };
+    return { id: i + 1, rewards: config.prize, status: stateOf(hasWon, targeted.includes(i + 1)) };
   });
 quiz.fresh = { votes: {}, winners: {}, targeted: [] };

@@ -24,7 +24,7 @@ export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
  * own joins the one before.
  */
 export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({ config: [, cycles], data }) => {
-  const { amount = 0, curCycle } = data;
+  const { amount, curCycle } = data;
   const taken = takenOf(data);
   const tiers = cycles.find(([cycle]) => cycle === (curCycle || 1))?.[1] ?? [];
   const rows = tiers.map(([id, max, rewards]): Row => {

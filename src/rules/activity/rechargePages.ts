@@ -11,7 +11,7 @@ export interface RechargePagesData {
 }
 
 /** Rewards for what has been spent, three to a page. */
-export const rechargePages: Rule<RechargePagesConfig, RechargePagesData> = ({ config, data: { amount = 0, rewardTargeted } }) => {
+export const rechargePages: Rule<RechargePagesConfig, RechargePagesData> = ({ config, data: { amount, rewardTargeted } }) => {
   const taken = JSON.parse(rewardTargeted || "[]") as number[];
   return config.map(([id, max, rewards]) => {
     const due = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;

@@ -14,10 +14,10 @@ type Config = readonly [
   point?: readonly [readonly [type: number, code: number]],
 ];
 
-export interface ScoreData extends Partial<TaskData> {
-  score?: number;
+export interface ScoreData extends TaskData {
+  score: number;
   /** Bits by the steps that have been taken. */
-  scoreRewardFlag?: number;
+  scoreRewardFlag: number;
 }
 
 export interface ScoreRow extends Row {
@@ -37,7 +37,7 @@ export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps,
     return { of: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
   const current = inTurn(tasks, all.map(([, chain]) => chain));
-  const taken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag ?? 0, id);
+  const taken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
   return byOperation([
     ...tasks.map((row) => ({ ...row, isHidden: !current.includes(row) })),
     ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, of: "step" }) as const),

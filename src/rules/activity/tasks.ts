@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { among } from "./ladder";
 
@@ -54,7 +54,7 @@ tasks.fresh = { tasks: [] };
 const PRIZE = 10001;
 
 /** The same towards a prize for who has taken them all; it shows how far that is from the first one on. */
-export const prizeTasks: Rule<TaskConfig, TaskData & { targeted?: readonly number[] }> = (given) => {
+export const prizeTasks: Rule<TaskConfig, TaskData & { targeted: readonly number[] }> = (given) => {
   const rows = taskRows(given);
   const [, , , rewards] = given.config;
   if (!rewards) return rows;
@@ -74,7 +74,7 @@ export function doneRounds(given: Rounds): number {
     const known = recordOf(data.tasks, id);
     return known ? !known.targeted : !LOOSE.includes(code);
   };
-  const open = listOf(data.tasks).length ? all.findIndex(isOpen) : 0;
+  const open = data.tasks.length ? all.findIndex(isOpen) : 0;
   return open < 0 ? rounds : Math.floor(open / size);
 }
 

@@ -3,7 +3,7 @@ import { byOperation, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** Flowers to send, as many as one can pay for; each brings something in return. */
-export const valentine: Rule<readonly [cost: readonly Triple[], thanks: readonly Triple[]], { sent?: number }> = ({
+export const valentine: Rule<readonly [cost: readonly Triple[], thanks: readonly Triple[]], { sent: number }> = ({
   config: [costs, rewards],
 }) => byOperation([{ id: 1, costs, rewards, left: Infinity, status: Status.CANBUY }]);
 valentine.fresh = { sent: 0 };

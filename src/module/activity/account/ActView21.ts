@@ -18,7 +18,6 @@ import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf } from "@/rules/activity";
 import { binding } from "@/rules/activity/binding";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { HangUpModule } from "../../hangup/HangUpModule";
@@ -62,7 +61,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
     this.onPress(this.ui.btn_bind, this.onBind);
     this.onPress(this.ui.btn_kefu, callService);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, () => ActivityModule.Ins.recheck([this.code]));
-    if (canBind() && !listOf(this.data?.targeted).length && !PlayerModule.Ins.hasBindPhone) askBinding();
+    if (canBind() && !this.data?.targeted.length && !PlayerModule.Ins.hasBindPhone) askBinding();
   }
 
   override draw(): void {
@@ -108,8 +107,8 @@ const invitedFrom = (): number => ([ZoneType.JA, ZoneType.GAT, ZoneType.KR].incl
 
 activity(binding)([Act.UserNameRecharge], {
   view: ActView21,
-  isOpen: ({ data }) => !listOf(data.targeted).length,
-  noticeFunc: ({ data }) => PlayerModule.Ins.hasBindPhone && !listOf(data.targeted).length,
+  isOpen: ({ data }) => !data.targeted.length,
+  noticeFunc: ({ data }) => PlayerModule.Ins.hasBindPhone && !data.targeted.length,
   offer: () => {
     const isInvited = AgentConfig.Ins.clientType === CLIENT_TYPE.H5 && canBind() && HangUpModule.Ins.sectionId >= invitedFrom();
     return isInvited ? { once: 1 } : undefined;

@@ -87,7 +87,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { days, tabBar, progress, curScoreTxt } = this.ui;
     const { rows, today, config: { t_tab_value, t_const } } = this;
     if (!this.day) this.turnToDay(Math.min(today, DAYS));
-    curScoreTxt.value = this.data.taskScore ?? 0;
+    curScoreTxt.value = this.data.taskScore;
     progress.show(this, rows.filter(({ of }) => of === "step"));
     const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
     days.dataProvider = Array.from({ length: DAYS }, (_, i): Day => {

@@ -46,7 +46,7 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
   override skinName = "activity/prefabs/views/ActView351";
 
   override draw(): void {
-    this.ui.lb_sent.string = i18n`已送出${this.data.sent ?? 0}束`;
+    this.ui.lb_sent.string = i18n`已送出${this.data.sent}束`;
     if (!this.isNews) return;
     RankModule.Ins.getRankList(RankType.RankingTypeValentineSendFlowers, undefined, 0, ({ ranks }) => {
       this.ui.list.replaceAll([...(ranks ?? [])].map((place) => ({ ...place, btnFunc: () => this.send() })));

@@ -107,7 +107,7 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
   }
 
   override draw(): void {
-    const { rows, data: { votes = {} } } = this;
+    const { rows, data: { votes } } = this;
     const groups = groupsOf(this.config).map((teams, index): Group => ({
       index,
       time: this.timeOf(index),

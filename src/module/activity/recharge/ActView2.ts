@@ -11,8 +11,9 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { listOf, type Row } from "@/rules/activity";
+import type { Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
+import { firstRecharge } from "@/rules/activity/firstRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, activityPorts } from "../ActivityModule";
@@ -58,5 +59,8 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
 
 activity(careerGift)([Act.CareerGift], {
   view: ActView2,
-  isOpen: ({ config, data }) => !!ActivityModule.Ins.getData(Act.Newfirstrecharge)?.lDt && listOf(data.targeted).length < config.length,
+  isOpen: ({ config, data }) => {
+    const { lDt } = ActivityModule.Ins.dataOf(Act.Newfirstrecharge, firstRecharge);
+    return !!lDt && data.targeted.length < config.length;
+  },
 });

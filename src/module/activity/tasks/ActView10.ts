@@ -108,7 +108,7 @@ interface Progress {
 
 /** Tells of the tasks that the new data have finished, and has the activity look at its rows that shows this one's data. */
 export function tellDone({ code, config: [, all], data }: Progress, before: Deeds = data): void {
-  const known = new Map(listOf(before.tasks).map((task) => [task.code, task.key]));
+  const known = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
   const keyOf = (task: number): number => known.get(task) ?? before.count ?? 0;
   const progress = new Map<When, Map<number, number>>();
   for (const [task, , , when] of all) {

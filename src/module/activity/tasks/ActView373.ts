@@ -19,7 +19,7 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
 
   override draw(): void {
     super.draw();
-    const { score = 0 } = this.data;
+    const { score } = this.data;
     const { myGrade, strip } = this.ui;
     const [, steps] = this.config;
     const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));

@@ -33,7 +33,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 
   override draw(): void {
     const { curNum, bigReward, bigRewardGet, strip } = this.ui;
-    const { score = 0 } = this.data;
+    const { score } = this.data;
     const steps = this.rows.slice(1).sort((a, b) => a.max! - b.max!);
     const grandPrize = steps.at(-1);
     curNum.string = i18n`${score}个`;

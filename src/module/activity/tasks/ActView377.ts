@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { isWaiting, type Row } from "@/rules/activity";
-import { type Jar, jar, jarSteps } from "@/rules/activity/jar";
+import { type Jar, jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -15,7 +15,7 @@ import { RewardStrip } from "../RewardStrip";
 const JAR_HEIGHT = { full: 300, least: 60 };
 
 const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
-const dataOf = (code: number): Jar | undefined => ActivityModule.Ins.getData(dataCodeOf(code)) as Jar | undefined;
+const dataOf = (code: number): Jar => ActivityModule.Ins.dataOf(dataCodeOf(code), jarTasks);
 
 /** A jar that all players fill by tasks, which have a page of their own. */
 @RefClass
@@ -26,7 +26,7 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
   }
 
   override get data(): Jar {
-    return dataOf(this.code) ?? {};
+    return dataOf(this.code);
   }
 
   override get rows(): Row[] {
@@ -36,7 +36,7 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
 
   override draw(): void {
     const { level, curNum, strip } = this.ui;
-    const { centerScore = 0 } = this.data;
+    const { centerScore } = this.data;
     const { rows } = this;
     curNum.string = String(centerScore);
     const { least, full } = JAR_HEIGHT;
@@ -47,5 +47,6 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
 
 activity(jar)([Act.MergeServerJarCenter], {
   view: ActView377,
-  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code) ?? {}).some(isWaiting),
+  hasNoData: true,
+  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code)).some(isWaiting),
 });

@@ -61,7 +61,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   updateProgress(): void {
     const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
-    const { consumerRewardType: type = 0, roundNum = 0, totalGrade = 0 } = this.data;
+    const { consumerRewardType: type = 0, roundNum, totalGrade } = this.data;
     const all = tasksOf(this.config, this.type);
     const rounds = roundsOf(this.config, this.type);
     const isDone = rounds !== undefined && roundNum >= rounds;

@@ -9,7 +9,7 @@ import type { ListPage } from "../base/ActListPage";
 type Page = ListPage<typeof tasks>;
 
 /** Above the list: the rounds that are done, or what the player holds. */
-export function showStrip(page: Page): void {
+export function showStrip(page: Omit<Page, "takes">): void {
   const [rounds, , held] = page.config;
   const [first, second] = (Array.isArray(held) ? held : []).map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
   if (rounds > 1) page.updateRounds(doneRounds(page), rounds);

@@ -11,6 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { TeamMember_GameDef_S2C as Member } from "@/proxy/proto/GameDefProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { scores } from "@/rules/activity/scores";
 import { type Mark, teamScore } from "@/rules/activity/teams";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
@@ -68,8 +69,7 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
 
   /** The player's own is known at once. */
   private scoreOf({ baseInfo, key = 0 }: Member): number {
-    const own = (ActivityModule.Ins.getData(Act.PersonalRecharge) as { score?: number } | undefined)?.score ?? 0;
-    return baseInfo?.playerId === PlayerModule.Ins.playerId ? own : key;
+    return baseInfo?.playerId === PlayerModule.Ins.playerId ? ActivityModule.Ins.dataOf(Act.PersonalRecharge, scores).score : key;
   }
 
   override draw(): void {

@@ -38,9 +38,9 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
     if (rounds > 1) this.updateRounds(0, rounds);
     const buttons = voucherButton(this.config);
     if (buttons.length) this.showButtons(...buttons);
-    const code = ActivityModule.Ins.seen(Act.RegressionConvene, convene)?.data.convene;
+    const { convene: code = "" } = ActivityModule.Ins.dataOf(Act.RegressionConvene, convene);
     recallNode.active = !!code;
-    recallLb.string = code ?? "";
+    recallLb.string = code;
     if (code) list.getComponent(Widget)!.bottom! += STRIP;
   }
 
