@@ -1,5 +1,7 @@
+import { isDeepStrictEqual } from "node:util";
 import { DAY, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import { change, keep } from "./attempt";
+import type { Fields } from "./difference";
 import { note } from "./store";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
@@ -99,6 +101,11 @@ export function records<T extends object>(family: string, fresh: () => T): (play
 /** The families whose records are asked for while something is made of them. */
 let asked: Set<string> | undefined;
 
+/** What comes and goes all the time: nothing that is `remembered` follows from it. */
+const PURSE = ["exp", "exps", "items", "money", "spent"];
+const isAlike = (one: Fields, other: Fields): boolean =>
+  Object.keys(one).every((name) => PURSE.includes(name) || one[name] === other[name]);
+
 /** Makes something of a player's holdings and records, and anew only once any that it was made of has changed. */
 export function remembered<T>(make: (player: Player) => T): (player: Player) => T {
   const known = new WeakMap<Player, { holdings: Player["holdings"]; families: Set<string>; text: string; made: T }>();
@@ -107,7 +114,7 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
     const textOf = (families: Set<string>): string => JSON.stringify(Array.from(families, (family) => records[family]));
     const outer = asked;
     let last = known.get(player);
-    if (last?.holdings !== holdings || last.text !== textOf(last.families)) {
+    if (!last || !isAlike(holdings as Fields, last.holdings as Fields) || last.text !== textOf(last.families)) {
       const families = (asked = new Set());
       try {
         const made = make(player);
@@ -121,9 +128,12 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
   };
 }
 
-/** Changes what a player holds. */
-export const hold = (player: Player, other: Partial<Player["holdings"]>): void =>
-  change(player, { holdings: { ...player.holdings, ...other } });
+/** Changes what a player holds. What is still the same remains the same object. */
+export function hold(player: Player, other: Partial<Player["holdings"]>): void {
+  const before = player.holdings as Fields;
+  const changed = Object.entries(other).filter(([name, held]) => !isDeepStrictEqual(held, before[name]));
+  change(player, { holdings: { ...player.holdings, ...Object.fromEntries(changed) } });
+}
 
 const ofPeriod =
   (startOf: (time: number) => number) =>

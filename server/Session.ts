@@ -5,7 +5,7 @@ import { type Fill, int64, message, type MessageClass } from "@/extension/socket
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
-import { afterwards, attempt } from "./attempt";
+import { afterwards, attempt, changesNow } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
@@ -37,6 +37,8 @@ export class Session {
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
   private isEchoing = false;
+  /** As it was when the families last told what has changed. */
+  private toldState = "";
   /** Ends once a slow link has carried all that was sent. */
   private carried: Promise<void> | undefined;
 
@@ -139,8 +141,11 @@ export class Session {
     if (isLate) this.close();
   }
 
-  /** Each family tells what has become of its own. */
+  /** Each family tells what has become of its own, unless nothing has changed since it last did, not even the time. */
   tellChanges(): void {
+    const state = `${changesNow()} ${this.world.now}`;
+    if (state === this.toldState) return;
+    this.toldState = state;
     for (const one of this.families) if (one.after) this.world.run(() => one.after!(this));
   }
 

@@ -212,14 +212,16 @@ export class World extends Accounts<Saved> {
   checkTime(): void {
     const { now } = this;
     for (const [player, { isSilent }] of this.online) if (isSilent) part(player);
-    const last = over(this);
-    for (const { name, startOf, act } of endings) {
-      const then = (last[name] ??= now);
-      if (startOf(then) >= startOf(now)) continue;
-      last[name] = now;
-      this.run(() => act(this, then));
-      this.save();
-    }
+    this.run(() => {
+      const last = over(this);
+      for (const { name, startOf, act } of endings) {
+        const then = (last[name] ??= now);
+        if (startOf(then) >= startOf(now)) continue;
+        last[name] = now;
+        this.run(() => act(this, then));
+        this.save();
+      }
+    });
     const due = this.due.filter(({ at }) => at <= now).sort((a, b) => a.at - b.at);
     this.due = this.due.filter((one) => !due.includes(one));
     for (const { act } of due) this.run(act);

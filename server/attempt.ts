@@ -1,19 +1,23 @@
 import { note } from "./store";
 
 interface Attempt {
-  /** The parts of records whose state is kept. */
-  kept: Set<object>;
+  /** Parts of records, as they were. */
+  kept: Map<object, string>;
   /** Puts back what has changed, the last change first. */
   undo: (() => void)[];
   news: (() => void)[];
 }
 
 let current: Attempt | undefined;
+let changes = 0;
+
+/** Another number as soon as anything that is saved may have changed. */
+export const changesNow = (): number => changes;
 
 /** Changes all that it should, or nothing if it fails. What players are told of it waits for its end; attempts may nest. */
 export function attempt<T>(act: () => T): T {
   const outer = current;
-  const own: Attempt = (current = { kept: new Set(), undo: [], news: [] });
+  const own: Attempt = (current = { kept: new Map(), undo: [], news: [] });
   let result: T;
   try {
     result = act();
@@ -23,6 +27,7 @@ export function attempt<T>(act: () => T): T {
   } finally {
     current = outer;
   }
+  if (Array.from(own.kept).some(([part, text]) => JSON.stringify(part) !== text)) changes++;
   outer?.undo.push(...own.undo);
   for (const tell of own.news) afterwards(tell);
   return result;
@@ -41,9 +46,10 @@ export function afterwards(act: () => void): void {
 
 /** Keeps a part of a record as it is now. Whoever changes parts asks for them first, and so needn't think of it. */
 export function keep<T extends object>(part: T): T {
+  if (!current) changes++;
   if (!current || current.kept.has(part)) return part;
-  current.kept.add(part);
   const text = JSON.stringify(part);
+  current.kept.set(part, text);
   onFailure(() => restore(part as Fields, JSON.parse(text) as Fields));
   return part;
 }
@@ -53,6 +59,7 @@ export function change<T extends object>(record: T, fields: Partial<T>): void {
   for (const field of Object.keys(fields) as (keyof T & string)[]) {
     note(record, field);
     const [had, before] = [Object.hasOwn(record, field), record[field]];
+    if (before !== fields[field]) changes++;
     onFailure(() => (had ? (record[field] = before) : delete record[field]));
   }
   Object.assign(record, fields);

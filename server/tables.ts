@@ -10,9 +10,11 @@ import { ErrorCode, refuse } from "./errors";
 // Read apart from the tables of a client that may run in the same process.
 
 class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
+  private list: readonly InstanceType<T>[] = [];
+
   /** In their order. */
   get all(): readonly InstanceType<T>[] {
-    return [...this.values()];
+    return this.list.length === this.size ? this.list : (this.list = [...this.values()]);
   }
 }
 

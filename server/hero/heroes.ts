@@ -73,15 +73,19 @@ const recordsOf = remembered((player) => {
 });
 
 /** A hero as clients get it, with other gear than its own if that is given. */
-export function heroRecord(player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">): HeroRecord {
-  const { owned, known } = recordsOf(player);
+export function heroRecord(
+  player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">, { owned, known } = recordsOf(player),
+): HeroRecord {
   if (gear) return recordOf(player, hero, { ...owned, ...gear });
   const record = known.get(hero) ?? recordOf(player, hero, owned);
   known.set(hero, record);
   return record;
 }
 
-export const heroRecords = (player: Player): HeroRecord[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));
+export function heroRecords(player: Player): HeroRecord[] {
+  const all = recordsOf(player);
+  return player.holdings.heroes.map((hero) => heroRecord(player, hero, undefined, all));
+}
 
 export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
 

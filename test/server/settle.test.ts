@@ -5,6 +5,7 @@ import { ErrorCodeLO } from "@/config/preload";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { DAY } from "@/rules/serverZone";
 import { ErrorCode, Refusal } from "../../server/errors";
+import { heroRecords } from "../../server/hero/heroes";
 import { checkTitles } from "../../server/hero/wardrobe";
 import { newPlayer } from "../../server/Player";
 import { settle } from "../../server/settle";
@@ -66,4 +67,17 @@ test("a title that is won again lasts as long as the first time", () => {
     return player.holdings.titles![0]!.expiredDt! - day * DAY;
   });
   expect(times).toEqual([30 * DAY, 30 * DAY]);
+});
+
+test("whatever a player wins, their heroes are as strong as those of somebody who comes with the same", () => {
+  const player = rich([Entity.EEntityTypeHero, 41000001, 1]);
+  const won: Triple[] = [[Title, CHAMPION, 1], [Money, GOLD, 7], [Entity.EEntityTypeHero, 41000002, 1]];
+  const gains = won.map((reward) => {
+    const before = heroRecords(player)[0]!.fightCap!;
+    settle(player, [], [reward]);
+    expect(heroRecords(player)).toEqual(heroRecords(structuredClone(player)));
+    return heroRecords(player)[0]!.fightCap! - before;
+  });
+  expect(gains).toEqual([expect.any(Number), 0, 0]);
+  expect(gains[0]).toBeGreaterThan(0);
 });

@@ -150,9 +150,10 @@ export class HangUpButtons extends bind(SubView, {
     // A few need no card.
     const isFew = offers.length + rows.length <= room;
     // What has no countdown, then what has just begun.
-    const start = ({ row }: (typeof rows)[number]): number => (row.timerFunc ? (row.startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
-    const byNews = (a: (typeof rows)[number], b: typeof a): number => Number(b.always) - Number(a.always) || start(b) - start(a);
-    const standing = isFew ? [...rows, ...offers] : rows.filter(({ always }) => always).sort(byNews).slice(0, room);
+    const start = ({ timerFunc, startFunc }: MainBtnRow): number => (timerFunc ? (startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
+    const ranked = rows.filter(({ always }) => always).map((one) => ({ one, rank: Number(one.always), from: start(one.row) }));
+    ranked.sort((a, b) => b.rank - a.rank || b.from - a.from);
+    const standing = isFew ? [...rows, ...offers] : ranked.slice(0, room).map(({ one }) => one);
     for (const { id, row } of standing) this.draw(id, row, RIGHT3);
     const folded = [...offers, ...rows].filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list));
     for (const { root } of folded) root.height = CELL;
