@@ -52,6 +52,8 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   const look = () => [hud()!.isBackground, isAnnounced()];
   expect(look()).toEqual([false, true]);
   CommonModule.Ins.switchMainState(Feature.Hero);
+  // Nor is a boss announced over the screen that comes in.
+  expect(isAnnounced()).toBe(false);
   await onScreen("HeroMainView");
   expect(look()).toEqual([true, false]);
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
@@ -360,6 +362,31 @@ test("what an absence has brought comes soon after the morning's news, an offer 
   whenHome("HangupBattleOfflineRewardView", report, Comes.Report);
   await until(() => report.mock.calls.length);
   expect(offer).not.toHaveBeenCalled();
+});
+
+test("what is no longer due makes way for the next offer; one that was on its way keeps its distance from a report", async () => {
+  await until(() => !isAway() && !isDisturbed());
+  const [offer, report] = ["ActView406", "HangupBattleOfflineRewardView"];
+  const opened = vi.fn(() => false);
+  // Offers wait for the first tap.
+  TouchDispatcher.Ins.touchedAt = Date.now();
+  whenHome("ActView90", () => false);
+  whenHome(offer, opened);
+  await until(() => opened.mock.calls.length);
+
+  const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
+  whenHome(offer, () => opened());
+  await until(() => UIMgr.Ins.isDue(offer));
+  whenHome(report, () => UIMgr.Ins.open(report, UILayerType.View, { s2c: { sectionId: 1 }, curSectionID: 57 }), Comes.Report);
+  await onScreen(report);
+  UIMgr.Ins.close(report, true);
+  fight.mockReturnValue(false);
+  const now = Date.now();
+  for (const [later, times] of [[10_000, 1], [600_000, 2]] as const) {
+    vi.spyOn(Date, "now").mockReturnValue(now + later);
+    await rest();
+    expect(opened).toHaveBeenCalledTimes(times);
+  }
 });
 
 test("an announcement that was to come isn't lost to the other one, which the player has opened before it", async () => {

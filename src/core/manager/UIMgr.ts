@@ -9,10 +9,8 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { hasLostTap, showWaiting } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
@@ -157,9 +155,9 @@ export class UIMgr extends BaseUIMgr {
     const cache: ViewCache = {
       view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, request,
     };
-    const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
-    if (!wait) this.load(cache);
+    if (turn) this.openNext();
+    else this.load(cache);
     return view as V;
   }
 
@@ -574,7 +572,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** The player may have begun something else by the time that a view can be seen: then it's a request again. */
   private askAgain(cache: ViewCache, request: Request): void {
-    const { view, box, turn } = cache;
+    const { view, box } = cache;
     // It isn't in its own way.
     this.views.delete(view.name);
     if (request.mayOpen()) {
@@ -585,7 +583,7 @@ export class UIMgr extends BaseUIMgr {
     const again: Request = { ...request, open: () => this.bringBack(cache, again), built: cache };
     this.requests.add(again);
     this.stackChanged();
-    if (turn) this.openNext(turn.group);
+    this.openNext();
   }
 
   private bringBack(cache: ViewCache, request: Request): void {
@@ -658,7 +656,7 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private finishClose(cache: ViewCache, failed = false): void {
-    const { view, turn, box } = cache;
+    const { view, box } = cache;
     if (this.views.get(view.name) !== cache) return;
     const stood = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
@@ -666,7 +664,7 @@ export class UIMgr extends BaseUIMgr {
     if (stood && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
     this.dispatchEvent(UIEventType.Close, view.name, failed);
     this.stackChanged();
-    if (turn) this.openNext(turn.group);
+    this.openNext();
   }
 
   /** Takes a view off the screen, for reuse or for good. */
@@ -696,21 +694,8 @@ export class UIMgr extends BaseUIMgr {
     }
   }
 
-  private openNext(group: ExclusiveGroup): void {
-    const waiting = [...this.views.values()].filter((cache) => cache.state === State.Waiting && cache.turn?.group === group);
-    const [next] = waiting.sort((a, b) => b.turn!.order - a.turn!.order);
-    if (!next || this.isBusy(next.turn!)) return;
-    this.load(next);
-    this.openNext(group);
+  /** Those whose turn has come. */
+  private openNext(): void {
+    for (const cache of this.views.values()) if (cache.state === State.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
   }
 }
-
-showWaiting.fill((asked) => {
-  const sign = waitSign();
-  UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
-  asked.ended((outcome) => {
-    sign.destroy();
-    if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
-    else if (outcome === Outcome.Lost) hasLostTap.value = true;
-  });
-});

@@ -96,7 +96,6 @@ export class TournamentModule extends RaceBoosts {
     super.onEnterGame();
     const { Tournament, TournamentEntrance, TournamentInsprie, TournamentReward } = NoticeType;
     JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, () => this.jumpToTournamentView());
-    Occasions.Ins.register("TournamentPopView");
     this.addListener(TournamentModuleEventType.OpenPopView, this.OpenPopView, this);
     battleKind(BATTLE, {
       name: i18n("锦标赛"),

@@ -191,9 +191,8 @@ export class ActivityModule extends ActivityRecords {
     const { view, offerView = view } = ActivityConfig.Ins.getConfig(code) ?? {};
     if (!offer || !offerView) return;
     this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView), offer, isFirst, () => {
-      if (!due()) return;
-      if (offerView === view) this.openViewByCode(code);
-      else openScreen(offerView, { activityCode: code, isGo: true });
+      if (!due()) return false;
+      return offerView === view ? this.openViewByCode(code) : openScreen(offerView, { activityCode: code, isGo: true });
     });
   }
 

@@ -61,7 +61,7 @@ export class Offers {
   }
 
   /** An offer that becomes due by playing waits for a quiet moment. */
-  consider(key: string, view: string, { once, isOfRun }: Offer, isFirst: boolean, open: () => void): void {
+  consider(key: string, view: string, { once, isOfRun }: Offer, isFirst: boolean, open: () => unknown): void {
     const read = (): Shown => UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
     const id = `${key} ${once}`;
@@ -81,12 +81,12 @@ export class Offers {
       if (before) return;
       this.queued.set(key, dues);
       whenHome(view, () => {
-        if (this.queued.get(key) !== dues) return;
+        if (this.queued.get(key) !== dues) return false;
         this.queued.delete(key);
         // Asked for twice, it has been seen meanwhile.
-        if (![...dues.values()].some((one) => one.isDue())) return;
+        if (![...dues.values()].some((one) => one.isDue())) return false;
         this.waiting.set(key, { view, dues: dues.values() });
-        open();
+        return open();
       });
     };
     if (this.due) this.due.set(id, { turn: read().turn ?? 0, come });

@@ -29,7 +29,7 @@ import { debugGlobals } from "./debugGlobals";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
-import { beginHome, Comes, isDisturbed, isElsewhere, isLeaving, isListOut, whenHome } from "./homecoming";
+import { beginHome, Comes, isDisturbed, isElsewhere, isLeaving, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -181,7 +181,7 @@ export class CommonModule extends BaseModule {
 
   /** A new level or a feature is about to be announced, be it once the menu has folded. */
   get isAnnouncing(): boolean {
-    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere() && !isListOut();
+    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere();
   }
 
   /** The features that a screen has still to announce. */

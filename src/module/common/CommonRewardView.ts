@@ -28,7 +28,7 @@ import { rewardPorts } from "./entites/EntityDataParser";
 import type { IEntityDataLoader } from "./entites/entities";
 import type { AdvConfig, ICommonRewardData, RepeatConfig } from "./entites/ICommonRewardData";
 import { RewardList } from "./entites/RewardList";
-import { isElsewhere } from "./homecoming";
+import { Comes, whenHome } from "./homecoming";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
@@ -349,7 +349,7 @@ function showReward(data: ICommonRewardData): void {
   else if (data.isUnasked) {
     // Who is new now is known by then.
     if (data.serverReward) data.serverReward.news ??= rewardPorts.newsIn(data.serverReward);
-    UIMgr.Ins.openUnasked(CommonRewardView, show, () => !isElsewhere());
+    whenHome(CommonRewardView, show, Comes.Reward);
   }
   else show();
 }

@@ -15,13 +15,9 @@ export class Occasions {
     return ins(Occasions);
   }
 
-  /** They show one at a time. */
-  register(...views: string[]): void {
-    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, views, MutuallyExclusiveViewOrder.TournamentPopView);
-  }
-
-  /** Opens it once the player is at home, if it's still due. */
+  /** Opens it once the player is at home, if it's still due. Rewards and banners wait until it has been seen. */
   offer(view: string, isDue: () => boolean): void {
+    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [view], MutuallyExclusiveViewOrder.TournamentPopView);
     whenHome(view, () => isDue() && openScreen(view));
   }
 }

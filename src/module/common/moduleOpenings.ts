@@ -1,7 +1,7 @@
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { Comes, openAtHome } from "./homecoming";
+import { Comes, whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
@@ -27,7 +27,7 @@ export class ModuleOpenings {
     // Those that stand there already stay as they are: the next ones come after them.
     if (UIMgr.Ins.isOpen("ModuleOpenView") || !this.waitingFor(viewName).length) return;
     this.viewName = viewName;
-    openAtHome("ModuleOpenView", this.tell, Comes.Deed);
+    whenHome("ModuleOpenView", this.tell, Comes.Deed);
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

@@ -26,9 +26,9 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
-import { CommonModule } from "../common/CommonModule";
+import { CELEBRATIONS, CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isBossFought, isBusy, isRestless, openAtHome, untilCalm, whenHome } from "../common/homecoming";
+import { Comes, isAway, isBossFought, isRestless, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -50,12 +50,11 @@ class HangupCacheVo {
 
 /** Up to this section the battles wait for what lies over them, such as a new hero: the player is to see the first ones. */
 const FIRST_FIGHTS = 3;
-const COVERS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 const isFirstFightCovered = (section: number): boolean =>
-  section <= FIRST_FIGHTS && isInFront() && COVERS.some((name) => UIMgr.Ins.isOpen(name));
+  section <= FIRST_FIGHTS && isInFront() && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
 /** It's about to come. */
 const isFirstFightEarly = (section: number): boolean =>
-  section <= FIRST_FIGHTS && !isBusy(Comes.Deed) && COVERS.some((name) => UIMgr.Ins.isDue(name));
+  section <= FIRST_FIGHTS && !isAway(Comes.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.isDue(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
 /** What follows a fight waits at most so long for the finger to rest. */
@@ -98,7 +97,7 @@ export class HangUpModule extends IdleFaces {
   }
 
   protected readonly areBattlesDue = true;
-  protected readonly openBeside = openAtHome;
+  protected readonly openBeside = whenHome;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -282,8 +281,8 @@ export class HangUpModule extends IdleFaces {
     };
     // A story comes before it.
     this.follow(() => {
-      openAtHome("HangupBattleResultView", this.showVictory, Comes.Victory);
-      if (isBusy(Comes.Victory)) this.reportLater(report);
+      whenHome("HangupBattleResultView", this.showVictory, Comes.Victory);
+      if (isAway(Comes.Victory)) this.reportLater(report);
     });
   }
 

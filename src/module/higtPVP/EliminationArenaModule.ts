@@ -115,7 +115,6 @@ export class EliminationArenaModule extends BaseModule {
     NoticeMgr.Ins.registerCB(PVPGuessRed, () => this._pvpGuessRedFun(), this, this.moduleId);
     NoticeMgr.Ins.updateOn(PVPHisAddRed, this, Event.DataUpdate, Event.getTop3Info, Event.topAddUpdate);
     NoticeMgr.Ins.updateOn(PVPGuessRed, this, Event.GetGuessInfo);
-    Occasions.Ins.register("HighPVPPopView", "highPVPEndRankView");
   }
 
   // Refreshes, at the login and whenever a phase of the season ends

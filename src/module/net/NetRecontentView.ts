@@ -4,20 +4,24 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { onceRenewed } from "@/core/manager/renewal";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { waitSign } from "@/core/view/waitSign";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { GameButton, hasLostTap } from "@/extension/game/GameButton";
+import { GameButton, hasLostTap, showWaiting } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { heardRewards } from "@/module/common/entites/EntityDataParser";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
@@ -151,3 +155,13 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.ui.tipNode.active = node === this.ui.tipNode;
   }
 }
+
+showWaiting.fill((asked) => {
+  const sign = waitSign();
+  UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
+  asked.ended((outcome) => {
+    sign.destroy();
+    if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
+    else if (outcome === Outcome.Lost) hasLostTap.value = true;
+  });
+});

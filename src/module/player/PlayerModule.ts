@@ -39,7 +39,7 @@ import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
-import { Comes, isBusy, openAtHome } from "../common/homecoming";
+import { Comes, isAway, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -293,7 +293,7 @@ export class PlayerModule extends BaseModule {
   showLevelUpPanel(): void {
     const { Ins } = UIMgr;
     const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.isDue("PlayerLevelUpPanel");
-    if (isToCome || (!isBusy(Comes.Deed) && isRound(this.levelUp!))) return openAtHome("PlayerLevelUpPanel", this.celebrate, Comes.Deed);
+    if (isToCome || (!isAway(Comes.Deed) && isRound(this.levelUp!))) return whenHome("PlayerLevelUpPanel", this.celebrate, Comes.Deed);
     CommonEffectUtils.playLevelUpEffect(this.levelUp!);
     this.levelUp = undefined;
   }

@@ -1,6 +1,4 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { whenHome } from "../../common/homecoming";
 import { ActivityModule } from "../ActivityModule";
@@ -16,7 +14,5 @@ export class ActConfig406 {
 recordPorts.offerInstall.fill((section) => {
   const { Ins } = ActivityModule;
   if (section !== ActConfig406.KRH5GuideInstallControl[0] || !Ins.isOpen(Act.GameCommunityTask2)) return;
-  // The section brings more to see: each has its turn.
-  UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["ActView406"], MutuallyExclusiveViewOrder.ActView);
   whenHome("ActView406", () => Ins.openViewByCode(Act.GameCommunityTask2));
 });

@@ -174,7 +174,6 @@ class TriggeredGifts {
     return ins(TriggeredGifts);
   }
 
-  private isOffered = false;
   private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
 
   /** Those for the player's level follow the reward that it brings; nothing comes with the others. */
@@ -191,17 +190,11 @@ class TriggeredGifts {
 
   /** As soon as the player isn't in the midst of something. */
   offer(): void {
-    if (this.isOffered || !this.needShowTriggerGifts()) return;
-    this.isOffered = true;
-    whenHome(ActView90, () => {
-      this.isOffered = false;
-      this.showTriggerGifts();
-    });
+    if (this.needShowTriggerGifts()) whenHome(ActView90, this.showTriggerGifts);
   }
 
-  showTriggerGifts(): void {
-    if (this.needShowTriggerGifts()) ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
-  }
+  private readonly showTriggerGifts = (): unknown =>
+    this.needShowTriggerGifts() && ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
 
   /** They are on the page, whoever has opened it. */
   takeAll(): string[] {

@@ -1,15 +1,18 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { isListOut } from "../../common/homecoming";
+import { isLeaving, isListOut } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
 
-/** Whoever is busy with something else isn't disturbed. */
+/** Whoever is busy with something else, or on the way there, isn't disturbed. */
 function isSeen({ blackboard }: ActionBtNodeParser): boolean {
   const { hud } = blackboard as BattleBlackboard;
-  return !hud || (!hud.isBackground && !UIMgr.Ins.isCovered(hud.node));
+  if (!hud) return true;
+  const hub = UIMgr.Ins.getView("HangUpView");
+  const isLeft = isLeaving() && !!hub?.isInit && hud.node.isUnder(hub.root);
+  return !hud.isBackground && !isLeft && !UIMgr.Ins.isCovered(hud.node);
 }
 
 /** A screen that stands before the battle until it closes by itself. */
