@@ -74,6 +74,8 @@ export class Node {
   letsThrough: ((at: Point) => boolean) | undefined;
   /** The finger that has come down on it, or on something in it, counts alone until it lifts. */
   oneFinger = false;
+  /** A tap on it pays for something: it must have been seen before. */
+  pays = false;
   /** Stays whole where a `partOrder` above takes things apart. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */

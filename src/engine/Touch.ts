@@ -90,8 +90,12 @@ interface Raw extends Point {
 export const TAP = 18;
 /** A finger that has just tapped may tap again within these milliseconds. */
 export const CALM = 1000;
-/** Who taps twice by habit comes down again within these milliseconds, no further away. */
-const [TWICE, NEAR] = [200, 50];
+/** Who taps twice by habit comes down again so soon and so near. */
+const DOUBLE_TAP = { milliseconds: 200, distance: 50 };
+/** Milliseconds in which nobody has seen yet what the last tap has brought: the next one was meant for what stood there before. */
+const UNSEEN = 250;
+/** The same for what a window has uncovered, where a tap pays for something: as long as after a purchase. */
+const UNCOVERED = 400;
 
 /** A place where no touch begins. */
 export interface Rest {
@@ -128,6 +132,10 @@ export class TouchDispatcher {
   private readonly idle = new Map<number, Point>();
   /** The last tap, and whether a screen has come or gone since it began. */
   private last = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
+  /** When screens, pages and menus came that the player has asked for. */
+  private readonly cameAt = new WeakMap<Node, number>();
+  /** When a window last went. */
+  private uncoveredAt = NaN;
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => this.handle());
@@ -187,6 +195,16 @@ export class TouchDispatcher {
     this.last.hasClosed = true;
   }
 
+  /** A screen, a page or a menu that the player has asked for stands there from now on. */
+  came(node: Node): void {
+    this.cameAt.set(node, performance.now());
+  }
+
+  /** A window goes, and with it what kept taps from all beneath. */
+  uncovered(): void {
+    this.uncoveredAt = performance.now();
+  }
+
   /** Where the last tap was. */
   get lastAt(): Point {
     return this.last;
@@ -199,8 +217,12 @@ export class TouchDispatcher {
 
   private rests(at: Point, time: number): boolean {
     const { last } = this;
-    const isTwice = time - last.time < TWICE && Math.hypot(at.x - last.x, at.y - last.y) < NEAR;
+    const isTwice = time - last.time < DOUBLE_TAP.milliseconds && Math.hypot(at.x - last.x, at.y - last.y) < DOUBLE_TAP.distance;
     if (isTwice && (last.hasOpened || last.hasClosed)) return true;
+    const nodes = [...around(at)];
+    const isUnseen = (node: Node): boolean => Math.abs(time - this.cameAt.get(node)!) < UNSEEN;
+    if (time - last.time < CALM && nodes.some(isUnseen)) return true;
+    if (Math.abs(time - this.uncoveredAt) < UNCOVERED && nodes.some(({ pays }) => pays)) return true;
     return [...this.resting].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 

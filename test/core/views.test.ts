@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { fetchTexture } from "@/engine/assets";
-import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Phase, Stage } from "@/engine/Stage";
@@ -28,7 +27,7 @@ import { until } from "../support/client";
 import { loadFrame } from "../support/FakeFiles";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
-import { at, show, step, tap } from "../support/scene";
+import { at, show, step, tap, tapAt } from "../support/scene";
 import { startViews } from "../support/views";
 
 let told: string[];
@@ -232,35 +231,48 @@ test("a close button bound straight to the screen's close has it go as slowly as
   expect(views.isOpen(BusyPanel)).toBe(false);
 });
 
+test("the next tap doesn't meet a screen that the last one has just opened: nobody can have seen it yet", async () => {
+  const clock = vi.spyOn(performance, "now").mockReturnValue(500);
+  tapAt({ x: 0, y: 0 }, 400);
+  const panel = views.open(BusyPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(BusyPanel));
+  clock.mockRestore();
+  const close = at(panel.ui.btn_close.node);
+  tapAt(close, 700);
+  expect(views.isOpenAndShowed(BusyPanel)).toBe(true);
+  tapAt(close, 1000);
+  expect(views.isOpenAndShowed(BusyPanel)).toBe(false);
+});
+
 test.each([
   ["a panel", UILayerType.View],
   ["a story", UILayerType.Tooltip],
-])("what lies beneath %s takes taps as soon as that closes, but not the second one of who taps twice", async (_what, layer) => {
+])("what lies beneath %s takes taps as soon as that closes, but no second one of two, and pays for none yet", async (_what, layer) => {
   const taps: string[] = [];
   const node = Object.assign(new Node(), { width: 720, height: 1280 });
   node.attach(new GameButton());
   views.getLayer(UILayerType.FullScreen).addChild(node);
   node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => taps.push("beneath"));
-  const press = (point: Point, time: number): void => {
-    TouchDispatcher.Ins.input("start", point.x, point.y, 0, time);
-    TouchDispatcher.Ins.input("end", point.x, point.y, 0, time + 60);
-    step();
-  };
   const panel = views.open(BusyPanel, layer);
   await until(() => views.isOpenAndShowed(BusyPanel));
   const close = at(panel.ui.btn_close.node);
-  press(close, 1000);
-  press(close, 1200);
+  vi.spyOn(performance, "now").mockReturnValue(1060);
+  tapAt(close, 1000);
+  tapAt(close, 1200);
   expect([views.isOpen(BusyPanel), taps]).toEqual([true, []]);
-  press({ x: close.x - 100, y: close.y }, 1250);
+  const beside = { x: close.x - 100, y: close.y };
+  tapAt(beside, 1250);
   expect([views.isOpen(BusyPanel), taps]).toEqual([true, ["beneath"]]);
+  node.pays = true;
+  tapAt(beside, 1400);
+  expect(taps).toHaveLength(1);
   step(0.3);
-  press(close, 1600);
+  tapAt(close, 1600);
   expect(taps).toHaveLength(2);
   // Nor does one that comes by itself take any before it can be seen.
   TouchDispatcher.Ins.touchedAt = 0;
   views.open(FirstView, UILayerType.View);
-  press(close, 2600);
+  tapAt(close, 2600);
   expect(taps).toHaveLength(3);
   node.destroy();
 });

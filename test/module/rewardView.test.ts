@@ -24,7 +24,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import { onScreen, until } from "../support/client";
 import { rest } from "../support/game";
-import { at, tap } from "../support/scene";
+import { at, tap, tapAt } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
@@ -140,6 +140,18 @@ test("so does a tap between the rewards, which their list takes", async () => {
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
 });
 
+test("the second one of two quick taps that hurry the rewards doesn't draw again", async () => {
+  const bones = Array.from({ length: 30 }, () => ({ type: 3, code: BONE }));
+  const confirmHandle = vi.fn();
+  const mulConfig: RepeatConfig = { getTip2: () => "再抽十次", confirmHandle };
+  const { ui } = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig });
+  vi.spyOn(performance, "now").mockReturnValue(1060);
+  for (const time of [1000, 1290]) tapAt(ui.open_crystal_btn.node, time);
+  expect([ui.bottom.opacity, confirmHandle.mock.calls]).toEqual([255, []]);
+  tapAt(ui.open_crystal_btn.node, 1400);
+  expect(confirmHandle).toHaveBeenCalledWith(10);
+});
+
 test.each<[string, Partial<ICommonRewardData>, number, boolean]>([
   ["a few rewards close by themselves", {}, 9, true],
   ["many wait to be read", {}, 10, false],
@@ -165,6 +177,10 @@ test("a tap that comes as the rewards close by themselves isn't for what lies be
   UIMgr.Ins.close(CommonRewardView);
   tap(help.root);
   expect([UIMgr.Ins.isOpen(CommonRewardView), tapped.mock.calls.length]).toEqual([true, 0]);
+  await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
+  tap({ x: 0, y: -600 });
+  pass(0.5);
+  expect(UIMgr.Ins.isOpenAndShowed("CommonRulerHelperView"), "nobody has seen yet that they're gone").toBe(true);
   tap(help.getElm("btn_close")!);
   await until(() => !UIMgr.Ins.isOpen("CommonRulerHelperView"));
 });

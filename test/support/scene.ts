@@ -52,6 +52,13 @@ export function tap(target: Node | Point): void {
   one.up(point);
 }
 
+/** The same at a moment of the device's clock. */
+export function tapAt(target: Node | Point, time: number): void {
+  const { x, y } = "worldRect" in target ? at(target) : target;
+  for (const [type, later] of [["start", 0], ["end", 60]] as const) TouchDispatcher.Ins.input(type, x, y, 0, time + later);
+  step();
+}
+
 /** Draws a finger over the canvas in ten moves. */
 export function drag(from: Point, dx: number, dy: number): void {
   const one = finger();

@@ -68,7 +68,7 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (!costNode || !costIcon || !costNum) return;
     this.paidColor = paidColor;
     const prices = (this.prices = isList(cost) ? GeneralConfig.convertRewardList(cost) : cost ? [cost] : []);
-    costNode.active = prices.length > 0;
+    this.node.pays = costNode.active = prices.length > 0;
     if (costBg) costBg.node.active = prices.length > 0;
     if (label && !this.fixStyle) label.node.y = prices.length ? -6 : 4;
     while (costNode.children.length < 2 * prices.length) {
@@ -107,6 +107,7 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     const { costNode, costIcon, costNum, costBg, label } = this;
     if (!costNode || !costIcon || !costNum) return;
     this.prices = [];
+    this.node.pays = false;
     this.paidColor = BTN_COLOR.NONE;
     this.watching.run();
     costNode.active = true;

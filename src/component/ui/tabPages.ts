@@ -1,6 +1,7 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { TouchDispatcher } from "@/engine/Touch";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TabBarComponent } from "./TabBarComponent";
 import type { TabData } from "./TabBarItemComponent";
@@ -32,6 +33,8 @@ export function tabPages<P extends TabPage>(
     shown = page;
     turned?.(page);
     stack.open(page.view, page.data);
+    // Some share a page, which only shows something else.
+    TouchDispatcher.Ins.came(stack.node);
   };
   tabs.setIndex(first ?? pages[0]!.index);
 }

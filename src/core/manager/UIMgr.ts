@@ -33,6 +33,8 @@ const PICTURE_TIME = 1;
 /** Milliseconds after a tap in which a screen that opens or closes is its answer. */
 const ASKING = 1000;
 const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
+/** Seconds from when a panel begins to go by itself in which a tap beside what lies beneath was meant for it. */
+const UNSEEN = 0.5;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 /** Where the player goes on from one to the next: what a game opens lies below it, and takes its place. */
@@ -89,6 +91,8 @@ export class UIMgr extends BaseUIMgr {
   private granted: Request | undefined;
   /** When the player last left something that he had opened, in the device's milliseconds. */
   leftAt = 0;
+  /** When a panel last went by itself. */
+  private wentAt = -Infinity;
   private stop = (): void => {};
 
   constructor() {
@@ -230,14 +234,17 @@ export class UIMgr extends BaseUIMgr {
     // Beneath a story's button stands the shop.
     if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
     if (!wasBuilt) return this.finishClose(cache);
+    if (mask) TouchDispatcher.Ins.uncovered();
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
     if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
     // Nothing can be tapped twice on its way out, but what lies beneath can be seen already. A tap may still be meant for what goes
     // by itself.
-    if (mask && !isAnswer()) this.cover(box).letsThrough = mask.node.letsThrough;
-    else box.deaf = true;
+    if (mask && !isAnswer()) {
+      this.cover(box).letsThrough = mask.node.letsThrough;
+      this.wentAt = TimeMgr.Ins.timestamp;
+    } else box.deaf = true;
     mask?.fade.playClose();
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
@@ -395,6 +402,7 @@ export class UIMgr extends BaseUIMgr {
   /** A tap beside all that can be pressed closes a view, unless it still belongs to those for what lay there before. */
   dismiss(view: Pick<BasePanel, "name" | "calm" | "quit">): void {
     const cache = this.views.get(view.name);
+    if (TimeMgr.Ins.timestamp - this.wentAt < UNSEEN) return;
     if (cache && !isHasty(cache, view.calm)) view.quit();
   }
 
@@ -597,8 +605,9 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private comeIn(cache: ViewCache): void {
-    const { view, request } = cache;
+    const { view, box, layer, request } = cache;
     cache.reveal?.();
+    if (ASKED_FOR.includes(layer) && !request) TouchDispatcher.Ins.came(box);
     if (request) {
       TouchDispatcher.Ins.opened();
       if (view instanceof BasePanel && view.calm) this.shield(cache, view.calm);

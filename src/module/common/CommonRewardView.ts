@@ -9,6 +9,7 @@ import { isMoving, runs, whenOver } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { inRect, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -262,6 +263,8 @@ export class CommonRewardView extends bind(BasePanel, {
     this.timer = TimeMgr.Ins.callLater(SECONDS.calm, () => (this.isClickMaskerToClose = true));
     const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
     bottom.opacity = hint.opacity = 255;
+    // A tap that hurried the rewards may have a second one: that draws none.
+    TouchDispatcher.Ins.came(bottom);
     const { repeat } = this;
     togg_btn_node.node.active = !!repeat?.toggleTag;
     togg_btn_node.isChecked = this.skips;

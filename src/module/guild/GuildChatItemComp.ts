@@ -1,4 +1,5 @@
 import { Node } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -61,6 +62,8 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     );
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
+      // It lies over the sender's head.
+      if (btn_gp.active) TouchDispatcher.Ins.came(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
     this.onPress(btn_jubao, () =>

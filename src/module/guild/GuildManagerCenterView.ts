@@ -11,6 +11,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { escapeRichText } from "@/engine/richText";
+import { TouchDispatcher } from "@/engine/Touch";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import {
@@ -113,6 +114,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
       text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.act(deed),
     }));
     operationGp.active = mask.node.active = true;
+    TouchDispatcher.Ins.came(operationGp);
     this.offered = this.standing;
     if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + ABOVE;
   }

@@ -61,6 +61,7 @@ export class ToyUpStarView extends bind(BasePanel, {
       isAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
     );
     this.onPress(this.ui.btn_star, this.upStar);
+    this.ui.btn_star.node.pays = true;
     // It may have its star though the answer was lost: the next one has another price.
     this.whenUnsure(() => this.follow(this.toy.uuid));
   }

@@ -1,5 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
+import { TouchDispatcher } from "@/engine/Touch";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -33,6 +34,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   protected show(shopType: Type): void {
     this.curShopType = shopType;
     this.ui.list_items.dataProvider = [];
+    TouchDispatcher.Ins.came(this.ui.list_items.node);
     this.draw();
     if (!this.record) ShopModule.Ins.getShopInfo(shopType);
   }

@@ -2,6 +2,7 @@ import { Sprite } from "@/engine/components/Sprite";
 import { Widget } from "@/engine/components/Widget";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { TouchDispatcher } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { i18n } from "@/extension/language/i18n";
@@ -94,7 +95,10 @@ export class ViewStackComponent extends BaseComponent {
     // It may have handed over to another one.
     if (page !== this.page) return;
     this.bound = true;
-    if (!bound) page!.addEvents();
+    if (!bound) {
+      TouchDispatcher.Ins.came(page!.root);
+      page!.addEvents();
+    }
     page!.updateView(runData);
   }
 

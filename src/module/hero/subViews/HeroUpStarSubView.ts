@@ -133,6 +133,8 @@ export class HeroUpStarSubView extends bind(BaseView, {
     chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
     upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     upStarBtn.cost = rest;
+    // The chips stand beside it.
+    upStarBtn.node.pays = true;
   }
 
   /** The picture of the next awakening. */
