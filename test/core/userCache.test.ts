@@ -4,6 +4,7 @@ import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { storage } from "@/platform/storage";
+import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 
 @RefClass
@@ -62,4 +63,16 @@ test("without a player nothing is stored, and a damaged text reads as none", () 
   storage.set("bad_2", "no base64!");
   storage.set("cut_2", "AAAA");
   expect([UserCacheMgr.Ins.getGlobalData("bad"), UserCacheMgr.Ins.getGlobalData("cut")]).toEqual([null, null]);
+});
+
+test.each([
+  ["Act367ToggleText", [true], [false]],
+  ["ActView414ToggleSkip", 1, 0],
+])("whoever wants to be spared a show is, by the record %s", (name, on, off) => {
+  UserCacheMgr.Ins.login(1);
+  const choose = (skips: boolean): unknown[] => {
+    keepSkipped(name, skips);
+    return [UserCacheMgr.Ins.getData(name), isSkipped(name)];
+  };
+  expect([isSkipped(name), choose(true), choose(false)]).toEqual([false, [on, true], [off, false]]);
 });

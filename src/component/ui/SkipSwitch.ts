@@ -1,4 +1,4 @@
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -8,12 +8,12 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 export class SkipSwitch extends BaseComponent<string | undefined> {
   override onEnable(): void {
     this.setData(this.data);
-    this.listen(this.node, TOGGLE, () => this.data && UserCacheMgr.Ins.saveData(this.data, [this.isOn]));
+    this.listen(this.node, TOGGLE, () => this.data && keepSkipped(this.data, this.isOn));
   }
 
   override setData(name: string | undefined): void {
     super.setData(name);
-    this.getComponent(Toggle)!.isChecked = !!name && !!UserCacheMgr.Ins.getData<boolean[]>(name)?.[0];
+    this.getComponent(Toggle)!.isChecked = isSkipped(name);
   }
 
   get isOn(): boolean {

@@ -2,7 +2,7 @@ import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { isMoving, runs, whenOver } from "@/core/view/running";
@@ -187,8 +187,7 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   private get skips(): boolean {
-    const { toggleTag } = this.repeat ?? {};
-    return !!toggleTag && !!UserCacheMgr.Ins.getData<boolean[]>(toggleTag)?.[0];
+    return isSkipped(this.repeat?.toggleTag);
   }
 
   /** Gives every reward its cell; those still to be revealed are hidden. */
@@ -301,7 +300,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private onToggle({ isChecked }: Toggle): void {
     const { toggleTag = "", toggleChangedCallBakc } = this.repeat ?? {};
-    UserCacheMgr.Ins.saveData(toggleTag, [isChecked]);
+    keepSkipped(toggleTag, isChecked);
     toggleChangedCallBakc?.(isChecked);
   }
 
