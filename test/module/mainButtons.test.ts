@@ -21,6 +21,7 @@ import { resetAll } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { Offers } from "@/module/activity/Offers";
+import { GuildModule } from "@/module/guild/GuildModule";
 import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpButtons, MainButtonPrefabs } from "@/module/hangup/HangUpButtons";
@@ -30,6 +31,7 @@ import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModul
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
@@ -160,6 +162,27 @@ test("buttons come and go with their features", () => {
   UnlockMgr.Ins._beforeRestart();
   buttons.update();
   expect(captions(scene, "LEFT")).toEqual(["排行榜", "任务", "家园"]);
+});
+
+const levelUp = (level: number): void => {
+  vi.spyOn(unlockPorts, "level").mockReturnValue(level);
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUp);
+};
+
+test.each([
+  ["level", UnlockType.Level, levelUp],
+  ["guild's level", UnlockType.GuildLevel, (level: number) => GuildModule.Ins.guildUpdate({ playerGuildDetail: { guild: { level } } })],
+])("what waits for a %s opens with it, not with the next stage", (_what, lockType, reach) => {
+  fillTable(UnlockLO, [{ id: Feature.Mail, lockType, condition: "[5]" }]);
+  reach(4);
+  const askOpened = vi.spyOn(ModuleMgr.Ins, "askOpened");
+  HangUpModule.Ins.onEnterGame();
+  const { buttons, scene } = hub();
+  HangUpModule.Ins.addListener(HangUpModuleEventType.UpdateBtns, () => buttons.update());
+  const isShown = (): boolean => captions(scene, "LEFT").includes("邮件");
+  expect(isShown()).toBe(false);
+  reach(5);
+  expect([isShown(), askOpened.mock.calls.length]).toEqual([true, 1]);
 });
 
 test("however many offers and events there are, five stand in the row: the others are behind a button that tells of what waits", () => {

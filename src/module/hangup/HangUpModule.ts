@@ -33,6 +33,7 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { StoryMgr } from "../story/StoryMgr";
 import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
@@ -43,6 +44,11 @@ import { HangUpBattleType } from "./idleRounds";
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
+/** What a new level may open. */
+const KINDS_BY_LEVEL = [
+  UnlockType.Level, UnlockType.VipLevel, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay,
+];
+
 class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;
@@ -122,6 +128,15 @@ export class HangUpModule extends IdleFaces {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
+    for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipLevelUpdate]) {
+      PlayerModule.Ins.addListener(event, () => this.checkOpened(KINDS_BY_LEVEL));
+    }
+  }
+
+  /** What these kinds of unlock open may have come, with its buttons. */
+  checkOpened(kinds: readonly UnlockType[]): void {
+    CommonModule.Ins.updateWaitShowModuleByType(kinds);
+    this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }
 
   override askData(): void {

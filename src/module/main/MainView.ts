@@ -3,7 +3,6 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { BottomMenuView } from "./BottomMenuView";
 
 /** Holds the bottom menu, over the full-screen views. */
@@ -26,6 +25,6 @@ export class MainView extends bind(BaseView, { bottomMenu: Node }) {
     this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [isOfMenu]) => {
       this.ui.bottomMenu.active = !!isOfMenu;
     });
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, () => this.menu.updateValidState());
+    this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, () => this.menu.updateValidState());
   }
 }
