@@ -10,14 +10,18 @@ interface Skill {
   icon: string;
   attr: [type: number, aLevel: number][];
   max: number;
-  /** Each level costs as much, times its number. */
+  /** Each level costs as much, times its number or `least`. */
   price: number;
+  least?: number;
   /** Skills that come first, with their levels: all of them, and one of the others. */
   after?: [type: number, level: number][];
   afterOne?: [type: number, level: number][];
 }
 
-const junior = (name: string, icon: string, attr: Skill["attr"], after?: Skill["after"]): Skill => ({ name, icon, attr, after, max: 10, price: 50 });
+/** It costs no less than what it waits for: its red dot counts what can be paid for, and there has to be something to learn. */
+const junior = (name: string, icon: string, attr: Skill["attr"], after?: Skill["after"]): Skill => ({
+  name, icon, attr, after, max: 10, price: 50, least: after?.[0]![1],
+});
 const senior = (name: string, icon: string, attr: Skill["attr"], conditions: Pick<Skill, "after" | "afterOne">): Skill => ({
   name, icon, attr, ...conditions, max: 5, price: 400,
 });
@@ -41,14 +45,14 @@ const SKILLS = [
 ];
 
 export default PROFESSIONS.flatMap((professionType) =>
-  SKILLS.flatMap(({ name, icon, attr, max, price, after = [], afterOne = [] }, place) =>
+  SKILLS.flatMap(({ name, icon, attr, max, price, least = 1, after = [], afterOne = [] }, place) =>
     Array.from({ length: max }, (_, i) => ({
       id: guildSkillCode(professionType, place + 1) + i + 1,
       type: place + 1, level: i + 1, professionType, name, icon,
       // Only the first level waits for others.
       condition: !i && after.length ? after : "",
       condition2: !i && afterOne.length ? afterOne : "",
-      costs: [[1, DEVOTE, price * (i + 1)]],
+      costs: [[1, DEVOTE, price * Math.max(i + 1, least)]],
       attrAdd: attr.map(([type, value]) => [type, value * (i + 1)]),
     })),
   ),

@@ -7,14 +7,17 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
 import type { GuildTranscriptMainView } from "@/module/guild/GuildTranscriptMainView";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { ErrorCode, refuse } from "../../server/errors";
+import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
-import { answered, closeReward, startGame, touch } from "../support/game";
+import { answered, closeReward, comeBack, startGame, touch } from "../support/game";
 
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
@@ -107,6 +110,20 @@ test("after a lost link the boss is as others have left it", async () => {
   hunters[Number(Object.keys(hunters)[0])]! += 1000;
   for (const session of game.server.sessions) session.close();
   await until(() => Ins.bossLifeLeft === before - 1000, 20);
+});
+
+test("a member whom a busy server didn't tell of the guild hears of it with the next stage", async () => {
+  const { handlers } = guildFamily;
+  const { GetPlayerGuild } = handlers;
+  handlers.GetPlayerGuild = () => {
+    handlers.GetPlayerGuild = GetPlayerGuild;
+    refuse(ErrorCode.Busy);
+  };
+  await comeBack(() => HangUpModule.Ins.challengeInfo);
+  await answered();
+  expect(GuildModule.Ins.isJoinGuild).toBe(false);
+  HangUpModule.Ins.updateChallengeInfo(HangUpModule.Ins.challengeInfo!);
+  await until(() => GuildModule.Ins.isJoinGuild && GuildModule.Ins.guildTranscriptInfo);
 });
 
 test("the last boss keeps the list of those who have hurt it, also for who comes after its fall", async () => {

@@ -5,6 +5,7 @@ import { expect, test } from "vitest";
 import { GuildLevelUpgradeLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
 import type { IServerData } from "@/core/agent/ServerData";
 import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { guildSkillCode } from "@/rules/guild";
 import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
 import { ErrorCode, Refusal } from "../../server/errors";
@@ -211,7 +212,14 @@ test("skills are learned in their order, strengthen their profession, and give b
   expect(powerOf(demo)).toBeGreaterThan(power);
   ask(skills, "ResetGuildSkill", demo, world, { professionType: 1 });
   expect([powerOf(demo), demo.holdings.money[DEVOTE]]).toEqual([power, held]);
-  for (const { attrAdd } of rows(GuildSkillLO).all) expect(attrAdd.length).toBeGreaterThan(0);
+  const skill = (type: number, level: number): GuildSkillLO => row(GuildSkillLO, guildSkillCode(1, type) + level);
+  const price = ({ costs }: GuildSkillLO): number => costs.triples[0]![2];
+  for (const { attrAdd, type, level, condition } of rows(GuildSkillLO).all) {
+    expect(attrAdd.length).toBeGreaterThan(0);
+    // Whoever can pay for a junior skill is called to learn one.
+    const before = type > 8 ? [] : (condition ?? []);
+    for (const needed of before) expect(price(skill(type, level))).toBeGreaterThanOrEqual(price(skill(...needed)));
+  }
 });
 
 test("the boss keeps what it has lost; when it falls, its hunters are paid by letter, and the next one comes", () => {

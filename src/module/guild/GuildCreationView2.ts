@@ -43,7 +43,8 @@ export class GuildCreationView2 extends GuildFlagPanel {
     nameEdt.string = randomGuildName();
     noticeEdt.string = i18n("欢迎加入，一起变强！");
     confirmBtn.string = i18n("创建联盟");
-    confirmBtn.cost = this.costs;
+    if (this.costs.length) confirmBtn.cost = this.costs;
+    else confirmBtn.showNeed("---");
   }
 
   protected override confirm(): void {

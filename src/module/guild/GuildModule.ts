@@ -16,9 +16,10 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type {
   GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned, SClientReward_GameDef_S2C,
 } from "@/proxy/proto/GameDefProto";
@@ -47,6 +48,8 @@ import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParse
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
 import { pveMode } from "../entrance/pveMode";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { WalletModule } from "../wallet/WalletModule";
@@ -68,6 +71,9 @@ type Telling = {
 
 /** Events that carry nothing. */
 export type GuildEvent = Exclude<Event, keyof Telling>;
+
+/** What a guild's new level may open. */
+const KINDS_BY_GUILD = [UnlockType.GuildLevel, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
@@ -93,6 +99,7 @@ export class GuildModule extends BaseModule {
   override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
   declare readonly events: Carries<Event, Telling>;
+  private asked: Asked | undefined;
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
@@ -104,7 +111,7 @@ export class GuildModule extends BaseModule {
   guildLog: readonly Deed[] = [];
 
   override askData(): void {
-    GuildProxy.Ins.GetPlayerGuildRequest([() => this.askBoss()]);
+    this.asked = GuildProxy.Ins.GetPlayerGuildRequest([() => this.askBoss()]);
     GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
   }
 
@@ -128,6 +135,10 @@ export class GuildModule extends BaseModule {
     NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
+      // Members would be offered guilds to join until the next login.
+      if (!this._playerGuild && this.asked?.outcome !== undefined) this.askData();
+    }, this);
     const battleType = BattleType.EBattleTypeGuildTranscript;
     pveMode({
       moduleId: Feature.GuildTranscript, battleType, name: i18n("联盟首领"),
@@ -199,6 +210,7 @@ export class GuildModule extends BaseModule {
   /** Takes all that the server says of the player's guild. */
   guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
     const before = this._playerGuild;
+    const level = unlockPorts.guildLevel();
     this._playerGuild = playerGuild;
     this.detail = playerGuildDetail;
     this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
@@ -207,6 +219,7 @@ export class GuildModule extends BaseModule {
     const isOther = before?.guildId !== playerGuild?.guildId;
     if (isOther) this.changeGuild(before);
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened(KINDS_BY_GUILD);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }
