@@ -8,7 +8,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
-import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
+import { GuildWarEventType, GuildWarModule } from "@/module/guild_war/GuildWarModule";
 import type { GuildWarRouteInfoView } from "@/module/guild_war/GuildWarRouteInfoView";
 import { HeroFormationChangePosItemComp } from "@/module/hero/HeroFormationChangePosItemComp";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -21,7 +21,7 @@ import { GuildWarBattleStatus as Status, LANES, ROUND, roundAt, ROUNDS, spanOf }
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
-import { tap } from "../support/scene";
+import { step, tap } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
@@ -169,6 +169,26 @@ test("a draw fells no crystal, neither for who sees the end nor for who comes la
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");
   expect(crystals()).toEqual(standing);
+});
+
+test("whoever leaves as the war ends gets its result at the next visit, and once", async () => {
+  const visit = async (): Promise<void> => {
+    openScreen("GuildWarMain2View");
+    await onScreen("GuildWarMain2View");
+  };
+  await visit();
+  const end = vi.fn();
+  war().addListener(GuildWarEventType.GuildWarOver, end);
+  await goTo(Phase.Battle, 86);
+  await until(() => end.mock.calls.length);
+  UIMgr.Ins.close("GuildWarMain2View", true);
+  await visit();
+  await onScreen("GuildWarResultView");
+  for (const name of ["GuildWarResultView", "GuildWarMain2View"]) UIMgr.Ins.close(name, true);
+  await visit();
+  const { length } = end.mock.calls;
+  step(3);
+  expect([length, end.mock.calls.length, UIMgr.Ins.isDue("GuildWarResultView")]).toEqual([2, 2, false]);
 });
 
 test("nobody is offered another lane once the teams are locked, nor a lane to light once they fight", async () => {

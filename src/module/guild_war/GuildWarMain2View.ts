@@ -200,5 +200,6 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
       myGuild: GuildModule.Ins.playerGuildDetail?.guild, enemyGuild: war.opponent?.guild, score: [broken, lost],
       result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken, unpaid: war.unpaid,
     });
+    this.battleMgr?.noteResult();
   }
 }

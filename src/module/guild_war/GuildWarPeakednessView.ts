@@ -1,5 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Widget } from "@/engine/components/Widget";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -12,6 +13,8 @@ import { RankModule } from "../rank/RankModule";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 
 const CACHE = 10;
+/** Where the list begins. */
+const LIST_TOP = { alone: 70, belowPodium: 372 };
 const OFFSETS: Readonly<Record<number, Point>> = { 1: { x: 0, y: 13 }, 2: { x: 0, y: -2 }, 3: { x: 0, y: -7 } };
 
 const power = ({ guildBaseInfo }: Place): string => i18n`战力：${NumberFormatUtils.formatNumStyle1(guildBaseInfo?.fightCap ?? 0)}`;
@@ -35,6 +38,7 @@ export class GuildWarPeakednessView extends bind(GuildBasePanel, {
   top_1_gp: RnakSubViewItem,
   top_2_gp: RnakSubViewItem,
   top_3_gp: RnakSubViewItem,
+  well: Widget,
   list: ScrollerListComponent,
   lb_empty: GameLabel,
 }) {
@@ -43,12 +47,13 @@ export class GuildWarPeakednessView extends bind(GuildBasePanel, {
   override updateView(): void {
     RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE, ({ ranks }) => {
       if (!this.root.isValid) return;
-      const { top_1_gp, top_2_gp, top_3_gp, list, lb_empty } = this.ui;
+      const { top_1_gp, top_2_gp, top_3_gp, well, list, lb_empty } = this.ui;
       const places = [...(ranks ?? [])];
       [top_1_gp, top_2_gp, top_3_gp].forEach((top, i) => {
         top.node.active = !!places[i];
         if (places[i]) top.setData(onPodium(places[i]!));
       });
+      well.top = places.length ? LIST_TOP.belowPodium : LIST_TOP.alone;
       lb_empty.string = i18n(places.length ? "再没有别的联盟了" : "还没有人上榜");
       list.replaceAll(places.slice(3).map(inList));
     });

@@ -157,6 +157,7 @@ export class GuildWarBattleMgr {
   private _curPhaseInfo: Span | undefined;
   private soldiers = new Map<number, Soldier[]>();
   private towers = new Map<number, Building[]>();
+  private isOver = false;
 
   init(root: Node): void {
     const [ground, upper] = ["tower_layer", "model_layer"].map((name) => root.find(name)!) as [Node, Node];
@@ -202,12 +203,17 @@ export class GuildWarBattleMgr {
     if (now?.status !== Phase.Battle) return;
     for (const [lane, soldiers] of this.soldiers) this.follow(lane, soldiers);
     const { startDt } = this._curPhaseInfo ?? {};
-    if (this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
+    if (this.isOver || this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
     if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
     this.towers.get(0)?.forEach((crystal, side) => crystal.fall(holds(result, side as Side)));
-    UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt });
+    this.isOver = true;
     this._module.dispatchEvent(Event.GuildWarOver);
+  }
+
+  /** Whoever leaves before the result shows sees the end when they come back. */
+  noteResult(): void {
+    UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt: this._curPhaseInfo?.startDt });
   }
 
   private follow(lane: number, soldiers: Soldier[]): void {
