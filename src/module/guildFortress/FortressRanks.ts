@@ -115,12 +115,22 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
     ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
   const own = GuildModule.Ins.playerGuild?.guildId;
-  const isIn = !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === own);
-  const showCheckFunc = (): void => openScreen("GuildForTressGuildWarReportView", { gameId });
+  const isIn = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === own);
+  // Today's is over, too.
+  const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId: gameId || GuildFortressModule.Ins.curGameId });
   return types.map((type) => {
     const config = tab(type, gameId, 60);
-    const more = { ...(!isIn && { noRankText: i18n("未参赛") }), ...(isIn && GUILDS.includes(type) && { showCheckFunc }) };
-    return { view: GuildFortressRankView, data: { ...config, decorateRichTextFunc: strengthOf, ...more }, text: config.tabTxt };
+    const data: FortressTab = {
+      ...config, decorateRichTextFunc: strengthOf,
+      // The guilds of a monthly war may come just before its boards.
+      get noRankText() {
+        return isIn() ? undefined : i18n("未参赛");
+      },
+      get showCheckFunc() {
+        return isIn() && GUILDS.includes(type) ? showReport : undefined;
+      },
+    };
+    return { view: GuildFortressRankView, data, text: config.tabTxt };
   });
 }
 

@@ -15,9 +15,10 @@ import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle
 import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { GuildFortressRankViewRankItem } from "@/module/guildFortress/FortressRanks";
-import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
+import { GuildFortressModule, GuildFortressModuleEventType } from "@/module/guildFortress/GuildFortressModule";
 import type { GuildFortressEntryView } from "@/module/guildFortress/views/GuildFortressEntryView";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
+import { GuildFortressCountDownComp } from "@/module/guildFortress/components/GuildFortressCountDownComp";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { operate } from "@/module/guild/operate";
 import { contentText } from "@/module/mail/mailText";
@@ -85,9 +86,18 @@ test("from the guild's yard into battle: who lines up and marches next door take
   await doing(State.StandBy);
   // Where to go next shows by itself.
   await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoGp")!.active);
+  // So does its panel for who has tapped beside it.
+  war().dispatchEvent(Event.ClickMapEmpty);
   await choose(base);
   await touch("开始行军");
   await doing(State.Move);
+  const list = UIMgr.Ins.getView("GuildFortressMainView")!.getElm("moveInfoListParent")!;
+  await touch("moveInfoSwitchArrow");
+  await until(() => !list.active);
+  await touch("moveInfoSwitchArrow");
+  const time = (): string => list.getComponentInChildren(GuildFortressCountDownComp)!.getComponent(GameLabel)!.string;
+  const seen = time();
+  await until(() => time() !== seen);
   const [before, { end }] = [diamonds(), me];
   await touch("加速行军", "立即加速");
   await until(() => diamonds() === before - 10);
@@ -315,10 +325,15 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await doing(State.StandBy);
   me.kills = 3;
   me.score = 1000;
+  await choose(me.gridId);
+  await touch("我方 1");
+  await onScreen("GuildFortressBuildPlayerListView");
   await goTo(22);
   await onScreen("GuildFortressResultView");
   expect(GuildFortressModule.Ins.warResult).toMatchObject({ totalKillCount: 3 });
   await onScreen("CommonRankAndRewardPanel");
+  // Nothing of the battle stays behind them.
+  await until(() => !UIMgr.Ins.isOpen("GuildFortressBuildPlayerListView"));
   const letters = mailbox(demo).mails.map(({ key }) => key);
   expect(letters).toEqual(expect.arrayContaining([
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
@@ -332,8 +347,19 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   expect([servers()[0], servers().at(-1)]).toEqual(Array(2).fill(`[S${demo.serverId}]`));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await touch("guildFortressEntry", "联盟排行");
-  const tomorrow = TimerManager.Ins.format(world.now + 24 * 3600, "M.d");
-  expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string).toBe(`下一场战斗：${tomorrow} 10:00`);
+  const next = (): string => UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string;
+  const dayIn = (days: number): string => TimerManager.Ins.format(world.now + days * 24 * 3600, "M.d");
+  expect(next()).toBe(`下一场战斗：${dayIn(1)} 10:00`);
+  // Another server may let a week pass between two rounds.
+  const round = GuildFortressModule.Ins.warRoundInfo!;
+  const { gameId: current = 0, roundInfos } = round;
+  [...roundInfos!].find(({ gameId }) => gameId === current + 1)!.startZeroTime! += 6 * 24 * 3600;
+  GuildFortressModule.Ins.dispatchEvent(GuildFortressModuleEventType.WarFieldIdUpdate);
+  expect(next()).toBe(`下一场战斗：${dayIn(7)} 10:00`);
+  // On a season's last day the next one's rounds aren't known yet.
+  round.roundInfos = roundInfos!.filter(({ gameId = 0 }) => gameId <= current);
+  GuildFortressModule.Ins.dispatchEvent(GuildFortressModuleEventType.WarFieldIdUpdate);
+  expect(next()).toBe(`下一场战斗：${dayIn(1)} 10:00`);
   // Strength decides between those with as many points, also for the first places.
   const board = UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankList")!;
   await until(() => board.getComponentsInChildren(GuildFortressRankViewRankItem)[0]?.ui.richText.string.startsWith("战力："));
@@ -345,9 +371,12 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await touch("联盟排行");
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
-  await touch("checkBtn");
-  await onScreen("GuildForTressGuildWarReportView");
-  UIMgr.Ins.close("GuildForTressGuildWarReportView", true);
+  // What members did is read as of a war that is over.
+  const asked = vi.spyOn(GuildFortressProxy.Ins, "GetPersonalFightRecordRequest");
+  await touch("checkBtn", "btn_check");
+  await onScreen("GuildFortressWarDetailView");
+  expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: GuildFortressModule.Ins.curGameId });
+  for (const name of ["GuildFortressWarDetailView", "GuildForTressGuildWarReportView"]) UIMgr.Ins.close(name, true);
   // Nobody fought on Monday.
   const module = GuildFortressModule.Ins;
   await touch(TimerManager.Ins.format(module.warRoundInfo!.roundInfos!.get(0)!.startZeroTime!, "M.d"));
@@ -378,6 +407,18 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await goTo(11);
   await until(() => module.gameStateInfo.state === Phase.FightNormal);
   await doing(State.Init);
+});
+
+test("the boards of a monthly war that is over know at first sight that the player's guild was in it", async () => {
+  const { demo, server: { world } } = game;
+  const month = GuildFortressModule.Ins.warRoundInfo!.roundInfos!.get(0)!;
+  month.isMonth = true;
+  const { id, name, icon, avatar, serverId } = guildOf(demo, world)!;
+  const guilds = [{ id, name, icon, avatar, serverId, score: 9, fightCap: 1 }];
+  warRecord(world).past.push({ gameId: month.gameId!, fields: [{ guilds, players: guilds }], members: {}, fights: [] });
+  openScreen("GuildFortressEntryView");
+  await touch(TimerManager.Ins.format(month.startZeroTime!, "M.d"), "联盟排行", "checkBtn");
+  await onScreen("GuildForTressGuildWarReportView");
 });
 
 test("the entrance leads to today's war, though it opens before the rounds are known", async () => {

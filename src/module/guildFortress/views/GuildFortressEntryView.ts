@@ -17,11 +17,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import {
-  EActivityState_GuildFortress_Enum as Stage, type StateInfo_GuildFortress_S2C as StageInfo,
+  EActivityState_GuildFortress_Enum as Stage, type RoundInfo_GuildFortress_S2C as RoundInfo,
+  type StateInfo_GuildFortress_S2C as StageInfo,
 } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressFightType as FightType, GuildFortressState as Phase } from "@/rules/guildFortress/phases";
-import { DAY } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
 import { GuildBasePanel } from "../../guild/guildScreens";
@@ -108,10 +108,12 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.gameId = gameId;
     this.fightType = fightType;
     this.boardField = 0;
+    // Its guilds are known before its boards come.
+    if (!this.hasAskedMonth && fightType === FightType.Month && !this.module.isMonth) {
+      this.hasAskedMonth = true;
+      GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
+    }
     this.drawAll();
-    if (this.hasAskedMonth || fightType !== FightType.Month || this.module.isMonth) return;
-    this.hasAskedMonth = true;
-    GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
   }
 
   private get phase(): Phase {
@@ -122,15 +124,21 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return this.gameId === this.module.curGameId;
   }
 
+  private get rounds(): RoundInfo[] {
+    return [...(this.module.warRoundInfo?.roundInfos ?? [])].sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
+  }
+
   private drawAll(): void {
     const { ui, module } = this;
     const { curGameId } = module;
-    const rounds = [...(module.warRoundInfo?.roundInfos ?? [])].sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
+    const { rounds } = this;
     ui.progressList.dataProvider = rounds.map(
       (roundInfo): ProgressItem => ({ roundInfo, isCur: roundInfo.gameId === this.gameId, curGameId }),
     );
     const passed = Math.max(curGameId - (rounds[0]?.gameId ?? 0), 0);
-    ui.timeProgressBar.progress = rounds.length > 1 ? passed / (rounds.length - 1) : 1;
+    const steps = rounds.length - 1;
+    ui.timeProgressBar.progress = steps > 0 ? passed / steps : 1;
+    if (steps > 0) ui.progressList.content.spacingX = ui.timeProgressBar.totalLength / steps - ui.progressList.itemWidth;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
     const boardRound = !isOver ? undefined : this.isToday ? 0 : this.gameId;
@@ -165,13 +173,17 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const isWeek = isToday && !isMonth;
     this.drawName();
     ui.closeGp.active = this.gameId > module.curGameId && !isMonth;
-    if (ui.closeGp.active) ui.closeTxt.string = i18n`${TimerManager.Ins.format(this.entryDt, "M.d h:mm")}开始报名`;
+    if (ui.closeGp.active) {
+      const entry = this.startOf(Stage.Match, this.dayOf(this.gameId));
+      ui.closeTxt.string = i18n`${TimerManager.Ins.format(entry, "M.d h:mm")}开始报名`;
+    }
     ui.registerGp.active = isWeek && [Close, Register].includes(phase);
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;
     ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE].includes(phase);
     ui.monthGp.active = isMonth && !ui.rankGp.active;
-    ui.nextTxt.node.active = isToday;
-    ui.nextTxt.string = i18n`下一场战斗：${TimerManager.Ins.format((this.stageInfo(Stage.Fight)?.startDt ?? 0) + DAY, "M.d h:mm")}`;
+    const next = this.nextDay;
+    ui.nextTxt.node.active = isToday && !!next;
+    if (next) ui.nextTxt.string = i18n`下一场战斗：${TimerManager.Ins.format(this.startOf(Stage.Fight, next), "M.d h:mm")}`;
     if (ui.registerGp.active) this.drawConditions();
     const rows = (guilds: typeof module.monthRegisterGuildList) => [...guilds].map((guildInfo) => ({ guildInfo }));
     if (ui.matchGp.active) {
@@ -192,11 +204,21 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return [...(this.module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (stage as number));
   }
 
-  /** When guilds can enrol for the shown round: at the same hour each day. */
-  private get entryDt(): number {
-    const { roundInfos } = this.module.warRoundInfo ?? {};
-    const dayOf = (id: number): number => [...(roundInfos ?? [])].find(({ gameId }) => gameId === id)?.startZeroTime ?? 0;
-    return (this.stageInfo(Stage.Match)?.startDt ?? 0) - dayOf(this.module.curGameId) + dayOf(this.gameId);
+  /** The midnight that opens a round's first day. */
+  private dayOf(round: number): number {
+    return this.rounds.find(({ gameId }) => gameId === round)?.startZeroTime ?? 0;
+  }
+
+  /** That of the next round. The next season follows a season's last round as that did the one before. */
+  private get nextDay(): number {
+    const { rounds, module: { curGameId } } = this;
+    const [before, last] = rounds.slice(-2).map(({ startZeroTime = 0 }) => startZeroTime);
+    return rounds.find(({ gameId = 0 }) => gameId > curGameId)?.startZeroTime ?? (last ? 2 * last - before! : 0);
+  }
+
+  /** When a stage begins on another round's first day: as long after midnight as today's. */
+  private startOf(stage: Stage, day: number): number {
+    return (this.stageInfo(stage)?.startDt ?? 0) - this.dayOf(this.module.curGameId) + day;
   }
 
   private get isMonthOpen(): boolean {

@@ -40,14 +40,17 @@ import { GuildFortressMainViewMoveInfoItemType as MoveType, type MoveInfo } from
 import { GuildFortressWarMap } from "../map/GuildFortressWarMap";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
-/** Seconds that the phase's name is shown, and of the last part of the battle, in which the dead are told of its end. */
-const [BANNER, LAST] = [1.5, 180];
+const BANNER_SECONDS = 1.5;
+/** The last part of the battle, in which the dead are told of its end. */
+const LAST_SECONDS = 180;
 /** Seconds that a building just taken is shown. */
 const TAKEN = 3;
-/** Seconds in which the list of marches and the building's panel slide, and the map moves. */
-const [FOLD, SLIDE, GLIDE] = [0.2, 0.3, 0.5];
-/** Heads of a kind, and fights, in the building's panel. */
-const [HEADS, FIGHTS] = [4, 2];
+const SLIDE_SECONDS = { marches: 0.2, building: 0.3, map: 0.5 };
+const PANEL_SHOWS = { heads: 4, fights: 2 };
+/** Where fighters give orders beside the map. */
+const ORDERS = [
+  "CommonMainTeamFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView", "GuildFortressSpeedUpView",
+];
 
 /** The fortress war as it's fought: the map, and all that a fighter can do on it. */
 @RefClass
@@ -91,8 +94,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.undo(() => this.talk.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
-    // Once the war is over there is nothing to line up for.
-    this.undo(() => UIMgr.Ins.close("CommonMainTeamFormationView"));
+    // Once the war is over there is nothing to line up for, nor anybody to attack.
+    for (const name of ORDERS) this.undo(() => UIMgr.Ins.close(name));
 
     this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
@@ -216,7 +219,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const target = war.nextTarget;
     if (target === undefined) return false;
     war.dispatchEvent(Event.ClickBuild, target);
-    war.dispatchEvent(Event.LocationTile, target, GLIDE);
+    war.dispatchEvent(Event.LocationTile, target, SLIDE_SECONDS.map);
     return true;
   }
 
@@ -228,7 +231,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.fightModelTxt.string = isSafe ? i18n("安全模式") : i18n("混战模式");
     ui.fightModelTipsGp.active = true;
     pop(ui.fightModelTipsGp);
-    this.stopBanner = this.after(BANNER, () => {
+    this.stopBanner = this.after(BANNER_SECONDS, () => {
       ui.fightModelTipsGp.active = false;
       this.checkLineUp();
     });
@@ -262,7 +265,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.drawDeath();
     this.stopWaiting();
     // Who is dead already is told of the end, too.
-    if (state === Phase.FightNormal && left >= LAST) this.stopWaiting = this.after(left - LAST + 1, this.drawDeath);
+    if (state === Phase.FightNormal && left >= LAST_SECONDS) this.stopWaiting = this.after(left - LAST_SECONDS + 1, this.drawDeath);
   }
 
   /** The next attack, and what the player does. */
@@ -289,7 +292,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const height = moveInfoList.node.height;
     if (!list.active) list.y = height;
     list.active = true;
-    tween(list).to(FOLD, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(() => void (list.active = isOpen)).start();
+    const end = (): void => void (list.active = isOpen);
+    tween(list).to(SLIDE_SECONDS.marches, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(end).start();
+    // Its times have stood still.
+    if (isOpen) this.drawDeeds();
   }
 
   private drawDefeat(): void {
@@ -307,13 +313,12 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.rebornTipsGp.active = isDead;
     const { state, serverEndDt } = module.gameStateInfo;
     const toEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
-    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && toEnd > 0 && toEnd < LAST;
+    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && toEnd > 0 && toEnd < LAST_SECONDS;
     if (!isDead) return;
     ui.rebornTxt.active = me.life > 0;
     if (me.life > 0) ui.rebornEndTxt.startCountDown(left);
     else ui.rebornEndTxt.setTxt("免费复活次数已用尽");
-    const [type, code, num] = module.rebornCost[0]!;
-    ui.rebornRightNowBtn.cost = { type, code, num };
+    ui.rebornRightNowBtn.cost = module.rebornCost.slice(0, 1);
     ui.playerLifeTips.string = `(${Math.max(me.life, 0)}/${module.fightMaxLife})`;
     const label = ui.closeTipsTimeTxt.getComponent(GameLabel)!;
     ui.closeTipsTimeTxt.setProgressCb((seconds) => void (label.string = `${seconds}s`));
@@ -329,10 +334,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
       return PopMgr.Ins.show(i18n("处于保护期，无法查看详细信息"));
     }
     if (id === this.buildId) return;
-    const { buildInfoGp } = this.ui;
+    const isShown = this.buildId >= 0;
     this.buildId = id;
     this.ui.warMap.map.setSelectBuild(id);
-    if (!buildInfoGp.active) this.slide(true);
+    if (!isShown) this.slide(true);
     this.drawSwitches();
     this.drawInside();
     this.drawBuild();
@@ -352,7 +357,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (isIn) buildInfoBg.y = low;
     stopTweens(buildInfoBg);
     const end = (): void => void (buildInfoGp.active = isIn);
-    tween(buildInfoBg).to(SLIDE, { y: isIn ? 0 : low }, { ease: ease.outBack }).call(end).start();
+    tween(buildInfoBg).to(SLIDE_SECONDS.building, { y: isIn ? 0 : low }, { ease: ease.outBack }).call(end).start();
   }
 
   private drawSwitches(): void {
@@ -365,9 +370,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const { ui } = this;
     const { mates, enemies, fights } = insideOf(this.buildId);
     const head = ({ playerId }: { playerId: number }) => ({ playerId });
-    ui.buildTeammateList.dataProvider = mates.slice(0, HEADS).map(head);
-    ui.buildEnemyList.dataProvider = enemies.slice(0, HEADS).map(head);
-    ui.buildBattleList.dataProvider = fights.slice(0, FIGHTS);
+    ui.buildTeammateList.dataProvider = mates.slice(0, PANEL_SHOWS.heads).map(head);
+    ui.buildEnemyList.dataProvider = enemies.slice(0, PANEL_SHOWS.heads).map(head);
+    ui.buildBattleList.dataProvider = fights.slice(0, PANEL_SHOWS.fights);
     ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
     ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
     ui.buildBattleListBtn.string = i18n`战斗 ${fights.length}`;

@@ -47,8 +47,7 @@ export class GuildFortressSpeedUpView extends bind(BasePanel, {
     const { timeTxt, speedUpBtn } = this.ui;
     const { endDt = 0, speedUpCdEndDt = 0 } = GuildFortressBattleMgr.Ins.myMoveInfo ?? {};
     timeTxt.startCountDown(GuildFortressUtil.getSurplusTime(endDt));
-    const [type, code, num] = GuildFortressModule.Ins.speedUpCost[0]!;
-    speedUpBtn.cost = { type, code, num };
+    speedUpBtn.cost = GuildFortressModule.Ins.speedUpCost.slice(0, 1);
     const rests = GuildFortressUtil.getSurplusTime(speedUpCdEndDt) > 0;
     speedUpBtn.string = rests ? i18n("冷却中...") : i18n("立即加速");
     speedUpBtn.color = rests ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
