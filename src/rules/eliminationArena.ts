@@ -19,11 +19,11 @@ export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("E
 /** The groups are drawn until then, counted from the season's opening like all that follows. */
 export const DRAWN = 6 * HOUR;
 /** The hours of a day of the knockout: no team changes from then on and bets are taken, the matches begin, and all is over. */
-export const [LOCK, START, END] = [18 * HOUR, 20 * HOUR, 21 * HOUR] as const;
+export const KNOCKOUT_DAY = { lock: 18 * HOUR, start: 20 * HOUR, end: 21 * HOUR } as const;
 /** The final's battle hour is over. The group stage ends at the same hour, and each stage after it a day later. */
-export const FINAL_END = END + (Stage.FinalStage - 1) * DAY;
+export const FINAL_END = KNOCKOUT_DAY.end + (Stage.FinalStage - 1) * DAY;
 /** A knockout stage's matches begin. */
-export const battleTime = (stage: number): number => (stage - 1) * DAY + START;
+export const battleTime = (stage: number): number => (stage - 1) * DAY + KNOCKOUT_DAY.start;
 
 /** Cycles are counted from one before the first opening; the weeks of selection belong to the season before them. */
 export const seasonOf = (now: number, [first, weeks]: Calendar): number => Math.floor((now - first + WEEK) / (weeks * WEEK));
@@ -38,14 +38,14 @@ export function openTime(now: number, calendar: Calendar): number {
 
 /** The stage so many seconds after the opening; none after the final. */
 export const stageAfter = (gone: number): Stage | undefined =>
-  gone < 0 || gone >= FINAL_END ? undefined : Math.floor((gone + DAY - END) / DAY) + 1;
+  gone < 0 || gone >= FINAL_END ? undefined : Math.floor((gone + DAY - KNOCKOUT_DAY.end) / DAY) + 1;
 
 export function phaseAfter(gone: number): HighPVPTimeFlow | undefined {
   if (gone < 0) return undefined;
-  if (gone < END) return gone < DRAWN ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
-  const today = (gone - END) % DAY;
-  if (today <= DAY - END + LOCK) return HighPVPTimeFlow.EliminationGrouping;
-  return today < DAY - END + START ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
+  if (gone < KNOCKOUT_DAY.end) return gone < DRAWN ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
+  const today = (gone - KNOCKOUT_DAY.end) % DAY;
+  if (today <= DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.lock) return HighPVPTimeFlow.EliminationGrouping;
+  return today < DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.start ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
 }
 
 export const isLocked = (gone: number): boolean =>

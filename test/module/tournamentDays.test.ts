@@ -2,8 +2,11 @@ import { describe, expect, test } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Occasions } from "@/module/common/Occasions";
+import { HighPVPPlayerItemComp } from "@/module/higtPVP/comp/HighPVPPlayerItemComp";
+import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
+import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
@@ -47,10 +50,27 @@ describe("on the first morning", () => {
 });
 
 describe("on the last evening", () => {
-  startOn(7, 20.9);
+  startOn(7, 20.1);
 
-  test("the final is over once it has been fought", async () => {
+  test("the final is over once it has been fought, and whoever looks on sees the champion", async () => {
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await touch("进入大会", "赛程总览");
+    const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
+    const champion = (): number | undefined => root.getComponentInChildren(HighPVPPlayerItemComp)?.data.playerId;
+    await until(() => arena().scheduleInfo());
+    expect(champion()).toBeUndefined();
+    // Who had no rival has gone on, too, even twice.
+    const places = (): unknown[] => root.getComponentsInChildren(HighPVPPlayerItemComp).slice(0, 15).map(({ data }) => data.playerId);
+    const before = places();
+    const [,,, lucky] = before;
+    for (const match of [matchesOf(Stage.Elimination8)[0], matchesOf(Stage.Elimination16)[before.indexOf(lucky, 7) - 7]]) {
+      Object.assign(match!, { challenger: 0, beChallenger: lucky, teamBattleRecords: undefined });
+    }
+    arena().dispatchEvent(Event.GetScheduleinfo);
+    expect(places()).toEqual(before);
+    await forward(0.1 * HOUR);
+    await until(champion);
+    await touch("btn_close");
     await until(() => hit("已结束"));
   });
 
@@ -58,7 +78,7 @@ describe("on the last evening", () => {
     let shown = 0;
     Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && isDue() && shown++);
     expect(arena().winnersOf(arena().getPVPSeasonNum())).toBeUndefined();
-    await forward(0.1 * HOUR + 10);
+    await forward(0.9 * HOUR + 10);
     await until(() => shown);
     await forward(4 * HOUR);
     await until(() => !arena().checkPVPIsOpen());

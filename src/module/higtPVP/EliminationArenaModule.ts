@@ -26,8 +26,8 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
 import {
-  type Calendar, calendarOf, checkResult2, DRAWN, END, FINAL_END, type HighPVPTimeFlow, isLocked, LOCK, openingOf, openTime,
-  phaseAfter, stageAfter,
+  battleTime, type Calendar, calendarOf, checkResult2, DRAWN, FINAL_END, type HighPVPTimeFlow, isLocked, KNOCKOUT_DAY, matchLength,
+  openingOf, openTime, phaseAfter, stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
 import { DAY, HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
@@ -135,10 +135,11 @@ export class EliminationArenaModule extends BaseModule {
   private _setHighMainTimer(): void {
     this.alarm.stop();
     const today = startOfServerDay(this.now);
-    const time = [DRAWN, LOCK, END, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
+    const { lock, end } = KNOCKOUT_DAY;
+    const time = [DRAWN, lock, end, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
     this.alarm.set(time + GRACE, () => {
       // A device can wake only after the day's matches.
-      if (time === today + LOCK && this.now < today + END) {
+      if (time === today + lock && this.now < today + end) {
         this._requestRedBagData();
         this._setHighMainTimer();
       } else if (this.checkPVPIsOpen()) this.askData();
@@ -221,6 +222,11 @@ export class EliminationArenaModule extends BaseModule {
 
   getFinalEndTime(): number {
     return (this.getPVPOpenTime() ?? 1 - FINAL_END) + FINAL_END;
+  }
+
+  /** The final has been fought, and the server tells who has won. */
+  isFinalTold(time = this.now): boolean {
+    return this.since(time) >= battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage) + GRACE;
   }
 
   /** When a season's final ended. */
@@ -315,7 +321,8 @@ export class EliminationArenaModule extends BaseModule {
   // The schedule
 
   getPVPScheduleInfo(): void {
-    if (this.held.schedule.get(Event.GetScheduleinfo, (dt) => this.isOfThisStage(dt))) this.dispatchEvent(Event.GetScheduleinfo);
+    const holds = (dt: number): boolean => this.isOfThisStage(dt) && this.isFinalTold(dt) === this.isFinalTold();
+    if (this.held.schedule.get(Event.GetScheduleinfo, holds)) this.dispatchEvent(Event.GetScheduleinfo);
     else if (this.isUnlocked) EliminationArenaProxy.Ins.GetBattleScheduleListRequest();
   }
 
@@ -475,8 +482,8 @@ export class EliminationArenaModule extends BaseModule {
   /** Some can be opened: since when, in seconds. None can while bets and matches are on. */
   isHavePVPRedBag(): number | undefined {
     if (!this.held.redPackets?.playerIds?.length) return undefined;
-    const gone = this.now - startOfServerDay(this.now) - LOCK;
-    if (gone > 0 && gone < END - LOCK) return undefined;
+    const gone = this.now - startOfServerDay(this.now) - KNOCKOUT_DAY.lock;
+    if (gone > 0 && gone < KNOCKOUT_DAY.end - KNOCKOUT_DAY.lock) return undefined;
     return gone < 0 ? gone + DAY : gone;
   }
 

@@ -7,7 +7,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
-import { FINAL_END, LOCK } from "@/rules/eliminationArena";
+import { FINAL_END, KNOCKOUT_DAY } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -130,7 +130,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** Teams are locked from six in the evening until the day's matches are over. */
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
-    const lock = startOfServerDay(now) + LOCK;
+    const lock = startOfServerDay(now) + KNOCKOUT_DAY.lock;
     const { isLocked } = this.arena;
     const isOver = now - (this.arena.getPVPOpenTime() ?? now) >= FINAL_END;
     this.lockDt = isLocked || isOver ? 0 : now <= lock ? lock : lock + DAY;

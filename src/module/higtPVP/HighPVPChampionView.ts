@@ -37,7 +37,10 @@ export class HighPVPChampionView extends bind(BaseView, {
   override skinName = "highPVP/prefab/highPVPChampionView";
 
   override addEvents(): void {
-    this.listen(EliminationArenaModule.Ins, Event.GetScheduleinfo, this._updataScheduleInfo);
+    const { Ins } = EliminationArenaModule;
+    this.listen(Ins, Event.GetScheduleinfo, this._updataScheduleInfo);
+    let isTold = Ins.isFinalTold();
+    this.every(1, () => isTold !== (isTold = Ins.isFinalTold()) && Ins.getPVPScheduleInfo());
   }
 
   override updateView(): void {
@@ -52,11 +55,15 @@ export class HighPVPChampionView extends bind(BaseView, {
   /** A stage's winners are told once it's over, the champion with the final's result. */
   private _updataScheduleInfo(): void {
     const current = EliminationArenaModule.Ins.getPVPCurStage();
-    const winners = STAGES.map((stage) =>
-      matchesOf(stage).map((match) =>
-        stage === current && stage !== Stage.FinalStage ? undefined : winnerOf(match, checkResult2(match.teamBattleRecords)),
-      ),
-    );
+    const winners = STAGES.map((stage) => {
+      const isOpen = stage === current && stage !== Stage.FinalStage;
+      const next = playersOf(matchesOf(stage + 1));
+      return matchesOf(stage).map((match) => {
+        const winner = isOpen ? undefined : winnerOf(match, checkResult2(match.teamBattleRecords));
+        // Who goes on without a fight is known by the next match.
+        return winner ?? playersOf([match]).find((player) => player && next.includes(player));
+      });
+    });
     const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
     const { slots, lit } = drawBracket(CHAMPION, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
     this.ui.lineSpLayer.dataProvider = lit;

@@ -11,7 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { battleTime, END, START } from "@/rules/eliminationArena";
+import { battleTime, KNOCKOUT_DAY } from "@/rules/eliminationArena";
 import { dateOf } from "../entrance/CompetitionPopView";
 import { EliminationArenaEventType as Event, scheduleStage as State } from "./comp/EliminationArenaEventType";
 import { stageTitle } from "./comp/HighPVPBattleListItemComp";
@@ -83,6 +83,6 @@ export class HighPVPCurBattleScheduleView extends bind(BaseView, { Node: HighPVP
     const open = EliminationArenaModule.Ins.getPVPOpenTime();
     if (open === undefined) return State.openIng;
     const gone = TimerManager.Ins.getServerTime() - open - battleTime(stage);
-    return gone < 0 ? State.unOpen : gone <= END - START ? State.openIng : State.pass;
+    return gone < 0 ? State.unOpen : gone <= KNOCKOUT_DAY.end - KNOCKOUT_DAY.start ? State.openIng : State.pass;
   }
 }

@@ -11,9 +11,8 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
-import { battleTime, DRAWN, HighPVPTimeFlow as Phase, matchLength } from "@/rules/eliminationArena";
+import { DRAWN, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -121,8 +120,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
 
   private _updateMidLb2(): void {
     this.dots = (this.dots % 3) + 1;
-    const end = (this.arena.getPVPOpenTime() ?? Infinity) + battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage);
-    const state = TimerManager.Ins.getServerTime() >= end ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);
+    const state = this.arena.isFinalTold() ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);
     this.ui.midLb2.string = this.isDrawing ? i18n("小组赛分组中") : state;
   }
 

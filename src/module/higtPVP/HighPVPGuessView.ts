@@ -15,7 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
-import { checkResult2, LOCK, matchLength, START } from "@/rules/eliminationArena";
+import { checkResult2, KNOCKOUT_DAY, matchLength } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
@@ -85,7 +85,7 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
   private get reasonShut(): string {
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
-    return now <= today + LOCK ? i18n("竞猜未开始") : now > today + START ? i18n("竞猜已结束") : "";
+    return now <= today + KNOCKOUT_DAY.lock ? i18n("竞猜未开始") : now > today + KNOCKOUT_DAY.start ? i18n("竞猜已结束") : "";
   }
 
   private readonly showHours = (): void => {
@@ -134,8 +134,9 @@ export class HighPVPGuessView extends bind(BaseView, {
     const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
     const matches = [...(betInfos ?? [])];
     const now = TimerManager.Ins.getServerTime();
+    const today = startOfServerDay(now);
     // At midnight the next matches follow.
-    this.nextDt = [START + matchLength(stage), DAY].map((time) => startOfServerDay(now) + time + GRACE).find((time) => time > now)!;
+    this.nextDt = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((time) => today + time + GRACE).find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;

@@ -1,5 +1,6 @@
-import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
+import { Widget } from "@/engine/components/Widget";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
@@ -19,7 +20,7 @@ function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "reward
 
 /** What the tournament's places win, and the player's own as it stands. */
 @RefClass
-export class HighPVPRewardView extends bind(BaseView, { content: ListView, self: RankRewardDataComponent }) {
+export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListComponent, self: RankRewardDataComponent }) {
   override skinName = "highPVP/prefab/highPVPRewardView";
   private group = 0;
 
@@ -30,10 +31,10 @@ export class HighPVPRewardView extends bind(BaseView, { content: ListView, self:
   }
 
   override updateView(): void {
-    const { content, self } = this.ui;
+    const { content } = this.ui;
     const arena = EliminationArenaModule.Ins;
-    self.node.active = false;
-    content.dataProvider = this.rewards.map(rewardRow);
+    this.showSelf(false);
+    content.replaceAll(this.rewards.map(rewardRow));
     this.group = arena.getPVPCurStage() === Stage.GroupStage ? (arena.getSelfGroup() ?? 0) : KNOCKOUT;
     if (arena.isIn) arena.getPVPRankInfo(this.group);
   }
@@ -42,10 +43,16 @@ export class HighPVPRewardView extends bind(BaseView, { content: ListView, self:
     return rewardsOf(RankType.RankingTypeEliminationArenaEliminate).sort((a, b) => a.rankLower - b.rankLower);
   }
 
+  /** The list begins below the player's own line. */
+  private showSelf(isShown: boolean): void {
+    const { content, self } = this.ui;
+    self.node.active = isShown;
+    content.getComponent(Widget)!.top = isShown ? 130 : 6;
+  }
+
   private showOwn(rank: number): void {
-    const { self } = this.ui;
     const rewards = this.rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower)?.rewards ?? [];
-    self.node.active = true;
-    self.data = rewardRow({ rankUpper: rank, rankLower: rank, rewards });
+    this.showSelf(true);
+    this.ui.self.data = rewardRow({ rankUpper: rank, rankLower: rank, rewards });
   }
 }

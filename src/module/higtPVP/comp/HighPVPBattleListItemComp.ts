@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { LOCK, matchLength, START } from "@/rules/eliminationArena";
+import { KNOCKOUT_DAY, matchLength } from "@/rules/eliminationArena";
 import { startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
@@ -53,8 +53,8 @@ function momentOf({ battleDt, stage }: BattleRow, now: number, givenDt: number):
 /** Bets are taken until the match begins. */
 function momentOfBet({ stage }: BattleRow, now: number): Moment {
   const today = startOfServerDay(now);
-  const start = today + START;
-  if (now < today + LOCK) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
+  const start = today + KNOCKOUT_DAY.start;
+  if (now < today + KNOCKOUT_DAY.lock) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
   if (now < start) return { caption: i18n("竞猜倒计时"), time: TimerManager.Ins.getFormatBySecond1(start - now), canReplay: true };
   return { canReplay: now >= start + matchLength(stage) };
 }
