@@ -1,8 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { EntranceTimeLO } from "@/config/system";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
+import type { BattleResultView } from "@/module/battle/view/BattleResultView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -94,10 +98,27 @@ test("of battles that are skipped each pays, also when the next result comes bef
   expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
 });
 
-test("from Sunday evening on the arenas rest", async () => {
+test("a skipped duel tells its own points, also where the server sends them after it", async () => {
+  cross().isSkipBattle = true;
+  cross().extInfo = { grade: 7, tGrade: -7 };
+  cross().challenge(cross().chalList[0]!.baseInfo!.playerId!);
+  expect(cross().extInfo).toBeUndefined();
+  await onScreen("BattleResultView");
+  cross().extInfo = { grade: 23, tGrade: -23 };
+  cross().updateInfo(cross().info);
+  expect(UIMgr.Ins.getView<BattleResultView>("BattleResultView")!.ui.grade_lb_l.string).toBe("积分：+23");
+});
+
+test("from Sunday evening on the arenas rest, and call nobody", async () => {
   const { world } = game.server;
+  const dots = (): boolean[] => [NoticeType.seasonArena, NoticeType.ServerArena].map((key) => NoticeMgr.Ins.isNoticeShow(key));
+  await until(() => dots().every(Boolean));
+  const before = world.now;
   world.skipTo(7);
   world.skip(23 * 3600);
+  TimerManager.Ins.shift(world.now - before);
+  TimerManager.Ins.checkEntranceTime();
+  await until(() => !dots().some(Boolean));
   const { playerId } = local().chalList[0]!.baseInfo!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
   expect(game.notices).toContain("竞技场休息中，周一再来吧");

@@ -50,6 +50,8 @@ test("a player meets a rival, and sees what the battle has changed only after it
   let battle = "";
   BattleMgr.Ins.addListener(BattleType.EBattleTypeQualifying, (_event, [uuid]) => void (battle = uuid));
   await until(() => hit("开始匹配"));
+  await onScreen("QualifyingMatchView");
+  await until(() => UIMgr.Ins.getView(QualifyingMatchView)!.ui.matching.active);
   await until(() => battle);
   expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
   // Whatever has come of it.

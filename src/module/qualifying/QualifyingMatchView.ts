@@ -21,10 +21,10 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
 import { QualifyingStageItem } from "./QualifyingStageItem";
 
-/** Seconds. */
+/** Seconds for which the search is seen at least, and after which the battle begins by itself. */
 const MatchAnimTime = 3;
 const AutoCloseTime = 5;
-const [SEARCH, SLIDE] = [0.5, 0.2];
+const SECONDS = { search: 0.5, slide: 0.2 };
 
 /** Looks for a rival, and shows who it is. The battle follows once this has closed. */
 @RefClass
@@ -43,17 +43,24 @@ export class QualifyingMatchView extends bind(BaseView, {
 }) {
   static override readonly demo = { isModel: true };
   override skinName = "qualifying/prefabs/qualifyingMatchView";
+  private isSearching = false;
   private isMatched = false;
+  private rival: Rival | undefined;
 
   override addEvents(): void {
-    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.StartBattle, this._onMatchSucc);
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.StartBattle, (_event, [rival = {}]) => {
+      this.rival = rival;
+      this.meet();
+    });
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.MatchFail, () => this.close());
     this.listen(this.root, NodeEvent.TouchEnd, this.tap);
   }
 
   override updateView({ isModel = false }: { isModel?: boolean } = {}): void {
     const { ui } = this;
+    this.isSearching = true;
     this.isMatched = false;
+    this.rival = undefined;
     for (const node of [ui.vs.node, ui.rivalInfo.node, ui.rivalStage.node, ui.tips, ui.matching]) node.active = false;
     ui.rivalModel.source = "";
     this.showSelf();
@@ -61,8 +68,12 @@ export class QualifyingMatchView extends bind(BaseView, {
     once("match", () => QualifyingProxy.Ins.StartMatchRequest([])).ended((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
-    this.after(SEARCH, () => {
-      ui.matching.active = !this.isMatched;
+    this.after(SECONDS.search, () => {
+      ui.matching.active = true;
+      this.after(MatchAnimTime, () => {
+        this.isSearching = false;
+        this.meet();
+      });
       this.after(AutoCloseTime + MatchAnimTime + 2, () => this.close());
     });
   }
@@ -84,13 +95,17 @@ export class QualifyingMatchView extends bind(BaseView, {
     for (const [node, from] of [[bottomBg, { y: bottomBg.y - 400 }], [selfModel.node, { x: selfModel.node.x - 100 }]] as const) {
       const { x, y } = node;
       Object.assign(node, from);
-      tween(node).to(SLIDE, { x, y: node === bottomBg ? y + 20 : y }).to(SLIDE, { x, y }).start();
+      tween(node).to(SECONDS.slide, { x, y: node === bottomBg ? y + 20 : y }).to(SECONDS.slide, { x, y }).start();
     }
   }
 
-  private _onMatchSucc(_event: number, [rival]: [Rival | undefined]): void {
+  /** Servers may find a rival at once. */
+  private meet(): void {
+    if (!this.isSearching && this.rival) this._onMatchSucc(this.rival);
+  }
+
+  private _onMatchSucc({ baseInfo, level = 1 }: Rival): void {
     const { ui } = this;
-    const { baseInfo, level = 1 } = rival ?? {};
     this.isMatched = true;
     for (const node of [ui.vs.node, ui.rivalInfo.node, ui.rivalStage.node, ui.tips]) node.active = true;
     ui.matching.active = false;
@@ -98,8 +113,8 @@ export class QualifyingMatchView extends bind(BaseView, {
     ui.rivalStage.level = level;
     ui.rivalModel.source = SummonerUtils.getSummonerSkinPath(baseInfo?.dermaCode ?? 0);
     ui.rivalModel.playAction(ROLE_ACTION.DJ);
-    ui.vs.play("ui_paiweisaipipei_1", false, true);
-    this.count(MatchAnimTime);
+    ui.vs.restart("ui_paiweisaipipei_1");
+    this.count(AutoCloseTime);
   }
 
   private count(left: number): void {

@@ -35,6 +35,8 @@ export class RankRewardDataComponent extends bind(ListItemRenderComponent<RankRe
     ui.img_rank.source = medalOf(rank);
     ui.lb_rank.string = fixText ?? (rankLower <= 3 ? "" : rangeText(rewardInfo));
     ui.gp_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
+    // Those of the row before may have been scrolled.
+    ui.rewards.scrollToOffset({ x: 0 });
     ui.rewards.enabled = rewards.length > IN_VIEW;
   }
 }

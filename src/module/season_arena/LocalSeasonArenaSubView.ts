@@ -20,7 +20,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroModule } from "../hero/HeroModule";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
-import { ArenaEventType, type PointsArena, TICKET } from "./PointsArena";
+import { ArenaEventType, type PointsArena } from "./PointsArena";
 import { SeasonArenaBattleRecordView } from "./SeasonArenaBattleRecordView";
 import type { ChallengeRow } from "./SeasonArenaChallengeItem";
 import { SeasonArenaModule } from "./SeasonArenaModule";
@@ -96,7 +96,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     _myFight.string = powerText(PlayerModule.Ins.playerInfo?.fightCap);
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
-    const ticket = [Entity.EEntityTypeItem, TICKET] as const;
+    const ticket = [Entity.EEntityTypeItem, this.arena.ticket] as const;
     _resourceBar.data = { data: [[...ticket, false, this.held]], costs: [[...ticket, 0]] };
   }
 

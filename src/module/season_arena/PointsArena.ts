@@ -1,12 +1,15 @@
 import { BaseModule } from "@/core/manager/BaseModule";
+import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, type ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import type {
   SBattleRecord_SeasonArena_S2C as BattleRecord, SChalInfo_SeasonArena_S2C as Rival, SSeasonArenaInfo_SeasonArena_S2C as ArenaInfo,
 } from "@/proxy/proto/SeasonArenaProto";
-import type { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
-import { zoneOf } from "@/rules/arena";
+import { arenaSeason, zoneOf } from "@/rules/arena";
+import { periodsOf } from "../entrance/PveEntranceConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 
 /** What a challenge takes; across servers it turns into one. */
 export const TICKET = 30000159;
@@ -35,11 +38,21 @@ export abstract class PointsArena extends BaseModule {
   abstract override readonly moduleId: Feature;
   override readonly isDaily = true;
   info: ArenaInfo | undefined;
+  /** What the last duel has moved, once the server has told. */
   extInfo: SeasonBattleExtInfo | undefined;
   chalList: readonly Rival[] = [];
   private changed = 0;
   /** As the server has them. */
   records: readonly BattleRecord[] = [];
+
+  /** The arena's red dot. Between two seasons nobody is challenged. */
+  protected addDot(key: number, isDue: () => boolean): void {
+    const isResting = (): boolean => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena))?.isOpen === false;
+    NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, key);
+    NoticeMgr.Ins.registerCB(key, () => isDue.call(this) && !isResting(), this, this.moduleId);
+    NoticeMgr.Ins.updateOn(key, this, ArenaEventType.serverInfoUpdate);
+    NoticeMgr.Ins.updateOn(key, TimerManager.Ins, TimerManagerEventType.EntranceTimeUpdate);
+  }
 
   override askData(): void {
     this.askInfo();
@@ -55,6 +68,11 @@ export abstract class PointsArena extends BaseModule {
   /** Says how another challenge can be had. */
   abstract buyMore(): void;
   abstract get canChallenge(): boolean;
+
+  /** The item that pays for challenges. */
+  get ticket(): number {
+    return TICKET;
+  }
 
   get isOpen(): boolean {
     return UnlockMgr.Ins.checkPass(this.moduleId).allow;
@@ -74,8 +92,9 @@ export abstract class PointsArena extends BaseModule {
   }
 
   challenge(playerId: number): void {
-    if (this.canChallenge) this.send(playerId);
-    else this.buyMore();
+    if (!this.canChallenge) return this.buyMore();
+    this.extInfo = undefined;
+    this.send(playerId);
   }
 
   updateInfo(info: ArenaInfo | undefined): void {

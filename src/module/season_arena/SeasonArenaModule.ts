@@ -14,7 +14,6 @@ import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
-import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ArenaEventType, PointsArena } from "./PointsArena";
 
@@ -38,9 +37,7 @@ export class SeasonArenaModule extends PointsArena {
     const { moduleId, battleType } = this;
     const jumpFun = (): void => this.jumpToSeasonArenaView();
     pveMode({ moduleId, battleType, name: i18n("狗头竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun });
-    NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, NoticeType.seasonArena);
-    NoticeMgr.Ins.registerCB(NoticeType.seasonArena, this.checkSeasonArenaRed, this, moduleId);
-    NoticeMgr.Ins.updateOn(NoticeType.seasonArena, this, ArenaEventType.serverInfoUpdate);
+    this.addDot(NoticeType.seasonArena, this.checkSeasonArenaRed);
     const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("SeasonArenaChallengeCosts") ?? [];
     this.costLoader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? undefined;
     if (this.costLoader) BagModule.Ins.addItemListen(code, () => this.dispatchEvent(ArenaEventType.serverInfoUpdate), this);
@@ -54,6 +51,10 @@ export class SeasonArenaModule extends PointsArena {
   /** The player has yet to fight today. */
   checkSeasonArenaRed(): boolean {
     return !!this.info && (this.info.dailyCount ?? 0) < 1;
+  }
+
+  override get ticket(): number {
+    return this.costLoader?.code ?? super.ticket;
   }
 
   /** Tickets that the player holds. */

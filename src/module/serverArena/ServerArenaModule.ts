@@ -10,7 +10,6 @@ import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
-import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ArenaEventType, PointsArena, TICKET } from "../season_arena/PointsArena";
 import { SeasonArenaModule } from "../season_arena/SeasonArenaModule";
@@ -39,9 +38,7 @@ export class ServerArenaModule extends PointsArena {
     const look = { name: i18n("跨服竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun: () => this._jumpToServerArenaView() };
     pveMode({ moduleId, battleType, ...look, startsItself: true });
     BattleMgr.Ins.addListener(battleType, this._battleStar, this);
-    NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, NoticeType.ServerArena);
-    NoticeMgr.Ins.registerCB(NoticeType.ServerArena, this._checkServerArenaRed, this, moduleId);
-    NoticeMgr.Ins.updateOn(NoticeType.ServerArena, this, ArenaEventType.serverInfoUpdate);
+    this.addDot(NoticeType.ServerArena, this._checkServerArenaRed);
   }
 
   /** Whether only the results of battles are shown. */

@@ -24,6 +24,7 @@ import {
 import { openScreen } from "../../common/openScreen";
 import { QualifyingModule } from "../../qualifying/QualifyingModule";
 import { QualifyingUtils } from "../../qualifying/QualifyingUtils";
+import { ArenaEventType } from "../../season_arena/PointsArena";
 import { SeasonArenaModule } from "../../season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "../../serverArena/ServerArenaModule";
 import { BattleMgr } from "../BattleMgr";
@@ -85,6 +86,9 @@ export class BattleResultView extends bind(BaseView, {
     this.onPress(btn_replay, this.onReplay);
     this.onPress(nextBattleBtn, this._onNextBattleBtnClick);
     this.onPress(lb_print, this.printlog);
+    // A duel that is skipped can be over before its points are told.
+    const arenas = [SeasonArenaModule.Ins, ServerArenaModule.Ins];
+    for (const arena of arenas) this.listen(arena, ArenaEventType.serverInfoUpdate, () => this.battle && this.showDuel(this.battle));
   }
 
   override updateView({ uuid }: { uuid: string }): void {
