@@ -10,7 +10,8 @@ import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
-import { areFriends, friendship, friendsOf } from "../../server/friend/friends";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { areFriends, befriend, friendship, friendsOf } from "../../server/friend/friends";
 import { hasHome } from "../../server/home/homes";
 import { hangUp } from "../../server/modes/hangUp";
 import { hold } from "../../server/Player";
@@ -92,13 +93,22 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   expect([ids(), SocketMgr.Ins.underWay.length]).toEqual([shown, 0]);
 });
 
-test("who has no home yet hears which stage opens friends' dishes", async () => {
+test("who has no home yet hears which stage opens friends' dishes, and finds one at home as soon as it's reached", async () => {
   hangUp(game.demo).sectionId = 15;
   await comeBack(isReady);
   const told = vi.spyOn(PopMgr.Ins, "show");
   await openScreen("FriendView", until);
   await touch("btn_capture");
   expect([told.mock.calls, UIMgr.Ins.isOpen("FriendCanInfoPanel")]).toEqual([[["探险通关18关解锁"]], false]);
+  TestProxy.Ins.HangUpSkipLayerRequest({ section: 19 });
+  await until(() => FriendModule.Ins.getMyselfCan()?.canInfo?.level);
+});
+
+test("who says yes while no list of friends is open is a neighbour from then on", async () => {
+  const { demo, server: { world } } = game;
+  const other = world.players.find((one) => one !== demo && hasHome(one, world) && !areFriends(one, demo))!;
+  befriend(other, demo, world);
+  await until(() => FriendModule.Ins.getCanByPlayerId(other.playerId));
 });
 
 test("who has searched for nothing gets back to the recommendations", async () => {

@@ -308,12 +308,15 @@ test("who taps a mess again before its cleaning is answered isn't asked any more
   await takeReward();
 });
 
-test("the dot for another pet goes with the energy that it takes", async () => {
+test("the dots for another pet and another dish go with the energy that these take", async () => {
+  await neighbour(2);
+  home().selfCans = [];
+  expect(home().hasCanReward()).toBe(true);
   await openScreen("FriendHomelandMainView", until);
   const dot = UIMgr.Ins.getView(FriendHomelandMainView)!.ui.pets.ui.pet_rp;
   await until(() => dot.active);
   home().updatePowerInfo({ power: 0, recoverDt: game.server.world.now });
-  expect(dot.active).toBe(false);
+  expect([dot.active, home().hasCanReward()]).toEqual([false, false]);
 });
 
 test("a record that the server no longer keeps leaves the others unread", async () => {

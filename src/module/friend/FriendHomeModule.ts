@@ -14,8 +14,10 @@ export class FriendHomeModule extends BaseModule {
   }
 
   override readonly moduleId = Feature.FriendHome;
+  override readonly isDaily = true;
 
   override askData(): void {
+    FriendProxy.Ins.GetFriendPetCanInfoRequest();
     const request = { playerId: PlayerModule.Ins.playerId };
     FriendProxy.Ins.GetDisturbInfoRequest(request, [request]);
     FriendProxy.Ins.GetCanRecordsRequest();

@@ -89,7 +89,6 @@ export class FriendModule extends BaseModule {
     FriendProxy.Ins.GetRequestListRequest();
     FriendProxy.Ins.GetRecommendListRequest();
     FriendProxy.Ins.GetFriendGoodsInfoRequest();
-    FriendProxy.Ins.GetFriendPetCanInfoRequest();
   }
 
   override onEnterGame(): void {
@@ -113,7 +112,7 @@ export class FriendModule extends BaseModule {
     NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Feature.FriendHome);
     NoticeMgr.Ins.updateOn(Friend_Request, this, FriendEventType.REQUEST_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
-    NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE);
+    NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE, FriendEventType.POWER_INFO_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.FriendCanReward, () => this._advPlayFinish());
   }
@@ -170,6 +169,8 @@ export class FriendModule extends BaseModule {
   }
 
   addFriend(friend: Friend): void {
+    // A new one has a homeland, too.
+    if (!this.getFriend(idOf(friend))) FriendProxy.Ins.GetFriendPetCanInfoRequest();
     const others = (list: readonly Friend[]): Friend[] => list.filter((other) => idOf(other) !== idOf(friend));
     this.updateFriends([...others(this.friendList), friend]);
     this.updateRequests(others(this.requestList));
@@ -378,14 +379,14 @@ export class FriendModule extends BaseModule {
     this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
   }
 
-  /** One is ready, or a free one of a level that the player lacks stands at a friend's. */
+  /** One is ready, or a free one of a level that the player lacks can be taken from a friend's. */
   hasCanReward(): boolean {
     const now = TimerManager.Ins.getServerTime();
     const held = this.selfCans.map(({ canInfo }) => canInfo);
     if (held.some(({ openDt = 0 }) => now >= openDt)) return true;
     const levels = new Set(held.map(({ level }) => level));
     const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
-    if (held.length < MOST_DISHES && this.canList.some(isFree)) return true;
+    if (held.length < MOST_DISHES && this.power >= this.takingPower && this.canList.some(isFree)) return true;
     const next = Math.min(...held.map(({ openDt = 0 }) => openDt));
     if (held.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
     return false;

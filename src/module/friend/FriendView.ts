@@ -12,7 +12,6 @@ import { bind } from "@/extension/view/ResBase";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { NoticeType } from "../notice/NoticeType";
 import { FriendMainSubView } from "./FriendMainSubView";
-import { FriendEventType, FriendModule } from "./FriendModule";
 import { FriendViewType } from "./FriendViewType";
 
 /** Friends, who could become one, and who would like to. */
@@ -20,10 +19,10 @@ import { FriendViewType } from "./FriendViewType";
 export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _subViewContent: ViewStackComponent }) {
   override skinName = "friend/prefabs/friendView";
 
-  /** Who is there, and what lies in their homelands, changes by the minute; a new friend has one, too. */
+  /** Who is there, and what lies in their homelands, changes by the minute. */
   override addEvents(): void {
-    this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, () => void FriendProxy.Ins.GetFriendPetCanInfoRequest());
     FriendProxy.Ins.GetFriendListRequest();
+    FriendProxy.Ins.GetFriendPetCanInfoRequest();
   }
 
   override updateView({ viewIndex }: { viewIndex?: FriendViewType } = {}): void {

@@ -21,7 +21,7 @@ import { openScreen } from "../common/openScreen";
 import { askMaster } from "../friendPet/askMaster";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { FriendPetModuleEventType as PetEvent } from "../friendPet/FriendPetModuleEventType";
-import { type Pet, workModel } from "../friendPet/PetScenes";
+import { inOrder, type Pet, workModel } from "../friendPet/PetScenes";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -92,7 +92,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, , asker]) => {
       if (asker !== this.data) return;
       const { publicPlayer } = reply as GetPublicPlayerPetsR_PlayerInfo_S2C;
-      this._otherPetsInfo = Array.from(publicPlayer ?? [], ({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
+      this._otherPetsInfo = inOrder(publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
       this.showPets();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.ask);

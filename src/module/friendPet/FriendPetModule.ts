@@ -29,7 +29,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
-import { type Pet, PetScenes } from "./PetScenes";
+import { inOrder, type Pet, PetScenes } from "./PetScenes";
 
 const own = (): number => PlayerModule.Ins.playerId;
 
@@ -142,7 +142,7 @@ export class FriendPetModule extends BaseModule {
   }
 
   updatePetInfos(pets?: Iterable<PetInfo>): void {
-    this.petInfos = List.of([...(pets ?? [])].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0)));
+    this.petInfos = List.of(inOrder(pets));
     if (this.petInfos.length) this.scenes.keep(own(), [...this.petInfos]);
     for (const pet of this.petInfos) this.checkAddEffect(own(), pet);
     NoticeMgr.Ins.updateNotice([NoticeType.FriendPetArrest, NoticeType.FriendPetWorkTimeMax]);

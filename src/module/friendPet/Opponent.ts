@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -29,7 +30,9 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
     opponent_head.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
-    playerServer.string = baseInfo.originalServerId ? i18n`[S${baseInfo.originalServerId}] LV.${baseInfo.level ?? 0}` : "";
+    // Servers needn't tell where somebody comes from: the id does.
+    const server = baseInfo.originalServerId || GeneralConfig.getOriginServerIdByPlayerId(baseInfo.playerId);
+    playerServer.string = baseInfo.playerId ? i18n`[S${server}] LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
     const type = Entity.EEntityTypeHero;
     heroes.data = { list: Array.from(heroList, (hero) => ({ pos: hero.pos ?? 0, type, code: hero.code ?? 0, originData: hero })) };

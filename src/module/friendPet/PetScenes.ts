@@ -8,6 +8,9 @@ export interface Pet {
   catchDt?: number;
 }
 
+/** Whoever was caught first comes first. */
+export const inOrder = <T extends Pet>(pets: Iterable<T> = []): T[] => [...pets].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0));
+
 interface Scene {
   index: number;
   updateTime: number;

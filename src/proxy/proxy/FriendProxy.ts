@@ -46,6 +46,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   AgreeRequestRResponse({ friendList, requestList }) {
     FriendModule.Ins.updateFriends(friendList);
     FriendModule.Ins.updateRequests(requestList);
+    this.GetFriendPetCanInfoRequest();
   },
 
   RejectRequestRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
