@@ -26,6 +26,9 @@ export function letGo(player: Player, uuids: readonly string[]): Fish[] {
 export const gone = (fish: readonly Fish[]) => ({ fishes: fish.map(({ uuid }) => ({ uuid, num: 1 })) });
 
 export const box: Handlers<typeof FishingProto> = {
+  /** A caught fish is there already. */
+  PlaceFish() {},
+
   SellFish({ uuid, uuids }, session) {
     const { player } = session;
     const named = [...new Set([...(uuid ? [uuid] : []), ...(uuids ?? [])])];

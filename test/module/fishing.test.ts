@@ -4,6 +4,7 @@ import { FishingBoxUpgradeLO, FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -35,6 +36,7 @@ import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { outcome, press, startGame, touch } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const [PLAIN, LEGEND] = [101, 106];
@@ -69,7 +71,9 @@ test("a caught fish shows once it is out of the water, and is there once though 
   expect([fishing().power, caught(LEGEND), fishing().currentfish?.code]).toEqual([power - 1, before, undefined]);
   FishingProxy.Ins.GetFishListRequest();
   await until(() => caught(LEGEND) > before);
+  const kept = vi.spyOn(FishingProxy.Ins, "PlaceFishRequest");
   await until(() => !fishing().waitingFishing);
+  expect(kept).toHaveBeenCalledTimes(1);
   expect([caught(LEGEND), fishing().currentfish?.code]).toEqual([before + 1, LEGEND]);
   expect(fishing().fishingInfo!.fishingExp).toBeGreaterThan(exp);
 });
@@ -95,6 +99,21 @@ test("who was refused a cast can cast again at once", async () => {
   const refused = vi.spyOn(fishing(), "updateFishingResult");
   await until(() => refused.mock.calls.length);
   expect([refused.mock.calls[0]![0].err, fishing().waitingFishing]).toEqual([expect.any(Number), false]);
+});
+
+test("what a catch has completed is told once the fish is out of the water", async () => {
+  const tasks = [...TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)!.getValues()];
+  const { config, key, target } = tasks.find((task) => task.config.subType === When.SucceedFish && !task.isDone)!;
+  count({ player: game.demo, world: game.server.world }, When.SucceedFish, target - key - 1);
+  const announce = vi.spyOn(TaskModule.Ins, "announce");
+  const told = (): boolean => announce.mock.calls.some(([{ descStr }]) => descStr === config.desc);
+  vi.spyOn(fishing(), "breakthroughTasks", "get").mockReturnValue([config.code]);
+  const hasDot = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.FishingLevelUpgrade);
+  await cast();
+  step(0.5);
+  expect([fishing().isTaskDone(config.code), told(), hasDot()]).toEqual([true, false, false]);
+  await until(() => told() && hasDot());
+  expect(fishing().waitingFishing).toBe(false);
 });
 
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {
@@ -265,6 +284,11 @@ test("gear and tanks call for the player once there are shells for them, and no 
     WalletModule.Ins.setCurrency(Currency.EPropertyTypeFishGold, isRich ? 99999 : 0);
     await until(() => dots().every((on) => on === isRich));
   }
+  // Where tanks are switched off there is none to look after.
+  vi.spyOn(SDKMgr.Ins, "isModuleBlock").mockReturnValue(true);
+  WalletModule.Ins.setCurrency(Currency.EPropertyTypeFishGold, 99999);
+  await until(() => dots()[0]);
+  expect(dots()).toEqual([true, false]);
 });
 
 test.each([["FishingEquipUpgradeView", "_btn_done"], ["FishTankMainView", "btn_upgrade"]])(
@@ -300,4 +324,9 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   await touch("保 存");
   await until(() => !rolled().length);
   expect([...equip().currentAttr!].map(({ code }) => code)).toEqual(fresh);
+  // What is rolled for a piece that the server's list has left out shows, too.
+  fishing().fishEquipInfoList.clear();
+  await touch("洗 练");
+  await until(() => fishing().fishEquipInfoList.length);
+  expect(rolled()).toHaveLength(2);
 });

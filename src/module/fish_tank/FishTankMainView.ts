@@ -78,7 +78,7 @@ export class FishTankMainView extends bind(BasePanel, {
     this.request = request;
     const { heroUuid, showFishInfos } = request;
     TANK_DOTS.forEach((key, i) => {
-      NoticeMgr.Ins.registerCB(key, () => !showFishInfos && FishTankModule.Ins.canPutIn(heroUuid, i + 1));
+      NoticeMgr.Ins.registerCB(key, () => !showFishInfos && FishTankModule.Ins.canPutIn(heroUuid, FishTypeLO.rows[i]?.type ?? 0));
       NoticeMgr.Ins.updateNotice(key);
     });
     this.initTabbar();

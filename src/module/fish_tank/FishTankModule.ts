@@ -2,6 +2,7 @@ import { FishingBoxUpgradeLO, FishLO, FishTypeLO } from "@/config/fishing";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -134,7 +135,7 @@ export class FishTankModule extends BaseModule {
   }
 
   checkFishTankRpByUuid(heroUuid: string): boolean {
-    if (!UnlockMgr.Ins.checkPass(this.moduleId).allow) return false;
+    if (SDKMgr.Ins.isModuleBlock(this.moduleId) || !UnlockMgr.Ins.checkPass(this.moduleId).allow) return false;
     return this.canUpgrade(heroUuid) || [...FishTypeLO.store.getKeys()].some((type) => this.canPutIn(heroUuid, type));
   }
 

@@ -1,4 +1,4 @@
-import { FishLO } from "@/config/fishing";
+import { FishEquipLO, FishLO } from "@/config/fishing";
 import { ErrorCodeLO } from "@/config/preload";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -26,7 +26,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
+import { isCasting, TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { FishingEventType, FishingHostSwitchType, FishingStatusType } from "./FishingEnum";
 import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
@@ -64,10 +64,15 @@ export class FishingModule extends FishingRecords {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
+    // What a cast has completed isn't told before its fish is out of the water.
+    const isTold = (key: number): boolean => !this.fishingRes || NoticeMgr.Ins.isNoticeShow(key);
     const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
-      [FishingDailyTask, () => this.orders.some((task) => this.isReady(task)), FishingEventType.FishingListUpdate],
-      [FishingLevelUpgrade, () => this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
+      [
+        FishingDailyTask, () => isTold(FishingDailyTask) && this.orders.some((task) => this.isReady(task)),
+        FishingEventType.FishingListUpdate, FishingEventType.FishingExpInfoUpdate,
+      ],
+      [FishingLevelUpgrade, () => isTold(FishingLevelUpgrade) && this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
       [
         FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)),
         FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate,
@@ -76,7 +81,10 @@ export class FishingModule extends FishingRecords {
         FishingHandBookEntrance, () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
         FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate,
       ],
-      ...GEAR_DOTS.map((key, i) => [key, () => this.canUpgradeEquip(i + 1), FishingEventType.FishEquipInfoUpdate] as const),
+      ...GEAR_DOTS.map((key, i) => {
+        const canRise = (): boolean => this.canUpgradeEquip(FishEquipLO.rows[i]?.code ?? 0);
+        return [key, canRise, FishingEventType.FishEquipInfoUpdate] as const;
+      }),
     ];
     for (const [key, shows, ...events] of dots) {
       NoticeMgr.Ins.registerCB(key, shows, this, this.moduleId);
@@ -207,7 +215,11 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = 0;
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Result);
     this._fishingRes = undefined;
-    if (isCaught) this.addFish(fish!);
+    if (isCaught) {
+      this.addFish(fish!);
+      // A server may leave it on the hook until it's told; from the box it can still be sold.
+      FishingProxy.Ins.PlaceFishRequest();
+    }
     if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
     this.updateLevel(reply.fishingInfo!);
     if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING, () => this.sellPlain(fish!));
@@ -282,3 +294,5 @@ export class FishingModule extends FishingRecords {
     this.dispatchEvent(FishingEventType.FishingDebugInfoUpdate);
   }
 }
+
+isCasting.fill(() => FishingModule.Ins.waitingFishing);

@@ -113,11 +113,11 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishBaitUpdate);
   }
 
-  /** A piece of gear as it is now. */
+  /** A piece of gear as it is now; one that has never been worked on may be new to the list. */
   updateFishEquip(equip: FishEquipInfo | undefined): void {
     if (!equip) return;
-    const { fishEquipInfoList: list } = this;
-    this.fishEquipInfoList = List.of(list.getArray().map((one) => (one.code === equip.code ? equip : one)));
+    const pieces = [...this.fishEquipInfoList, equip].map((one): [number, FishEquipInfo] => [one.code ?? 0, one]);
+    this.fishEquipInfoList = Dictionary.of(pieces).getValues();
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
   }
 

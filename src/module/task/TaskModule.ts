@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { whenOver } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -109,6 +110,8 @@ const OWN_SCREENS: Readonly<Record<number, string>> = {
 };
 const openTask = (type: Type): void =>
   OWN_SCREENS[type] ? openScreen(OWN_SCREENS[type]) : openScreen("TaskView", { tab: type - Type.Daily });
+/** What the last cast brings is still in the water. */
+export const isCasting = port(() => false);
 
 /** What the player is asked to do, today, this week and ever. */
 @MVCRegister
@@ -172,7 +175,8 @@ export class TaskModule extends BaseModule {
       known.add(code, { config, key, target: Number(config.target), isDone, isTarget, index });
       if (!isDone || !before || before.isDone || !config.desc) continue;
       const [descStr, maxValue] = [config.desc, Number(config.target)];
-      this.announce({ titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) });
+      const info = { titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) };
+      whenOver(() => this.announce(info), () => !!OWN_SCREENS[type] && isCasting());
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);

@@ -78,7 +78,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   _btn_save_attr: CommonButtonComponent,
 }) {
   override skinName = "fishing/prefabs/fishingEquipUpgradeView";
-  private code = 1;
+  private code = 0;
   /** A question is open, or what it allowed is on its way. */
   private _onTipsOpen = false;
   private veil = 0;
@@ -98,7 +98,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   override updateView(): void {
     this.ui.resourceBar.setData({ data: [true, false].flatMap(priceOf).map(([type, code]) => [type, code]) });
     this.ui.tabs.data = FishEquipLO.rows.map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
-    this.ui.tabs.setIndex(this.code);
+    this.ui.tabs.setIndex(this.code || (FishEquipLO.rows[0]?.code ?? 0));
   }
 
   private get equip(): Equip {
