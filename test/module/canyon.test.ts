@@ -185,6 +185,8 @@ test("the gate tells the price of another entry, and sells no more than the limi
   vi.spyOn(EntranceTimeLO.get(Feature.Canyon)!, "timeConfig", "get").mockReturnValue([[[0, 0, 0], [0, 0, 0], [1, 6]]]);
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
   expect([shown()[1], countdown_tip_lb.string]).toEqual([false, "距离开启还剩："]);
+  press("CanyonMainView", "challenge_btn");
+  expect(game.notices).toEqual(["暂未开启"]);
 });
 
 test("what a server leaves out of its answer is 0 or false: the run goes on, and the hero has fallen", () => {

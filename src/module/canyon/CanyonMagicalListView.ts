@@ -38,8 +38,8 @@ export class CanyonMagicalListView extends bind(BasePanel, { list: ListView }) {
   }
 }
 
-/** The light of purple, orange, red, legendary and dark gold things; that of all others is green. */
-const LETTERS: Readonly<Record<number, string>> = { 4: "z", 5: "c", 6: "h", 7: "h", 8: "h" };
+/** The light of purple, orange, red and dark gold things; that of all others is green. */
+const LETTERS: Readonly<Record<number, string>> = { 4: "z", 5: "c", 6: "h", 8: "h" };
 const FADE = 0.3;
 
 @RefClass

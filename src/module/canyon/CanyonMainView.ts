@@ -20,11 +20,10 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
-import { secondsOfDay, startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen, stillHere } from "../common/openScreen";
-import { isOpenToday, periodToday } from "../entrance/PveEntranceConfig";
+import { isOpenNow, isOpenToday, periodToday } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -120,10 +119,8 @@ export class CanyonMainView extends bind(BaseView, {
   /** Today's opening; outside it, the way to the next. */
   private showTime(): void {
     const { countdown_lb, countdown_tip_lb } = this.ui;
-    const now = TimerManager.Ins.getServerTime();
-    const clock = now - startOfServerDay(now);
     const [from, to] = periodToday(Feature.Canyon) ?? ([[24, 0, 0], [24, 0, 0]] as const);
-    const isOn = clock >= secondsOfDay(from) && clock < secondsOfDay(to);
+    const isOn = isOpenNow(Feature.Canyon);
     countdown_tip_lb.string = isOn ? i18n("今日剩余：") : i18n("距离开启还剩：");
     countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(isOn ? to : from), () => this.draw(), this);
   }
@@ -142,6 +139,7 @@ export class CanyonMainView extends bind(BaseView, {
     const { isRunning, stageInfo } = CanyonModule.Ins;
     const isHere = stillHere();
     if (!isOpenToday(Feature.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
+    else if (!isOpenNow(Feature.Canyon)) PopMgr.Ins.show(i18n("暂未开启"));
     else if (isRunning) openScreen(CanyonBattleView);
     else if (stageInfo?.cTimes) openScreen(CanyonConfirmFormationView);
     else this.buyMore(() => isHere() && openScreen(CanyonConfirmFormationView));

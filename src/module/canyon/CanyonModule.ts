@@ -2,6 +2,7 @@ import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -28,7 +29,7 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
-import { isOpenToday, openMode } from "../entrance/PveEntranceConfig";
+import { isOpenNow, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -176,6 +177,7 @@ export class CanyonModule extends BaseModule {
       openResultView() {},
     });
     NoticeMgr.Ins.registerCB(NoticeType.Canyon, this.hasEntry, this, this.moduleId);
+    NoticeMgr.Ins.updateOn(NoticeType.Canyon, TimerManager.Ins, TimerManagerEventType.EntranceTimeUpdate);
     BattleMgr.Ins.addListener(battleType, this.onBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
     CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);
@@ -183,7 +185,7 @@ export class CanyonModule extends BaseModule {
 
   /** Today's entry waits. */
   private hasEntry(): boolean {
-    return isOpenToday(Feature.Canyon) && !!this.stage?.cTimes;
+    return isOpenNow(Feature.Canyon) && !!this.stage?.cTimes;
   }
 
   /** Nothing stays open over it, and the way back leads to where the player was. */

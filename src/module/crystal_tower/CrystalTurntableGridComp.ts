@@ -6,6 +6,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
@@ -28,6 +29,7 @@ interface GridData {
 export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
   bg: GameSprite,
   badge: Node,
+  crystal: GameSpine,
   icon: GameSprite,
   num_lb: GameLabel,
 }) {
@@ -45,9 +47,11 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
 
   override setData(data: GridData): void {
     super.setData(data);
-    const { bg, badge, icon } = this.ui;
+    const { bg, badge, crystal, icon } = this.ui;
     bg.source = `crystal_tower/new_ui/ui_atlas/baoxiang_btn_zp${data.quality}`;
     icon.source = `crystal_tower/new_ui/ui_atlas/baoxiang_icon_bx${data.quality}`;
+    crystal.setSkin(`baoxiang_${data.quality}`);
+    crystal.play("ui_baoxiang_sg", true, true);
     [badge.x, badge.y] = data.badge;
     this.rest = this.node.y;
   }

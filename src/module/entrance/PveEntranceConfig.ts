@@ -1,6 +1,6 @@
 import { EntranceTimeLO } from "@/config/system";
 import { periodsIn } from "@/rules/periods";
-import { serverWeekday } from "@/rules/serverZone";
+import { secondsOfDay, serverWeekday, startOfServerDay } from "@/rules/serverZone";
 import { untilAnswered } from "@/core/manager/renewal";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -81,3 +81,10 @@ export function periodsOf(moduleId: number): readonly TimeWindow[] {
 /** When a mode is open on this day of the week. */
 export const periodToday = (moduleId: number): TimeWindow | undefined => periodsOf(moduleId).find(([, , days]) => days.includes(weekday()));
 export const isOpenToday = (moduleId: number): boolean => !!periodToday(moduleId);
+/** The same at this time of the day. */
+export function isOpenNow(moduleId: number): boolean {
+  const now = TimerManager.Ins.getServerTime();
+  const clock = now - startOfServerDay(now);
+  const [from, to] = periodToday(moduleId) ?? [];
+  return !!from && !!to && clock >= secondsOfDay(from) && clock < secondsOfDay(to);
+}
