@@ -22,11 +22,11 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C, HeroArtifactBaptizeR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { onScreen, until } from "../support/client";
-import { pressOn, startGame } from "../support/game";
+import { pressOn, rest, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
@@ -125,6 +125,15 @@ test("a toy with fewer slots gets the ticked entries of the other, in the order 
   await until(() => entries(toys(YOYO)[0])[0]![1] === big[3]![1]);
   expect(entries(toys(YOYO)[0])).toEqual([[1, big[3]![1]], [2, big[0]![1]]]);
   expect(entries(toys(DOLL)[0])).toEqual(small);
+});
+
+test("a toy that has left its stack to be rolled is followed though the answer was lost", async () => {
+  UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: toys(BEAR)[0]!.uuid });
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeR_HeroArtifact_S2C };
+  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await until(() => toys(BEAR).length === 2);
+  await rest();
+  expect(entries(UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!["toy"])).not.toEqual([]);
 });
 
 test("an exchange whose answer was lost shows once the game is back: another one would undo it", async () => {

@@ -17,7 +17,9 @@ import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
 import type { ToyTransformView } from "@/module/toyTransform/ToyTransformView";
 import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/targets";
-import { HeroArtifactRollbackR_HeroArtifact_S2C, UpSectionHeroArtifactR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import {
+  HeroArtifactRollbackR_HeroArtifact_S2C, UpGradeHeroArtifactR_HeroArtifact_S2C, UpSectionHeroArtifactR_HeroArtifact_S2C,
+} from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
@@ -82,13 +84,29 @@ test("a toy leaves its stack for its first level, breaks through with others and
   await until(() => held() === count + 2);
 });
 
-test("a break and a reset whose answers were lost are seen once the game is back", async () => {
+/** Presses a button whose answer is lost. */
+async function lose(screen: string, button: string, of: MessageClass): Promise<void> {
   const { faults } = game.server.world;
-  const lose = async (screen: string, button: string, of: MessageClass): Promise<void> => {
-    faults.cut = { after: 0, times: 1, of };
-    press(screen, button);
-    await until(() => !faults.cut!.times);
-  };
+  faults.cut = { after: 0, times: 1, of };
+  press(screen, button);
+  await until(() => !faults.cut!.times);
+}
+
+test("a toy that has left its stack is followed though the answer was lost: the next tap would begin another one", async () => {
+  const changed = (): number => toys().filter(({ level }) => level).length;
+  const before = changed();
+  HeroArtifactModule.Ins.curTransformToyUuid = yoyo(false).uuid!;
+  UIMgr.Ins.open("ToyTransformView", UILayerType.View);
+  await onScreen("ToyTransformView");
+  await lose("ToyTransformView", "btn_up", UpGradeHeroArtifactR_HeroArtifact_S2C);
+  await until(() => changed() > before);
+  await rest();
+  press("ToyTransformView", "btn_up");
+  await until(() => currentTarget()?.level === 2);
+  expect(changed()).toBe(before + 1);
+});
+
+test("a break and a reset whose answers were lost are seen once the game is back", async () => {
   const { uuid } = yoyo(true);
   HeroArtifactModule.Ins.curTransformToyUuid = uuid!;
   const view = UIMgr.Ins.open<ToyTransformView>("ToyTransformView", UILayerType.View);
@@ -137,7 +155,10 @@ test("what transforming brings a toy makes its wearer stronger", async () => {
   expect(await power(yoyo(true).uuid)).toBeGreaterThan(plain);
 });
 
-test("a trained treasure goes into a break only after a question, and what it was fed with comes back", async () => {
+test.each([
+  ["the break has been seen", "ToyTransformBreakView"],
+  ["the player has left before", "ToyTransformView"],
+])("a trained treasure goes into a break only after a question, and what it was fed with comes back once %s", async (_when, screen) => {
   const { Ins } = MagicalModule;
   const { uuid } = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
   const target = () => new TreasureTarget(Ins.getMagical(uuid)!);
@@ -161,9 +182,10 @@ test("a trained treasure goes into a break only after a question, and what it wa
   press("MagicTranSelectView", "btn_sure");
   press("ToyTransformView", "btn_up");
   await pressOn("CommonTipsDialog", "btn_confirm");
-  await onScreen("ToyTransformBreakView");
+  await until(() => target().stage);
   expect([scroll().num, Ins.getMagical(eaten), target().stage]).toEqual([num, undefined, 1]);
-  UIMgr.Ins.close("ToyTransformBreakView", true);
+  await onScreen(screen);
+  UIMgr.Ins.close(screen, true);
   await until(() => UIMgr.Ins.isOpen("CommonRewardView"));
 });
 

@@ -69,6 +69,14 @@ test("a star whose answer was lost isn't offered again: the next tap would pay f
   await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
 });
 
+test("nor is the next one of its stack offered in its place", async () => {
+  const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code }) => code === BEAR)!;
+  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
+  await pressOn("ToyUpStarView", "btn_star");
+  await until(() => view["toy"].code === BEAR + 1);
+});
+
 test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice, and used up ones are gone", async () => {
   const { Ins } = HeroArtifactModule;
   const ducks = Ins.artifactList.filter(({ code }) => code === DUCK);

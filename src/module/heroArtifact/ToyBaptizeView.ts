@@ -26,7 +26,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { hasEntries, isFollowed, resetToy, rolledToy } from "./followedToys";
+import { hasEntries, isFollowed, leftStack, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
@@ -58,6 +58,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private busy = false;
   private timer = 0;
   private tapped = 0;
+  /** All toys as it was drawn. */
+  private toys: readonly Toy[] = [];
 
   override init(): void {
     this.ui.attrList.setItemComponent(ToyBaptizeViewItem);
@@ -77,7 +79,11 @@ export class ToyBaptizeView extends bind(BasePanel, {
       if (isShown()) this.follow(uuid as string);
       else this.draw();
     });
-    this.whenUnsure(() => this.draw());
+    this.whenUnsure(() => {
+      const rolled = leftStack(this.toy.code, this.toys, HeroArtifactModule.Ins.artifactList);
+      if (rolled) this.follow(rolled.uuid!);
+      else this.draw();
+    });
   }
 
   override updateView({ uuid }: { uuid?: string }): void {
@@ -107,6 +113,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private draw(): void {
+    this.toys = HeroArtifactModule.Ins.artifactList;
     const { toyItem, toyName, resourceBar } = this.ui;
     const loader = HeroArtifactDataLoader.of(this.toy);
     Object.assign(toyItem, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });

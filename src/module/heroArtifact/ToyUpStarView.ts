@@ -52,6 +52,8 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override skinName = "toyMain/prefabs/view/toyUpStarView";
   private toy: Toy = {};
+  /** All toys as its star was asked for. */
+  private toys: readonly Toy[] | undefined;
   private isHere = (): boolean => true;
 
   override addEvents(): void {
@@ -63,11 +65,12 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;
     // It may have its star though the answer was lost: the next one has another price.
-    this.whenUnsure(() => this.follow(this.toy.uuid));
+    this.whenUnsure(() => this.follow((this.risen ?? this.toy).uuid));
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {
     this.toy = toyInfo;
+    this.toys = undefined;
     const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
@@ -84,6 +87,14 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.showCosts();
   }
 
+  /** Where one of a stack has gone for its star. */
+  private get risen(): Toy | undefined {
+    const { toys, toy: { code = 0 } } = this;
+    const { nextCode } = HeroArtifactLO.get(code) ?? {};
+    const before = (toy: Toy): number => toys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
+    return toys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > before(toy));
+  }
+
   private showCosts(): void {
     const costs = HeroArtifactModule.Ins.getUpStarCosts(this.toy);
     this.ui.costs.node.active = costs.length > 0;
@@ -94,6 +105,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     const { toy } = this;
     if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow || !HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
     this.isHere = stillHere();
+    this.toys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
   }
 

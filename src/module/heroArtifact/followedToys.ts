@@ -8,6 +8,10 @@ export const hasEntries = ({ baptizeAttr }: Toy): boolean => !!baptizeAttr?.leng
 
 const isThere = ({ num = 0 }: Toy): boolean => num > 0;
 
+/** A toy of a stack whose first change nobody has told of: among those known before there was no such one. */
+export const leftStack = (code: number | undefined, known: readonly Toy[], toys: readonly Toy[]): Toy | undefined =>
+  toys.find((toy) => toy.code === code && (!!toy.level || hasEntries(toy)) && known.every(({ uuid }) => uuid !== toy.uuid));
+
 /** Whether a reply tells where this toy is now; of two that exchange their entries it's the left one. */
 export const isFollowed = (uuid?: string): boolean => isAbout({ uuid }, { uuidLeft: uuid });
 

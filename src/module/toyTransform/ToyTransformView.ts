@@ -20,6 +20,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { ReformStep } from "@/rules/reform";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -27,6 +28,7 @@ import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { leftStack } from "../heroArtifact/followedToys";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
@@ -80,6 +82,8 @@ export class ToyTransformView extends bind(BaseView, {
 
   override skinName = "toyTransform/prefabs/toyTransformView";
   private target: TransformTarget | undefined;
+  /** All toys as it was drawn. */
+  private toys: readonly Toy[] = [];
   /** Copies that the next break uses up. */
   private chosen: ReadonlySet<string> = new Set();
   private returned: RewardList | undefined;
@@ -98,7 +102,11 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
-    this.undo(() => void (blocker.active = false));
+    this.undo(() => {
+      // Who leaves before the break has been shown hears at once what came back.
+      if (blocker.active) this.tellReturned();
+      blocker.active = false;
+    });
     this.whenUnsure(() => this.catchUp());
   }
 
@@ -115,6 +123,7 @@ export class ToyTransformView extends bind(BaseView, {
   private follow(): void {
     const target = currentTarget();
     this.target = target?.step === ReformStep.Done ? undefined : target;
+    this.toys = HeroArtifactModule.Ins.artifactList;
     chooseTarget(this.target);
     this.draw();
   }
@@ -122,6 +131,9 @@ export class ToyTransformView extends bind(BaseView, {
   /** A step may have been done whose answer was lost or late. */
   private catchUp(): void {
     if (this.ui.blocker.active) return;
+    const { Ins } = HeroArtifactModule;
+    const begun = leftStack(this.target?.record.code, this.toys, Ins.artifactList);
+    if (begun) Ins.curTransformToyUuid = begun.uuid!;
     if (currentTarget()?.stage !== this.target?.stage) this.chosen = new Set();
     this.follow();
   }
@@ -256,10 +268,14 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   private showReturned(): void {
+    this.tellReturned();
+    if (this.root.activeInHierarchy) this.follow();
+  }
+
+  private tellReturned(): void {
     const entityList = this.returned;
     this.returned = undefined;
     if (entityList?.length) openScreen("CommonRewardView", { entityList });
-    if (this.root.activeInHierarchy) this.follow();
   }
 
   /** The arm strikes, then light bursts. */

@@ -72,7 +72,7 @@ const everything = (kind: TransformKind): TransformTarget[] => {
   const all = kind === Toy
     ? HeroArtifactModule.Ins.artifactList.map((toy) => new ToyTarget(toy))
     : MagicalModule.Ins.wearable.map((treasure) => new TreasureTarget(treasure));
-  return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage);
+  return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage || b.star - a.star);
 };
 
 /** What can begin or go on with its transformation. */
