@@ -4,6 +4,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { MagicalSectionLO } from "@/config/equip";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -14,6 +15,7 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalDataLoader } from "@/module/magical/MagicalEntity";
+import { MagicalEngraveSubViewAttrItem, MagicalEngraveSubViewSkillItem } from "@/module/magical/MagicalEngraveSubView";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
 import { MagicalUpStarItemSelectPanel } from "@/module/magical/MagicalUpStarItemSelectPanel";
@@ -57,7 +59,7 @@ async function pageOf(button: string): Promise<Node> {
 const tap = (page: Node, button: string): void =>
   page.find(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
-const cells = <T extends MagicalUpLevelSubViewItem | MagicalUpStarItemSelectPanelItem>(page: Node, type: new () => T): T[] =>
+const cells = <T extends Component>(page: Node, type: new () => T): T[] =>
   page.getComponentsInChildren(type);
 
 test("a treasure is worn, fed, raised, engraved and reset, and what it took comes back", async () => {
@@ -93,6 +95,24 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   expect(free(BALL).some((one) => one.uuid === copies[0]!.uuid)).toBe(true);
   expect(entriesOf(uuid).map(({ level = 0 }) => level)).toEqual([0, 0, 0, 0]);
   expectSame();
+});
+
+test("whoever would engrave a seal that is there already is told so, and asked nothing", async () => {
+  const treasure = free(BALL)[0]!;
+  const place = entriesOf(treasure.uuid).findIndex(({ id }) => id !== GUARDING);
+  await answered(MagicalProxy.Ins.EngraveMagicalRequest({ uuid: treasure.uuid, itemCode: SEAL, pos: place + 1 }));
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo: treasure });
+  const panel = await pageOf("upLevelBtn");
+  panel.find("tabbar")!.getComponent(TabBarComponent)!.setIndex(2);
+  const page = await pageOf("engraveBtn");
+  const choose = (pos: number): void => cells(page, MagicalEngraveSubViewAttrItem)[pos]!.data.choose(pos + 1);
+  cells(page, MagicalEngraveSubViewSkillItem).find(({ data }) => data.code === SEAL)!.data.choose(SEAL);
+  choose(place);
+  tap(page, "engraveBtn");
+  expect([game.notices, UIMgr.Ins.isOpen("CommonTipsDialog")]).toEqual([["该词条已刻有此刻印"], false]);
+  choose(entriesOf(treasure.uuid).findIndex(({ id }) => id !== GUARDING));
+  tap(page, "engraveBtn");
+  await onScreen("CommonTipsDialog");
 });
 
 test("materials go in by taps and only as many as there are; what the last level has no room for is named", async () => {

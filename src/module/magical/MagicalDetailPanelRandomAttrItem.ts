@@ -1,6 +1,5 @@
 import { SkillBaseLO } from "@/config/battle";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -8,7 +7,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { onlyOnce, type TreasureRow } from "./treasureRows";
+import { iconOf, nameOf, type TreasureRow, valueOf } from "./treasureRows";
 
 const HEIGHTS = { attribute: 40, skill: 104 };
 
@@ -26,20 +25,20 @@ export class MagicalDetailPanelRandomAttrItem extends bind(BaseComponent<Treasur
     super.setData(row);
     if (!row) return;
     const { icon, attrName, attrValue, appendLabel, skillIcon, skillDesc } = this.ui;
-    const { skillId, type = 0, value, valuePrefix = "", appendTxt = "" } = row;
+    const { skillId, type = 0, appendTxt = "" } = row;
     const skill = skillId ? SkillBaseLO.get(skillId) : null;
     for (const { node } of [attrName, attrValue, appendLabel]) node.active = !skillId;
     for (const { node } of [skillIcon, skillDesc]) node.active = !!skillId;
     if (skillId) {
       icon.source = "magical/ui/auto/shenqi_img_jineng";
-      skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
+      skillIcon.source = iconOf(row);
       skillDesc.string = skill ? `<color=#ce6fff>${i18n(skill.name)}:</color>\n${i18n(skill.desc)}` : "";
       this.node.height = Math.max(HEIGHTS.skill, skillDesc.node.height);
       return;
     }
     icon.source = GeneralConfig.getAttrIcon(type);
-    attrName.string = GeneralConfig.getAttrName(type);
-    attrValue.string = valuePrefix + GeneralConfig.getAttrValueStr(type, value) + onlyOnce(type);
+    attrName.string = nameOf(row);
+    attrValue.string = valueOf(row);
     appendLabel.string = appendTxt;
     this.node.height = HEIGHTS.attribute;
   }

@@ -1,9 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
-import { SkillBaseLO } from "@/config/battle";
 import { ItemLO } from "@/config/item";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -25,7 +23,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
-import { entryRow, type TreasureRow } from "./treasureRows";
+import { entryRow, nameOf, type TreasureRow, valueOf } from "./treasureRows";
 
 const SEAL: number = ItemType.EPropTypeMagicalEngrave;
 
@@ -37,11 +35,6 @@ interface EntryCell {
   selected: boolean;
   choose(pos: number): void;
 }
-
-const nameOf = ({ skillId, type = 0 }: TreasureRow): string =>
-  skillId ? i18n(SkillBaseLO.get(skillId)?.name ?? "") : GeneralConfig.getAttrName(type);
-const valueOf = ({ skillId, type = 0, value }: TreasureRow): string =>
-  skillId ? `Lv.${SkillBaseLO.get(skillId)?.level ?? 1}` : `+${GeneralConfig.getAttrValueStr(type, value)}`;
 
 /** An entry, and what the seal would make of it. */
 @RefClass
@@ -110,7 +103,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
 
   override skinName = "magical/prefabs/subViews/magicalEngraveSubView";
   private uuid = "";
-  private _targetPos = 0;
+  private _targetPos: number | undefined;
   private _curItemCode = 0;
   private _isInAnim = false;
   private _blockRefresh = false;
@@ -128,7 +121,8 @@ export class MagicalEngraveSubView extends bind(BaseView, {
 
   override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
     this.uuid = magicalInfo.uuid ?? "";
-    this._targetPos = this._curItemCode = 0;
+    this._targetPos = undefined;
+    this._curItemCode = 0;
     this.draw();
   }
 
@@ -138,7 +132,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     const { magicalBigItem, entryList, itemList, emptyTips } = this.ui;
     const seals = BagModule.Ins.allItems.getArray().map(({ code }) => code).filter((code) => ItemLO.get(code)?.type === SEAL);
     if (!seals.includes(this._curItemCode)) this._curItemCode = 0;
-    const id = this._curItemCode ? (JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number }).entry : 0;
+    const id = this.sealEntry;
     magicalBigItem.data = { magicalInfo };
     entryList.dataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
       pos,
@@ -153,6 +147,11 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     emptyTips.active = !seals.length;
   }
 
+  /** The entry that the chosen seal makes. */
+  private get sealEntry(): number {
+    return this._curItemCode ? (JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number }).entry : 0;
+  }
+
   private choose({ pos = this._targetPos, code = this._curItemCode }): void {
     this._targetPos = pos;
     this._curItemCode = code;
@@ -162,8 +161,10 @@ export class MagicalEngraveSubView extends bind(BaseView, {
   private _onEngraveBtnClick(): void {
     const { uuid, _targetPos: pos, _curItemCode: itemCode } = this;
     if (this._isInAnim || this._blockRefresh) return;
-    if (!pos) return PopMgr.Ins.show(i18n("请先选择要刻印的词条"));
+    if (pos === undefined) return PopMgr.Ins.show(i18n("请先选择要刻印的词条"));
     if (!itemCode || !EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeItem, itemCode, 1]], true)) return;
+    const { id } = MagicalModule.Ins.getMagical(uuid)?.entry?.getValue(pos) ?? {};
+    if (id === this.sealEntry) return PopMgr.Ins.show(i18n("该词条已刻有此刻印"));
     const commonTips = i18n("刻印后，重置将不会返还消耗的材料，请确认是否继续？");
     askFirst({ commonTips, cb: true, source: "MagicalEngraveTips" }, () => this.engrave({ uuid, itemCode, pos }));
   }
@@ -181,7 +182,8 @@ export class MagicalEngraveSubView extends bind(BaseView, {
   private _doAnim(pos: number): void {
     const { entryList, effect } = this.ui;
     this._isInAnim = true;
-    entryList.getItemCompByIndex<MagicalEngraveSubViewAttrItem>(pos - 1)?.celebrate();
+    const index = entryList.dataProvider.findIndex((cell: EntryCell) => cell.pos === pos);
+    entryList.getItemCompByIndex<MagicalEngraveSubViewAttrItem>(index)?.celebrate();
     this.undo(showOnce(effect, "ui_kycg", () => (this._isInAnim = false)));
   }
 }

@@ -1,6 +1,4 @@
-import { SkillBaseLO } from "@/config/battle";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -11,7 +9,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { entryInfo_GameDef_S2C as Entry } from "@/proxy/proto/GameDefProto";
 import { MagicalUtil } from "./MagicalUtil";
-import { entryRow } from "./treasureRows";
+import { entryRow, iconOf } from "./treasureRows";
 
 const COLORS = { white: 0xffffff, grey: 0x707070, dark: 0x999999 };
 
@@ -45,10 +43,9 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     const canRise = !!MagicalUtil.getMagicalUpStarPosCfg(pos, level + 1);
     activeLine.active = actived;
     selectEffect.node.active = selected && canRise;
-    if (selected && canRise) selectEffect.play("ui_sx_xz", true);
-    const { skillId, type = 0 } = entryRow(info) ?? {};
-    const skill = skillId ? SkillBaseLO.get(skillId) : null;
-    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : info.isShow ? GeneralConfig.getMagicalAttrIcon(type) : "";
+    if (selected && canRise) selectEffect.repeat("ui_sx_xz");
+    const row = entryRow(info);
+    icon.source = row ? iconOf(row) : "";
     attrName.string = info.isShow ? "" : i18n("无");
     starLabel.string = `★${level}`;
     icon.node.color = attrName.node.color = actived ? COLORS.white : selected ? COLORS.dark : COLORS.grey;

@@ -1,11 +1,8 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { SkillBaseLO } from "@/config/battle";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -31,10 +28,10 @@ import { MagicalUpStarEffectView } from "./MagicalUpStarEffectView";
 import { type EntryCell, MagicalUpStarSubViewAttrItem, type StarRow } from "./MagicalUpStarItems";
 import { MagicalUpStarItemSelectPanel } from "./MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "./MagicalUtil";
-import { entryRow, onlyOnce, type TreasureRow } from "./treasureRows";
+import { entryRow, iconOf, nameOf, type TreasureRow, valueOf } from "./treasureRows";
 
-const [WHITE, DARK] = [0xffffff, 0x999999];
-const [RISES, STAYS] = [0xfcf914, 0xffffff];
+const ICON_COLORS = { enough: 0xffffff, short: 0x999999 };
+const VALUE_COLORS = { rises: 0xfcf914, stays: 0xffffff };
 
 /** Raises the entries of a treasure one by one; with the last of them comes its star. */
 @RefClass
@@ -114,6 +111,12 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     return MagicalUtil.getMagicalUpStarCostNum(pos, (info?.level ?? 0) + 1);
   }
 
+  /** The selected entry isn't at its top; what comes next may cost nothing. */
+  private get canRise(): boolean {
+    const { selected } = this;
+    return !!selected && !!MagicalUtil.getMagicalUpStarPosCfg(selected.pos, (selected.info.level ?? 0) + 1);
+  }
+
   private draw(): void {
     if (this._blockRefresh) return;
     this._updateMagicalInfo();
@@ -171,37 +174,36 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const isNew = gain > 0 && !sums.some(([type]) => type === before![0]);
     ui.upStarAttrList.dataProvider = [...sums, ...(isNew ? [[before![0], 0] as const] : [])].map(([type, leftValue]): StarRow => {
       const rises = type === before?.[0];
-      return { type, leftValue, rightValue: leftValue + (rises ? gain : 0), rightValueTxtColor: rises ? RISES : STAYS };
+      const rightValueTxtColor = rises ? VALUE_COLORS.rises : VALUE_COLORS.stays;
+      return { type, leftValue, rightValue: leftValue + (rises ? gain : 0), rightValueTxtColor };
     });
     const now = entryRow(info);
     const next = entryRow({ ...info, level: level + 1 });
     ui.randomAttrGroup.active = !!now;
     this.showEntry(now, ui.leftIcon, ui.leftAttrName, ui.leftAttrValue);
     this.showEntry(next ?? now, ui.rightIcon, ui.rightAttrName, ui.rightAttrValue);
-    const isTop = !!selected && !this.need;
+    const isTop = !!selected && !this.canRise;
     ui.rightMaxStarImg.active = isTop;
     ui.rightMaxJumpBtn.node.active = isTop && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
     this._updateNotMaxGroup();
-    ui.upStarBtn.node.active = this.need > 0;
+    ui.upStarBtn.node.active = this.canRise;
     ui.upStarBtn.string = this._isUpStarClick ? i18n("升 星") : i18n("进 阶");
   }
 
-  private showEntry(row: TreasureRow | undefined, icon: GameSprite, name: GameLabel, value: GameLabel): void {
-    const { skillId, type = 0 } = row ?? {};
-    const skill = skillId ? SkillBaseLO.get(skillId) : null;
-    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : GeneralConfig.getMagicalAttrIcon(type);
-    name.string = skill ? i18n(skill.name) : GeneralConfig.getAttrName(type);
-    value.string = skill ? `Lv.${skill.level}` : `+${GeneralConfig.getAttrValueStr(type, row?.value)}${onlyOnce(type)}`;
+  private showEntry(row: TreasureRow = {}, icon: GameSprite, name: GameLabel, value: GameLabel): void {
+    icon.source = iconOf(row);
+    name.string = nameOf(row);
+    value.string = valueOf(row);
   }
 
   private _updateNotMaxGroup(): void {
     const { notMaxStarGroup, expBar, addImg, itemIcon } = this.ui;
     const { need, _chooseNumMap: { size } } = this;
-    notMaxStarGroup.active = need > 0;
+    notMaxStarGroup.active = this.canRise;
     expBar.init(size, need);
     const isShort = size < need;
     UIUtils.showPlus(addImg, isShort);
-    itemIcon.node.color = isShort ? DARK : WHITE;
+    itemIcon.node.color = isShort ? ICON_COLORS.short : ICON_COLORS.enough;
   }
 
   /** The last entry that is behind brings the treasure's star. */

@@ -1,5 +1,7 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { SkillBaseLO } from "@/config/battle";
 import type { Attribute } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
@@ -40,5 +42,17 @@ export function entryRow({ id, level, isShow }: Entry): TreasureRow | undefined 
   return row.skill ? { skillId: row.skill } : { type, value, valuePrefix: "+" };
 }
 
-/** Attributes that count once for all who have them say so. */
-export const onlyOnce = (type: number): string => (GeneralConfig.isWholeAttrType(type) ? i18n("（唯一）") : "");
+export function iconOf({ skillId, type = 0 }: TreasureRow): string {
+  if (!skillId) return GeneralConfig.getMagicalAttrIcon(type);
+  const skill = SkillBaseLO.get(skillId);
+  return skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
+}
+
+export const nameOf = ({ skillId, type = 0 }: TreasureRow): string =>
+  skillId ? i18n(SkillBaseLO.get(skillId)?.name ?? "") : GeneralConfig.getAttrName(type);
+
+/** A skill's level, or an attribute's value; one that counts once for all who have it says so. */
+export function valueOf({ skillId, type = 0, value, valuePrefix = "" }: TreasureRow): string {
+  if (skillId) return `Lv.${SkillBaseLO.get(skillId)?.level ?? 1}`;
+  return valuePrefix + GeneralConfig.getAttrValueStr(type, value) + (GeneralConfig.isWholeAttrType(type) ? i18n("（唯一）") : "");
+}
