@@ -10,7 +10,9 @@ import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/horsePages";
+import { HorseSkillItemComp } from "@/module/horse/HorseSkillItemComp";
 import { horseSkills } from "@/module/horse/horseSkills";
+import { HorseUpStarSuccessView } from "@/module/horse/HorseUpStarSuccessView";
 import { HorseView } from "@/module/horse/HorseView";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
 import { canAfford } from "@/module/common/SummonerSkinState";
@@ -97,6 +99,13 @@ test("crates complete the parts for a star", async () => {
   await closeReward();
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
+});
+
+test("a better skill is told from the one before by its level", async () => {
+  UIMgr.Ins.open(HorseUpStarSuccessView, UILayerType.View, HorseUpStarSuccessView.demo);
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpStarSuccessView));
+  const cells = UIMgr.Ins.getView(HorseUpStarSuccessView)!.root.getComponentsInChildren(HorseSkillItemComp);
+  expect(cells.map(({ ui: { skillName, posLb } }) => [skillName.string, posLb.string])).toEqual([["点火升空", "1"], ["点火升空", "2"]]);
 });
 
 test("a vehicle that isn't there yet shows what its tuning and its next star will take", async () => {

@@ -75,12 +75,14 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     return this.chosen && this.entries[this.entries.indexOf(this.chosen) + by];
   }
 
-  /** Chooses it, and keeps it in view. */
   protected step(by: number): void {
     const entry = this.beside(by);
-    if (!entry) return;
-    this.choose(entry);
-    this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(entry) - 1));
+    if (entry) this.choose(entry);
+  }
+
+  /** Keeps the chosen entry in view, behind the one before it. */
+  protected follow(): void {
+    if (this.chosen) this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
   }
 
   private updateRedpoint(): void {

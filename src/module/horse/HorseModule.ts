@@ -4,6 +4,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { type GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -159,7 +160,7 @@ export class HorseModule extends BaseModule {
 
   /** The hero walks while a vehicle stands idle. */
   canEquipHorse(heroUuid: string): boolean {
-    return !this.getHeroPosHorse(heroUuid) && this.isHaveUnWearHorse();
+    return !SDKMgr.Ins.isModuleBlock(this.moduleId) && !this.getHeroPosHorse(heroUuid) && this.isHaveUnWearHorse();
   }
 
   /** The hero's vehicle can be made better, or there is one to get on. */

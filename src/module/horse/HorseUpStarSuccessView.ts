@@ -40,7 +40,7 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
         ...changesByType(old?.attr, now!.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
       ],
       skillsTitle: isNew ? i18n("解锁新技能") : "",
-      skills: (now!.costs.length ? skills : now!.skill!).map((skill) => ({ code: skill })),
+      skills: (isNew || now!.costs.length ? skills : now!.skill!).map((skill) => ({ code: skill })),
     };
   }
 }

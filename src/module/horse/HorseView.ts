@@ -6,6 +6,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -30,6 +31,7 @@ import { SummonerSkinState as Status } from "../common/SummonerSkinState";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { HorseDataLoader } from "./HorseEntity";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./horsePages";
 import { horseSkills } from "./horseSkills";
@@ -47,6 +49,13 @@ export interface HorseViewData {
   horseCode?: number;
   /** The page to begin with. */
   subViewType?: HorseSubViewType;
+}
+
+/** A vehicle with its picture for the list. */
+class ListedHorse extends HorseDataLoader {
+  override get icon(): string {
+    return ResPathUtils.getShuzhiPath(this.config!.icon2);
+  }
 }
 
 @RefClass
@@ -67,7 +76,7 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
     const { item, chooseNode, redNode, sumonerWear, backMack } = this.ui;
     const horse = HorseModule.Ins.getHorseByCode(entry.code);
     item.isShowLevelLabel = false;
-    item.data = { type: Entity.EEntityTypeVehicle, code: entry.code };
+    item.data = new ListedHorse({ type: Entity.EEntityTypeVehicle, code: entry.code });
     UIUtils.setGrey(item.node, state === Status.unActive);
     backMack.active = state === Status.canActive;
     chooseNode.active = isChoose;
@@ -86,12 +95,12 @@ interface Page {
   waits(code: number): boolean;
 }
 
-const partsOf = (code: number): readonly Triple[] => VehiclesLO.get(code)?.reward ?? [];
+const partsToMake = (code: number): readonly Triple[] => VehiclesLO.get(code)?.reward ?? [];
 
 const PAGES: Page[] = [
   {
     index: HorseSubViewType.upLevel, text: "升级", view: HorseUpLevelSubView,
-    spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsOf(code)],
+    spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsToMake(code)],
     waits: (code) => HorseModule.Ins[HorseModule.Ins.getHorseByCode(code) ? "checkHorseCanUpLevel" : "checkHorseCanAct"](code),
   },
   {
@@ -145,7 +154,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.onPress(this.ui.nextOneBtn, () => this.step(1));
     this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, () =>
-      isAbout({ code: partsOf(this.shown)[0]?.[1] }) && this.celebrate(),
+      isAbout({ code: partsToMake(this.shown)[0]?.[1] }) && this.celebrate(),
     );
     this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.begin(vehicles(), this.chosen && [this.chosen]));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
@@ -199,6 +208,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.shown = code;
     stage.color = color;
     horseSummonerItem.data = code;
+    this.follow();
     this.showPage();
   }
 
