@@ -4,6 +4,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { startGame } from "../support/game";
 
 const SHIBA = 41000000;
@@ -38,10 +39,14 @@ test("awakenings wait at their stars, one after another, and never for a void he
   expect(waits(VOID, 8, 0)).toBe(false);
 });
 
-test("the handbook waits for what can be claimed, and for no star that a void hero has from its partner", () => {
+test("the handbook waits for what can be claimed: no star that a void hero has from its partner, nothing of who was converted", () => {
   const heroes = HeroModule.Ins;
   heroes.isClearHeroHistory = true;
-  heroes.updateHistoryHeroInfo([{ code: SHIBA + 2 }, { code: SHIBA + 1 }, { code: VOID + 9 }], [{ subType: 1001, transformLevel: 13 }]);
+  const converted = 1013;
+  heroes.updateHistoryHeroInfo(
+    [SHIBA + 2, SHIBA + 1, VOID + 9, HeroUtils.getHeroCodeByStar(converted, 5)!].map((code) => ({ code })),
+    [1001, converted].map((subType) => ({ subType, transformLevel: 13 })),
+  );
   const claimed = (codes: number[], milestones: number[] = []): void => {
     const transformReceivedMap = new Dictionary<number, { transformList: List<number> }>();
     transformReceivedMap.add(1001, { transformList: List.of(milestones) });
@@ -52,6 +57,7 @@ test("the handbook waits for what can be claimed, and for no star that a void he
   claimed([SHIBA + 1, SHIBA + 2], [6]);
   expect([heroes.checkOneHeroCanReceivePointCode(SHIBA), heroes.handBookItemRedpoint()]).toEqual([null, true]);
   claimed([SHIBA + 1, SHIBA + 2], [6, 12]);
+  HeroProxy.Ins.HeroCommonInfoPPush!({}, []);
   expect([heroes.handBookItemRedpoint(), heroes.getHeroTransformMaxGotLevel(1001)]).toEqual([false, 12]);
   // A conversion takes codes out of the history, not out of the handbook.
   heroes.isClearHeroHistory = true;

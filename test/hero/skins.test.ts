@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
+import { HeroDermaLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -41,6 +42,12 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   tap();
   await until(() => !hero().dermaCode);
   await expectSame(server.world.accounts.demo!.players[1]!);
+
+  // Tables may say what a hero's own look gives: it's no more for sale than without that.
+  const rows = vi.spyOn(HeroDermaLO, "get").mockReturnValue(HeroDermaLO.rows[0]!);
+  UIMgr.Ins.updateView(HeroSkinPanel, { heroUuid: hero().uuid });
+  rows.mockRestore();
+  expect([button.active, panel.ui.attrList.dataProvider.length > 0]).toEqual([false, true]);
 
   // Its dress has a ticket of its own; the others are for sale.
   const waits = (subType: number): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(HeroModule.Ins.getHeroBySubType(subType)!.code!);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -97,6 +98,17 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   HeroTransformModule.Ins.addListener(HeroTransformEventType.ProgressFinish, () => (isOver = true));
   TimerManager.Ins.shift(HeroTransformModule.Ins.leftTime + 2);
   await until(() => isOver);
+});
+
+test("a level that comes without the rest of the hero's record shows", async () => {
+  Object.assign(demo.records.TransformHero!, { since: 1 });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  await openHub();
+  const { uuid } = jack();
+  HeroTransformModule.Ins.updateTransformHeroList([{ uuid, transformLevel: 13 }]);
+  HeroTransformModule.Ins.updateTransformInfo({ ...HeroTransformModule.Ins.getTransformInfo() });
+  expect(UIMgr.Ins.getView("TransformMainView")!.root.find("lb_step")!.getComponent(GameLabel)!.string).toBe("阶段Ⅲ：(1/5)");
+  expect(HeroDataLoader.of(jack()).starInfo(true).customStarImg).toHaveLength(2);
 });
 
 test("gears that are short come of a red hero's universal chips", async () => {

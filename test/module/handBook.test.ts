@@ -23,6 +23,7 @@ import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
 import { outcome, touch } from "../support/game";
 import { enterGame } from "../support/screens";
+import { hit } from "../support/walk";
 
 const DIAMOND = 1;
 
@@ -61,8 +62,12 @@ test("a tap claims the next star of its entry, and leaves the others", async () 
   expect(HandBookModule.Ins.score).toBe(score + faceOf(waiting[0]!).starPoint!);
   expect(heroEntries().filter(isDue).length).toBeGreaterThanOrEqual(waiting.length - 1);
   // It stays under the finger, to be seen.
-  const { dataProvider } = UIMgr.Ins.getView<HandBookMainView>("HandBookMainView")!.ui.list;
+  const { list: { dataProvider }, upPart } = UIMgr.Ins.getView<HandBookMainView>("HandBookMainView")!.ui;
   expect(dataProvider.slice(0, 3).map(({ subType }) => subType)).toEqual(waiting.slice(0, 3).map(({ subType }) => subType));
+  // A profession hides others from the list, not from the count.
+  const { string: count } = upPart.ui.hero_have_lb;
+  await touch("战士");
+  expect(upPart.ui.hero_have_lb.string).toBe(count);
 });
 
 test("a hero among rewards opens what it can become, one that is held itself", async () => {
@@ -111,7 +116,7 @@ test("the chest bursts before its reward shows, which also counts for who leaves
   const { rewards } = HandBookModule.Ins.nextTier!;
   openScreen("HandBookMainView");
   await onScreen("HandBookMainView");
-  await touch("btnGet");
+  await until(() => hit("btnGet"));
   await until(() => UIMgr.Ins.getView("HandBookMainView")!.root.find("chestBurst")!.active);
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
   UIMgr.Ins.close("HandBookMainView");

@@ -62,7 +62,7 @@ test("a dog called with chips is lined up, hands its level on, and the team is f
 
 test("a dog grows to its gate and through it, awakens and wins a star; another dresses up", async () => {
   const { level, code } = hero(RETRIEVER);
-  await touch("英雄", "金毛射手+4", "培养", "升4级");
+  await touch("英雄", "金毛射手+4", "培养", "全部属性", "基础属性", "升4级");
   await until(() => hero(RETRIEVER).level === level! + 4);
   await touch("进 阶", "升 阶");
   expect(await celebrate("升阶成功")).toContain("等级上限：");

@@ -144,7 +144,9 @@ export class HandBookMainView extends bind(BaseView, {
     entries.forEach((entry, i) => places.set(keyOf(entry), i));
     const onClaimed = (points: number, from: Point): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
-    this.ui.upPart.draw(entries.filter(({ get }) => get).length, entries.length);
+    // A profession narrows the list, not what has been collected.
+    const all = this.type === HandBook_Type.Hero ? heroEntries() : entries;
+    this.ui.upPart.draw(all.filter(({ get }) => get).length, all.length);
   }
 
   /** Claimed points drift to the bar that they fill. */

@@ -57,7 +57,7 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
 });
 
 /** What one of another player's heroes has. */
-function wornBy({ uuid }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
+function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
   const { equipList, runeList, heroArtifactList, magicalList, fishTanks, vehicleInfo } = details;
   const own = <T extends { heroUuid?: string }>(all: Iterable<T> = []): List<T> => List.of([...all].filter((one) => one.heroUuid === uuid));
   return {
@@ -65,7 +65,7 @@ function wornBy({ uuid }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C):
     runeList: own(runeList),
     heroArtifactList: own(heroArtifactList),
     magicalList: own(magicalList),
-    fishTankLevel: own(fishTanks).get(0)?.level ?? 1,
+    fishTankLevel: own(fishTanks).get(0)?.level ?? fishTankLevel,
     horseInfo: vehicleInfo,
   };
 }
@@ -106,7 +106,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   override updateView(request: Open = {}): void {
     const { hero, playerId, moduleId } = request;
     const isOwn = !!HeroModule.Ins.getHero(hero?.uuid);
-    this.request = { ...(isOwn && gearOf(hero!)), ...request };
+    this.request = { fishTankLevel: hero?.fishTankLevel, ...(isOwn && gearOf(hero!)), ...request };
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);

@@ -104,7 +104,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   /** A hero that there is shows as it is, any other as it begins and can become. */
   override showDetails(): void {
     if (this.originData) openScreen("CommonHeroInfoDetailView", { hero: this.originData });
-    else openScreen("HandBookHeroDetailView", { code: this.code });
+    else openScreen("HandBookHeroDetailView", { code: this.heroCode });
   }
 
   protected override findHeld({ uuid }: IEntityData): Hero_GameDef_S2C | undefined {

@@ -61,7 +61,8 @@ export class HeroFormationView extends bind(FormationHost, {
       ...numbered.map((id) => [id, new MultiFormationSelecter(id)] as const),
     ]);
     const teamId = BattleFormationModule.Ins.getTeamId(moduleId);
-    this.changeTeam(!hasOwn && this.selecters.has(teamId) ? teamId : MainTeamId, true);
+    const isOffered = this.selecters.has(teamId) && BattleFormationUtil.isTeamUnlock(teamId);
+    this.changeTeam(!hasOwn && isOffered ? teamId : MainTeamId, true);
   }
 
   changeTeam(teamId: number, force = false): void {

@@ -128,13 +128,15 @@ export class HeroModule extends HeroRoster {
 
   // The handbook
 
-  /** Something of a hero waits to be claimed. */
+  /** Something of a hero waits to be claimed. Nothing can be of species that conversions have taken away. */
   handBookItemRedpoint(): boolean {
     if (!this.getCommonInfo()) return false;
-    if (this.historyHeroInfo.getKeys().getArray().some((code) => this.isClaimable(code))) return true;
+    const isHeld = (subType = 0): boolean => this.hasHeroBySubType(subType);
+    const codes = this.historyHeroInfo.getKeys().getArray();
+    if (codes.some((code) => isHeld(HeroLO.get(code)?.subType) && this.isClaimable(code))) return true;
     return [...this.transformHistory].some(([subType, level]) => {
       const isVoid = HeroLO.get(HeroUtils.getHeroCodeByStar(subType, 0) ?? 0)?.isVoidHero;
-      return !isVoid && this.receivedTransforms(subType).length < Math.floor(level / SECTION_LEVELS);
+      return isHeld(subType) && !isVoid && this.receivedTransforms(subType).length < Math.floor(level / SECTION_LEVELS);
     });
   }
 
@@ -174,9 +176,12 @@ export class HeroModule extends HeroRoster {
 
   /** The hero of each species whose head can be worn. Later stars count too: who got it with more never had the first. */
   get avatars(): { hero: HeroLO; isGet: boolean }[] {
-    const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
-    return this.getHandBookAllConfig().flatMap(({ subType, color, isVoidHero }) => {
-      const hero = HeroLO.get(HeroUtils.getHeroCodeByStar(subType, isVoidHero ? 0 : (stars.get(color) ?? 0)) ?? 0);
+    const unlocks = ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock") ?? [];
+    return this.getHandBookAllConfig().flatMap(({ subType, isVoidHero }) => {
+      const rowOf = (star: number): HeroLO | null | undefined => HeroLO.get(HeroUtils.getHeroCodeByStar(subType, star) ?? 0);
+      // A species may change its colour as its stars rise.
+      const star = isVoidHero ? 0 : unlocks.find(([color, one]) => rowOf(one)?.color === color)?.[1];
+      const hero = star === undefined ? undefined : rowOf(star);
       return hero ? [{ hero, isGet: this.historyOf(subType).some((code) => HeroLO.get(code)!.initStar >= hero.initStar) }] : [];
     });
   }

@@ -226,6 +226,7 @@ export class HeroRoster extends BaseModule {
   }
 
   updateCommonInfo(commonInfo: HeroCommonInfo_Hero_S2C | undefined, _args?: EventArgs): void {
+    if (!commonInfo) return;
     this.commonInfo = commonInfo;
     this.updateHasReceiveDic();
     this.dispatchEvent(EHeroEventType.CommonInfoUpdate);

@@ -86,7 +86,7 @@ export class HeroTransformModule extends BaseModule {
   /** `all` has those forgotten that aren't listed. */
   updateTransformHeroList(list: Iterable<Transformed> = [], all = false): void {
     if (all) this.heroes.clear();
-    for (const hero of list) this.heroes.setValue(hero.uuid ?? "", hero);
+    for (const hero of list) this.enter(hero);
     this.dispatchEvent(HeroTransformEventType.UpdateTransformHeroInfo);
   }
 
@@ -100,6 +100,14 @@ export class HeroTransformModule extends BaseModule {
 
   checkIsOpenTransform(): boolean {
     return UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
+  }
+
+  /** Its level shows wherever the hero does. */
+  private enter(record: Transformed): void {
+    const { uuid = "", transformLevel = 0 } = record;
+    this.heroes.setValue(uuid, record);
+    const hero = HeroModule.Ins.getHero(uuid);
+    if (hero && (hero.transformLevel ?? 0) !== transformLevel) HeroModule.Ins.addHero({ ...hero, transformLevel });
   }
 
   private onBond(_event: number, [hero, , record]: EventArgs): void {

@@ -46,40 +46,40 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
   protected get looks(): Look[] {
     const { code = 0 } = this.hero;
     const codes = [HeroLO.get(code)?.avatarCode ?? 0, ...HeroDermaUtil.getHeroSkinCfgsByCode(code).map((skin) => skin.code)];
-    return codes.flatMap((one) => {
+    return codes.flatMap((one, i) => {
       const avatar = AvatarLO.get(one);
-      return avatar ? [{ avatar, skin: HeroDermaLO.get(one) ?? undefined }] : [];
+      return avatar ? [{ avatar, skin: HeroDermaLO.get(one) ?? undefined, isOwn: !i }] : [];
     });
   }
 
-  protected stateOf({ avatar: { code }, skin }: Look): State {
+  protected stateOf({ avatar: { code }, skin, isOwn }: Look): State {
     const { uuid, dermaCode } = this.hero;
-    if (uuid && (skin ? dermaCode === code : !dermaCode)) return State.weared;
-    if (!skin || HeroDermaModule.Ins.getDermaInfoByCode(code)) return State.actived;
-    return canAfford(skin.costs) ? State.canActive : State.unActive;
+    if (uuid && (isOwn ? !dermaCode : dermaCode === code)) return State.weared;
+    if (isOwn || HeroDermaModule.Ins.getDermaInfoByCode(code)) return State.actived;
+    return canAfford(skin!.costs) ? State.canActive : State.unActive;
   }
 
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
     const { skillGroup, skill, lb_skill, operateBtn } = this.ui;
-    const { skin } = look;
+    const { skin, isOwn } = look;
     skillGroup.active = !!skin?.skill;
     if (skin?.skill) {
       skill.data = { code: skin.skill, showSkillType: false };
       lb_skill.string = SkillBaseLO.get(skin.skill)?.name ?? "";
       UIUtils.setGrey(skill.node, state !== State.weared);
     }
-    operateBtn.node.active = !!skin || state !== State.weared;
+    operateBtn.node.active = !isOwn || state !== State.weared;
     if (state === State.weared) this.offer(i18n("卸 下"), BTN_COLOR.PURPLE);
     else if (state === State.actived) this.offer(i18n("装 扮"), BTN_COLOR.YELLOW);
     else this.offer(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs);
   }
 
-  protected operate({ avatar: { code }, skin }: Look, state: State): void {
+  protected operate({ avatar: { code }, skin, isOwn }: Look, state: State): void {
     const { heroUuid, hero } = this;
-    if (!skin || state === State.weared) return void HeroDermaProxy.Ins.HeroDermaPutDownRequest({ heroUuid });
+    if (isOwn || state === State.weared) return void HeroDermaProxy.Ins.HeroDermaPutDownRequest({ heroUuid });
     if (state === State.actived) return void HeroDermaProxy.Ins.HeroDermaPutOnRequest({ code, heroUuid });
-    if (!EntityDataLoader.Ins.checkEnough(skin.costs, true)) return;
+    if (!EntityDataLoader.Ins.checkEnough(skin!.costs, true)) return;
     HeroDermaProxy.Ins.HeroDermaActivateRequest({ code }, [
       () => openScreen("HeroGetView", { code: hero.code, avatarCode: code }),
     ]);

@@ -19,12 +19,14 @@ import { HeroDermaModule } from "./HeroDermaModule";
 
 export interface Look {
   avatar: AvatarLO;
-  /** None for the look that one begins with. */
+  /** What it gives and costs, if anything. */
   skin?: { readonly costs: readonly Triple[]; readonly attr: readonly Attribute[]; readonly skill?: number };
+  /** The one that one begins with is never for sale, whatever it gives. */
+  isOwn?: boolean;
 }
 
-const qualityOf = ({ avatar, skin }: Look): string =>
-  skin ? i18n(COLOR_CONFIG[avatar.dermaColor as Color]?.qualityName ?? "") : i18n("经典");
+const qualityOf = ({ avatar, skin, isOwn }: Look): string =>
+  skin && !isOwn ? i18n(COLOR_CONFIG[avatar.dermaColor as Color]?.qualityName ?? "") : i18n("经典");
 
 /** A wardrobe: the looks to choose from, and what the chosen one gives. */
 export abstract class SkinPanel extends bind(CollectionPanel<Look>, {

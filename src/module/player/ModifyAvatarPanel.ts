@@ -151,7 +151,8 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   private build(): void {
     keepPhoto();
     this.choices = this.ui.tabbar.currentIndex ? frameChoices() : [...photoChoices(), ...avatarChoices()];
-    this.index = Math.max(this.choices.findIndex(({ isUsed }) => isUsed), 0);
+    const start = this.choices.find(({ isUsed }) => isUsed) ?? this.choices.find(({ photo }) => photo !== PhotoTile.Upload);
+    this.index = Math.max(this.choices.indexOf(start!), 0);
     this.draw();
   }
 

@@ -165,7 +165,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     const base = [...own].filter(([type]) => !chosen.some(([one]) => one === type));
     rune_name.string = row?.name ?? i18n("符文属性");
     rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
-    empty.active = !rune;
+    empty.active = !rune && this.isMyself;
     attrList.dataProvider = attrRows(base.slice(0, SHOWN_BASE));
     attrList1.dataProvider = attrRows(chosen, true);
     attrList1.node.active = chosen.length > 0;

@@ -6,6 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -13,6 +14,7 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
 import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { HeroRuneDataLoader } from "./RuneEntity";
 
 const EMPTY = ["", "hongkong", "lvkong", "lankong"];
 
@@ -30,6 +32,7 @@ interface RunePlace {
 @RefClass
 export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
   runeIcon: GameSprite,
+  runeEffect: GameSpine,
   emptyIcon: GameSprite,
   choose: Node,
   runeLevel: GameLabel,
@@ -44,12 +47,15 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
 
   override setData(place: RunePlace): void {
     super.setData(place);
-    const { runeIcon, emptyIcon, runeLevel, lockIcon, lockLb, redPoint, nodeGray } = this.ui;
+    const { runeIcon, runeEffect, emptyIcon, runeLevel, lockIcon, lockLb, redPoint, nodeGray } = this.ui;
     const { pos, runeData, isMyself, isBest } = place;
     const row = RuneLO.get(runeData?.code ?? 0);
     const isLocked = !runeData && (!isMyself || !isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows));
     const stage = isLocked && isMyself ? nextStage(pos) : 0;
     runeIcon.source = row ? ResPathUtils.getShuzhiPath(row.icon) : "";
+    const { effectSource, effectAnim } = HeroRuneDataLoader.of(runeData ?? {});
+    runeEffect.source = effectSource;
+    runeEffect.repeat(effectAnim);
     runeLevel.string = HERO_RUNE_LEVEL[row?.level ?? 0] ?? "";
     emptyIcon.node.active = !runeData;
     emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY[typeOfPlace(pos)]}`;

@@ -116,7 +116,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   },
 
   GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
-    if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
+    HeroModule.Ins.updateCommonInfo(commonInfo);
     HeroModule.Ins.heroStarHandBookReward(clientReward);
   },
 

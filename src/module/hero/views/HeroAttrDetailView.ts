@@ -1,6 +1,8 @@
 import { AttributeDescLO } from "@/config/battle";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
+import { NodeEvent } from "@/engine/Node";
+import { TAP, type TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -15,6 +17,13 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   static override readonly demo = () => ({ hero: HeroModule.Ins.getHeroBySubType(1001) });
 
   override skinName = "hero/prefabs/heroAttrDetailView";
+
+  /** Who only scrolls reads on. */
+  override addEvents(): void {
+    this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY }: TouchEvent) => {
+      if (Math.hypot(x - startX, y - startY) <= TAP) this.close();
+    });
+  }
 
   override updateView({ hero }: { hero?: Hero_GameDef_S2C } = {}): void {
     const types = AttributeDescLO.rows.map(({ type }) => type);
