@@ -22,6 +22,7 @@ export const leave = (Role: number): Step => kind("SRemoveRoleBtNodeVo", { Role 
 export const run = (Role: number, X: number, Y = 0, Speed = 320): Step => kind("SMoveBtNodeVo", { Role, X, Y, Speed });
 export const turn = (Role: number, Direction: 1 | -1): Step => kind("STurnAroundBtNodeVo", { Role, Direction });
 export const act = (Role: number, Action: string): Step => kind("SPlayActionBtNodeVo", { Role, Action });
+export const fall = (Role: number): Step => kind("SPlayActionBtNodeVo", { Role, Action: "siwang", Stay: true });
 /** In the talk box, until the player taps. */
 export const say = (Role: number, line: string): Step => kind("SDialogueBtNodeVo", { Role }, line);
 /** What follows the last question, a line for each of its answers. */

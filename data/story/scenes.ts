@@ -1,4 +1,4 @@
-import { act, ask, enter, leave, look, mutter, reply, run, say, shake, type Stories, turn, zoom } from "./kit";
+import { act, ask, enter, fall, leave, look, mutter, reply, run, say, shake, type Stories, turn, zoom } from "./kit";
 
 const [SHIBA, HUSKY, DALMATIAN, GENERAL, CORGI, BULLDOG] = [1001, 1002, 1004, 1009, 1013, 1014];
 const [CAT, FOX, WOLF] = [2001, 2002, 2201];
@@ -29,9 +29,9 @@ export default {
   ],
   // The first boss is beaten.
   3: [
-    enter(WOLF, 190, 0, -1), enter(SHIBA, -560), enter(HUSKY, -480, 110),
-    act(WOLF, "shouji"),
-    run(HUSKY, -200, 110), run(SHIBA, -60),
+    enter(WOLF, 70, 0, -1), enter(SHIBA, -560), enter(HUSKY, -480, 110),
+    fall(WOLF),
+    run(HUSKY, -200, 110), run(SHIBA, -90),
     say(SHIBA, "狼王倒下了！快翻翻他的口袋，骨头一定在里面！"),
     say(HUSKY, "只有一张购物清单：牛奶、鸡蛋、防掉毛洗发水。"),
     say(WOLF, "别念了！在山里当大王，毛发很重要的……"),

@@ -8,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { StoryDialogue, StoryOption } from "@/module/story/StoryDialogue";
+import { StoryHUD } from "@/module/story/StoryHUD";
 import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
 import { press } from "../support/game";
@@ -17,10 +18,11 @@ import { onScreen, until } from "../support/client";
 import { tap } from "../support/scene";
 
 const ended = vi.fn();
+const WOLF = 2201;
 
 beforeEach(() => {
   startViews();
-  fillTable(AvatarLO, [{ code: 1001, name: "Shiba", model: "1001", size: 62 }]);
+  fillTable(AvatarLO, [{ code: 1001, name: "Shiba", model: "1001", size: 62 }, { code: WOLF, name: "Wolf", model: "2201", size: 78 }]);
   fillTable(StorySubLO, Array.from({ length: 20 }, (_, i) => ({ id: 1001 + i, content: `line ${i + 1}` })));
   ended.mockClear();
   StoryMgr.Ins.addListener(StoryMgrEventType.StoryEnd, (_event, args) => ended(...args));
@@ -44,6 +46,15 @@ test("a scene goes on by taps, from its first line to its end", async () => {
   });
   expect(said).toContain("line 2");
   expect(ended.mock.calls).toEqual([[1]]);
+});
+
+test("who has fallen lies there while the others talk about it", async () => {
+  StoryMgr.Ins.playStory(3);
+  await onScreen("StoryView");
+  const { root } = UIMgr.Ins.getView("StoryView")!;
+  await until(() => root.getComponentInChildren(StoryDialogue)?.ui.box.active);
+  const wolf = root.getComponentInChildren(StoryHUD)!.getRole(WOLF)!;
+  expect([wolf.isLoaded, wolf.action]).toEqual([true, "siwang"]);
 });
 
 test("a scene whose screen is closed is over", async () => {

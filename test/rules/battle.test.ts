@@ -193,7 +193,10 @@ test("a third thunder lets its bearer rage at once, a fourth clears them", () =>
   const thunder = (skills: number[]) =>
     play(
       tables(
-        [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [10] }],
+        [
+          plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [10] },
+          { id: SHOT, action: 1 }, { id: PASSIVE, tiggerCondition: [[Condition.NormalSkill]], skillEffect: [10] },
+        ],
         [{ id: 10, ...blow, type: SkillType.Normal, targetType: Target.Self, buff: [7] }],
         [{ id: 7, type: BuffType.ThunderEle, effect: [0], canOverlay: 1 }],
       ),
@@ -202,6 +205,8 @@ test("a third thunder lets its bearer rage at once, a fourth clears them", () =>
     ).pushes.map(([own, res]) => [own!.skillId, [...(res?.buffAdd ?? [])].length, [...(res?.buffRemove ?? [])].length]);
   expect(thunder([BITE]).slice(0, 5)).toEqual([[BITE, 1, 0], [BITE, 1, 0], [BITE, 1, 0], [BITE, 0, 3], [BITE, 1, 0]]);
   expect(thunder([BITE, FURY]).slice(0, 5)).toEqual([[BITE, 1, 0], [BITE, 1, 0], [BITE, 1, 0], [FURY, 0, 3], [BITE, 1, 0]]);
+  // Also when a passive skill brings it.
+  expect(thunder([SHOT, FURY, PASSIVE]).slice(4, 8)).toEqual([[SHOT, 0, 0], [PASSIVE, 1, 0], [FURY, 0, 3], [SHOT, 0, 0]]);
 });
 
 test("passive skills follow what sets them off, and set off nothing more", () => {
@@ -212,6 +217,13 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
   const both = { skills: [BITE, PASSIVE] };
   const { pushes } = play(rows, [fighter(1101, { Speed: 1 }, both), fighter(2101, {}, { ...both, life: 9800 })], 3);
   expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
+});
+
+test("a skill that gives anger back for a kill does so also when it strikes back", () => {
+  const back = { id: PASSIVE, tiggerCondition: [[Condition.Damage]], killRecover: 30, skillEffect: [10] };
+  const rows = tables([plain, back], [{ id: 10, ...blow }]);
+  const { of } = play(rows, [fighter(1101, {}, { skills: [PASSIVE] }), fighter(2101, { Speed: 1 }, { life: 500 })], 3);
+  expect([of(2101).isAlive, of(1101).anger]).toEqual([false, 10 + 30]);
 });
 
 test("who strikes back strikes who has hit him, but never a trainer", () => {

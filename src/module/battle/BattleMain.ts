@@ -240,6 +240,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.torchSpeed = turret ? turret.speed / 100 : 1;
     this.setLocalSpeedMul(this.localSpeed);
     this.battleAI.autoAttack(isOn);
+    if (turret) this.battleAI.setTorchSkill(entityId, turret.skill);
     this.battleAI.setTorchInterval(BATTLE_DEFAULT_TIME_SCALE / (turret?.frequence ?? TORCH_FREQUENCE));
     this.battleAI.setEmoji(emoji);
   }

@@ -8,7 +8,11 @@ import { HeroDataLoader } from "../hero/HeroEntity";
 @RegisterEntityLoader(Entity.EEntityTypeCreep)
 export class CreepDataLoader extends HeroDataLoader {
   override get config(): HeroLO | null {
-    return HeroLO.get(CreepLO.get(this.code)?.heroId ?? 0);
+    return HeroLO.get(this.heroCode);
+  }
+
+  override get heroCode(): number {
+    return CreepLO.get(this.code)?.heroId ?? 0;
   }
 
   protected override findHeld(): undefined {

@@ -117,12 +117,14 @@ export class SPlayActionBtNodeVo extends BaseRoleBtNodeVo {
   Action = "";
   /** Goes on with it. */
   Loop = false;
+  /** Remains as it leaves him, rather than stand up again. */
+  Stay = false;
 
   override act(node: ActionBtNodeParser): Going | void {
     const role = stageOf(node).hud?.getRole(this.Role);
     if (!role) return;
     if (this.Loop) return role.playAction(this.Action);
-    return passed((done) => role.playOnceAction(this.Action, done));
+    return passed((done) => role.playOnceAction(this.Action, done, !this.Stay));
   }
 }
 

@@ -63,6 +63,8 @@ export class Battle implements IBattleAIListener {
   /** Skills that events have set off, and anger skills that come out of turn. */
   private setOff: { fighter: Fighter; skill: Skill; by?: Fighter }[] = [];
   private extra: { fighter: Fighter; skill: Skill }[] = [];
+  /** The last action came out of turn, and so does what it sets off. */
+  private isOutOfTurn = false;
   /** What is set off sets off nothing more. */
   private isReacting = false;
   private turns = 0;
@@ -111,6 +113,7 @@ export class Battle implements IBattleAIListener {
     // Alone against the enemies the torch has all the time in the world.
     if (this.mode === BattleAIMode.GUIDE) return;
     const extra = this.extra.shift();
+    this.isOutOfTurn = !!extra;
     if (extra) this.useSkill(extra.fighter, extra.skill, false);
     else this.nextTurn();
   }
@@ -131,7 +134,7 @@ export class Battle implements IBattleAIListener {
   /** The anger skill, once the running action is over, whatever the anger. What comes out of turn brings nothing more of the kind. */
   doActionSkill(fighter: Fighter): void {
     const skill = fighter.skillLst.find(({ actionType }) => actionType === Action.Action);
-    if (skill && !this.isReacting && this.doing?.isTurn !== false) this.extra.push({ fighter, skill });
+    if (skill && !this.isOutOfTurn) this.extra.push({ fighter, skill });
   }
 
   newRes(target: Fighter, source?: Fighter, effect?: SkillEffect): BattleRes {
@@ -307,7 +310,8 @@ export class Battle implements IBattleAIListener {
     this.removeBuffs(fighter, () => true);
     this.trigger(Moment.Death, fighter, hit);
     const killer = hit && this.entites.get(hit.sourceID);
-    killer?.changeAnger(killer.skillLst.find(({ skillID }) => skillID === hit!.skillID)?.killRecover ?? 0);
+    const skills = killer ? [...killer.skillLst, ...killer.pSkills] : [];
+    killer?.changeAnger(skills.find(({ skillID }) => skillID === hit!.skillID)?.killRecover ?? 0);
   }
 
   private nextRound(): void {

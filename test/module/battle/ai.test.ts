@@ -1,10 +1,13 @@
 import { expect, test, vi } from "vitest";
+import { SkillBaseLO, SkillEffectLO } from "@/config/battle";
 import { HeroLO } from "@/config/hero";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { BattleAI } from "@/module/battle/ai/BattleAI";
 import { BattleAIUtils } from "@/module/battle/ai/BattleAIUtils";
-import { EAttrType_Battle_Enum as Attr, EBattleType_Battle_Enum as Type } from "@/proxy/proto/BattleProto";
+import {
+  EAttrType_Battle_Enum as Attr, EBattleType_Battle_Enum as Type, ESkillType_Battle_Enum as SkillType, ETargetType_Battle_Enum as Target,
+} from "@/proxy/proto/BattleProto";
 import {
   BattleAIMode, BattleCampPosType as Camp, BattleEntityType as Kind, BattlePosConfigType as Layout,
 } from "@/rules/battle/BattleClientDef";
@@ -39,4 +42,28 @@ test("a burning torch fires at its own pace, whatever the frames", () => {
   expect(fire).toHaveBeenCalledTimes(10);
   ai.update(0.5);
   expect(fire).toHaveBeenCalledTimes(15);
+});
+
+test("where the server decides, the torch fires at those who still stand", () => {
+  vi.spyOn(LogMgr, "logWarning").mockImplementation(() => {});
+  fillTable(HeroLO, [{ code: 5 }]);
+  fillTable(SkillBaseLO, [{ id: 1000, action: 1, skillEffect: [10] }]);
+  fillTable(SkillEffectLO, [{ id: 10, type: SkillType.Damage, targetType: Target.Enemy, hurtTarget: 0, hurtTargetNum: 1 }]);
+  const [torch, first, second] = [1197, 2101, 2102].map((id) => make(id === 1197 ? Kind.TORCH : Kind.HERO, 5, id)!);
+  torch!.skillLst = [1000];
+  const pushBattleCmdRes = vi.fn<IBattleAgency["pushBattleCmdRes"]>();
+  const ai = new BattleAI();
+  for (const one of [torch!, first!, second!]) ai.addEntity(one);
+  ai.init({ pushBattleCmdRes } as unknown as IBattleAgency, BattleAIMode.ONLY_TORCH, "a", 1);
+  ai.play();
+  const tap = () => {
+    ai.update(1);
+    ai.attack({ x: 0, y: 0, z: 0 });
+    ai.update(0);
+  };
+  tap();
+  first!.isDead = true;
+  ai.onSkillDone(1101, 1);
+  tap();
+  expect(pushBattleCmdRes.mock.calls.map(([{ entityId }]) => entityId)).toEqual([2101, 2102]);
 });

@@ -39,7 +39,7 @@ beforeEach(() => {
     id: 1, type: SkillType.Damage, targetType: Target.Enemy, hurtTarget: HurtTarget.Front, hurtTargetNum: 1, numericalSource: Source.AtkP,
     coefficient: 1000,
   }]);
-  fillTable(HangUpTurretLO, [{ id: 1, speed: 150, frequence: 12 }]);
+  fillTable(HangUpTurretLO, [{ id: 1, speed: 150, frequence: 12, skill: SKILL }]);
   const config = new BattleModuleConfig();
   config.openView = () => {
     const runtime = BattleMgr.Ins.getRuntime(TYPE);
@@ -105,4 +105,13 @@ test("alone the torch wins by taps, no faster than it can fire", () => {
     expect(ended).toHaveLength(over);
   }
   expect(ended[0]![0]).toBe(Result.EBattleResultWin);
+});
+
+test("a torch that is fed during a fight fires by itself at once", () => {
+  receive(BattleAIMode.GUIDE, [[], [300]]);
+  Stage.Ins.step(0.1);
+  const args = { entityID: AI_TORCH_ENTITY_ID, attack: 400, code: 1, emoji: 0 };
+  BattleUserCmdMgr.Ins.push(TYPE, { type: BattleUserCmdType.TORCH_ATTACK_CHANGED, args });
+  for (let i = 0; i < 5; i++) Stage.Ins.step(0.1);
+  expect(ended).toHaveLength(1);
 });

@@ -1,11 +1,12 @@
+import { SkillBaseLO } from "@/config/battle";
 import { SummonerEmojiLO } from "@/config/summoner";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import type { EAttrType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { Battle } from "@/rules/battle/Battle";
-import type { BattleAIMode } from "@/rules/battle/BattleClientDef";
-import { plainAttr } from "@/rules/battle/Fighter";
+import { BattleAIMode } from "@/rules/battle/BattleClientDef";
+import { makeSkill, plainAttr } from "@/rules/battle/Fighter";
 import type { BattleUserCmdResVo, IBattleAgency, IBattleAIListener } from "@/rules/battle/IBattleAgency";
 import { seedOf } from "@/rules/random";
 import { ownRows } from "@/rules/rows";
@@ -16,6 +17,8 @@ import type { BattleEntityData } from "../vos/BattleEntityData";
 export class BattleAI extends BaseComponent implements IBattleAIListener {
   world: Battle | undefined;
   private entities: BattleEntityData[] = [];
+  /** Where the server decides, the scene alone knows who has fallen. */
+  private shown: BattleEntityData[] = [];
   private _runing = false;
   private _auto = false;
   private _timeScale = 1;
@@ -41,6 +44,13 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     this._torchInterval = seconds;
   }
 
+  /** What the torch fires by itself; one that is fed during a battle has none before. */
+  setTorchSkill(entityId: number, skillId: number): void {
+    const torch = this.world?.entites.get(entityId);
+    const row = SkillBaseLO.get(skillId);
+    if (torch && row) torch.skillLst[1] = makeSkill(row, ownRows);
+  }
+
   /** The torch's shots look like its emoji. */
   setEmoji(code: number): void {
     if (code === this._emoji) return;
@@ -52,7 +62,9 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
 
   init(agency: IBattleAgency, mode: BattleAIMode, uuid: string, maxRound: number): void {
     this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), rows: ownRows });
-    for (const entity of this.entities.splice(0)) {
+    const entities = this.entities.splice(0);
+    this.shown = mode === BattleAIMode.ONLY_TORCH ? entities : [];
+    for (const entity of entities) {
       const { attr, skillLst: skills, isFake } = entity;
       const plain = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);
       this.world.addEntity({ ...entity, attr: plain, skills });
@@ -94,6 +106,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   }
 
   onSkillDone(entityId: number, skillId: number): void {
+    for (const one of this.shown) if (one.isDead) this.world!.entites.get(one.entityId)!.life = 0;
     this.world?.onSkillDone(entityId, skillId);
   }
 

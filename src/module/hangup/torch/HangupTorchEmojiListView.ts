@@ -116,7 +116,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const [type, value] = row.buff[0] ?? [0, 0];
     lb_name.string = row.jumpName;
     lb_damage.string = `+${row.Click_damage}`;
-    lb_ability.string = type ? `+${GeneralConfig.getAttrValueStr(type, value)} ${GeneralConfig.getAttrName(type)}` : "";
+    lb_ability.string = type ? `+${GeneralConfig.getAttrValueStr(type, value)} ${GeneralConfig.getAttrName(type)}` : i18n("无");
     const [color, text] = face.isLock
       ? [BTN_COLOR.GRAY, i18n`${face.unlockLevel}关解锁`]
       : this.isTakenOff
