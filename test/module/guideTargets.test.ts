@@ -5,6 +5,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { Comes, openAtHome } from "@/module/common/homecoming";
+import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -100,6 +103,11 @@ test("no tip lies over a list that is unfolded", async () => {
   await until(() => front() === "HangUpView");
   await touch("btn_left_bottom");
   await until(() => front() === "LEFT");
+  // Nor does one overtake what is to be announced once the list has folded.
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo), Comes.Deed);
+  expect([front(), UIMgr.Ins.isOpen("ModuleOpenView")]).toEqual(["", false]);
   await touch("btn_left_bottom");
+  await until(() => front() === "ModuleOpenView");
+  UIMgr.Ins.close("ModuleOpenView", true);
   await until(() => front() === "HangUpView");
 });

@@ -9,6 +9,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { WAYS } from "@/module/battle/view/BattleStrongWayItem";
 import { CommonModule } from "@/module/common/CommonModule";
 import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -38,6 +39,7 @@ test("whatever a table or an activity names as the way somewhere leads there", (
   }
   for (const { type, code, modules } of PropertyColorLO.rows) holdWays(`entity ${type} ${code}`, modules);
   for (const { code, jumpModule } of [...SummonerTitleLO.rows, ...SummonerFrameLO.rows]) holdWays(`title or frame ${code}`, [jumpModule]);
+  for (const { moduleId, text } of WAYS) hold(text, moduleId);
   for (const { code } of runs) {
     for (const { id, status, jumpId = status === Status.GO_RECHARGE ? Feature.Recharge : 0 } of ActivityModule.Ins.seen(code)?.rows ?? []) {
       hold(`row ${id} of ${code}`, jumpId);

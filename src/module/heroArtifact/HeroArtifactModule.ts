@@ -1,4 +1,5 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -55,6 +56,8 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   override onEnterGame(): void {
+    // Heroes wear them beside their equipment.
+    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => JumpMgr.Ins.jumpTo(Feature.Equip));
     NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, this, HeroArtifactEventType.ArtifactListUpdate);
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, BagModule.Ins, BagModuleEventType.Update);

@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -18,6 +19,7 @@ import {
 } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -78,6 +80,7 @@ export class SummonerModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Summoner, () => openScreen("SummonerMainPanel"));
     const { Summoner_Upgrade_And_Upsection: growth, Summoner_Destiny_Active: manual } = NoticeType;
     NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Feature.SummonerUpGrade);
     NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Feature.SummonerDestiny);
