@@ -22,7 +22,7 @@ import { onScreen, until } from "../support/client";
 import { answered, diamonds, outcome, press, pressOn, startGame } from "../support/game";
 import { at } from "../support/scene";
 
-const PLAIN = 30000101;
+const [PLAIN, FINE] = [30000101, 30000102];
 const game = startGame("demo", undefined, ({ world: { demo } }) => hold(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }));
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
@@ -123,6 +123,21 @@ test("a free recruit waits with a dot, costs nothing, and comes again after thre
   expect(await outcome(GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once, isFree: true }))).toBe(Outcome.Refused);
   await game.pass(3 * DAY);
   await until(() => !price() && isNoticed());
+});
+
+test("beside what ten recruits have brought the next one is still free", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_ten");
+  await onScreen(CommonRewardView);
+  const { block_node, sure_btn } = UIMgr.Ins.getView(CommonRewardView)!.ui;
+  await until(() => !block_node.active || void UIMgr.Ins.close("HeroGetView"));
+  const held = (): number[] => [diamonds(), BagModule.Ins.getItemNumByID(FINE)];
+  const before = held();
+  expect(sure_btn.costNum!.string).toBe("免费");
+  press("CommonRewardView", "sure_btn");
+  await until(() => !GashaponModule.Ins.isFree);
+  await answered();
+  expect(held()).toEqual(before);
 });
 
 test("an ad that was watched pays though the shop has closed", async () => {

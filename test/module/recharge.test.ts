@@ -2,7 +2,7 @@ import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { VipUpgradeLO } from "@/config/player";
+import { VipLO, VipUpgradeLO } from "@/config/player";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -11,10 +11,13 @@ import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { Asked } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
 import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
+import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
+import { privilegesOf } from "@/module/recharge/privileges";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
-import { RechargeModule } from "@/module/recharge/RechargeMoudle";
+import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
+import { RechargeView } from "@/module/recharge/RechargeView";
 import { vipLevel } from "@/module/recharge/vipLevels";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
@@ -26,7 +29,7 @@ import { deliver, order, pack, sells } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { closeReward, isNoticed, press, pressOn } from "../support/game";
+import { click, closeReward, isNoticed, press, pressOn } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -133,6 +136,9 @@ test("a VIP level's free gift has a dot until it's taken", async () => {
     PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
     await until(() => isNoticed(Act.VipPrivilege) === isLeft);
   }
+  // A level may make all heroes stronger.
+  vi.spyOn(VipLO, "get").mockImplementation((level) => new VipLO([level, 0, 0, 0, level > 100 ? "1" : "[[1,500],[2,300]]", 0, 0, 0]));
+  expect(privilegesOf(1).map(({ desc }) => desc.replace(/<.*?>/g, ""))).toEqual(["全体狗将攻击+5，生命+3%"]);
 });
 
 test("what has been paid for changes all that a request would: its new levels pay, too", async () => {
@@ -194,6 +200,16 @@ test("where vouchers are sold, only the named button goes on to pay with money",
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
   expect(await offer(4, CommonTipsAnswer.Cancel)).toEqual([[3, GOLD, 80]]);
   expect(RechargeModule.Ins.purchaseInfo?.itemId).toBe(4);
+});
+
+test("the vouchers at home lead to where they are sold", async () => {
+  ZoneUtils.Ins.area = ZoneType.KR;
+  RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, Act.Vouchers2);
+  press("HangUpView", "vouchers_btn");
+  const bar = UIMgr.Ins.getView("HangUpView")!.root.find("vouchers_bar")!;
+  click(bar.getComponentInChildren(ResourseBarItemComponent)!.ui.buttonAdd);
+  await onScreen(RechargeView);
+  expect(UIMgr.Ins.getView(RechargeView)!.ui.lb_title.string).toBe("金券");
 });
 
 test("an order can still be paid after the server has begun anew", () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { RefreshShopLO } from "@/config/shop";
-import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
+import { ShopType_Shop_Enum as Type, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -107,6 +107,20 @@ test("the market asks for new goods once their time has come, and never where th
   expect(asked).toEqual([0, 1]);
 });
 
+test("whatever shop's goods change can be refreshed, not only the market's", async () => {
+  await openScreen("ShopRefreshView", until);
+  const { tabbar, gp_btn, gp_autoBuy } = UIMgr.Ins.getView<ShopRefreshView>("ShopRefreshView")!.ui;
+  tabbar.setIndex(1);
+  await until(() => ShopModule.Ins.getLocalShopInfo(Type.ShopTypeMystery));
+  const workType = vi.spyOn(ShopWorkLO.get(Type.ShopTypeMystery)!, "workType", "get");
+  const offers = [Work.Fixed, Work.FreeAndBuyRefresh].map((type) => {
+    workType.mockReturnValue(type);
+    ShopModule.Ins.updateShopInfo({ type: Type.ShopTypeMystery, info: {} });
+    return [gp_btn.active, gp_autoBuy.active];
+  });
+  expect(offers).toEqual([[false, false], [true, false]]);
+});
+
 test("prices warn only as long as the player can't pay them", async () => {
   await openScreen("ShopRefreshView", until);
   const cells = UIMgr.Ins.getView<ShopRefreshView>("ShopRefreshView")!.root.getComponentsInChildren(ShopUIItem);
@@ -116,6 +130,15 @@ test("prices warn only as long as the player can't pay them", async () => {
   await until(() => cells.every(warn));
   hold(1e8);
   await until(() => !cells.some(warn));
+});
+
+test("special goods shine as their row says", async () => {
+  await openScreen("ShopRefreshView", until);
+  const { id, isSpecial } = ShopLO.rows.find((row) => row.isSpecial)!;
+  ShopModule.Ins.updateShopInfo({ type: SHOP, info: { buyRecords: List.of([{ id, grid: 1 }]) } });
+  const { special } = UIMgr.Ins.getView<ShopRefreshView>("ShopRefreshView")!.root.getComponentInChildren(ShopUIItem)!.ui;
+  await until(() => special.isLoaded);
+  expect(isSpecial.endsWith(`/${special.action}`)).toBe(true);
 });
 
 test("goods stand in their places in whatever order they come, also the same ones for another price", () => {

@@ -270,6 +270,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const cost = repeat?.getCost1?.();
     const ten = cost && repeat?.getCost2?.();
     offer(sure_btn, repeat?.getTip1?.(), cost, 1);
+    if (repeat?.isFree?.()) sure_btn.showNeed(i18n("免费"));
     offer(open_crystal_btn, repeat?.getTip2?.(), ten?.num ? ten : ten && cost, 10);
     const data = repeat?.getResourceBarData?.();
     resource_bar.node.active = !!data;

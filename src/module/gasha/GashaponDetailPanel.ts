@@ -19,8 +19,10 @@ interface Rank {
   heroes: Recruit[];
 }
 
-/** One of the kind, with its profession. */
+/** One of the kind as it comes, with its profession. */
 class Recruit extends HeroDataLoader {
+  override showLevel = 1;
+
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const { smallIcon: leftType } = PROFESSION_CONFIG[(this.config?.profession ?? 0) as Profession];
     return Object.assign(super.getItemRenderData(itemType), { leftType, num: undefined });

@@ -273,7 +273,8 @@ export class GashaponMainView extends bind(BaseView, {
         getTip2: () => i18n("招募10次"),
         getCost1: () => this.costOf(1),
         getCost2: () => this.costOf(10),
-        confirmHandle: (times) => this.recruit(times),
+        isFree: () => this.isFree,
+        confirmHandle: (times) => (times > 1 ? this.recruit(times) : this.recruitOne()),
         getResourceBarData: () => resourcesOf(this._curType),
       },
     });

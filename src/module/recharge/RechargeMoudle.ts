@@ -11,12 +11,13 @@ import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { openScreen } from "../common/openScreen";
+import { RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
 import { PlayerModule } from "../player/PlayerModule";
 import { RechargeMgr } from "./RechargeMgr";
 
@@ -31,9 +32,9 @@ export enum RechargeModuleEventType {
 }
 
 /** `module_id` of packs of diamonds, and of goods that only money buys. */
-const [MONEY_PACK, MONEY_ONLY] = [1010, 1012];
-export const isMoneyPack = ({ module_id }: RechargeGoods): boolean => Number(module_id) === MONEY_PACK;
-export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(module_id) === MONEY_ONLY;
+const GOODS_KIND = { diamonds: 1010, moneyOnly: 1012 };
+export const isMoneyPack = ({ module_id }: RechargeGoods): boolean => Number(module_id) === GOODS_KIND.diamonds;
+export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(module_id) === GOODS_KIND.moneyOnly;
 
 /** Goods sold for money, as the account server lists them. */
 export interface RechargeGoods {
@@ -128,6 +129,7 @@ export class RechargeModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Recharge, () => RechargeMgr.Ins.openRechargeView());
+    (RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeItem] ??= {})[this.vouchersCode] = { openDetail: () => this.offerVouchers() };
     SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
     this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.release(orderId));
     const tell = (code: number): void => {
@@ -147,6 +149,12 @@ export class RechargeModule extends BaseModule {
   /** The item that pays for goods. */
   get vouchersCode(): number {
     return ConfigMgr.getConstJson<number>("VouchersCode") ?? 0;
+  }
+
+  /** Leads to where vouchers are sold: among the goods, or on a page of their own. */
+  offerVouchers(): void {
+    if (this.goods.some(isMoneyOnly)) openScreen("RechargeView", { index: 1 });
+    else ActivityModule.Ins.openThridRecharge();
   }
 
   /** What the vouchers' activity says of them. */

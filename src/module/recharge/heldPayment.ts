@@ -5,10 +5,8 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { ask, askFirst, CommonTipsAnswer } from "../common/CommonTipsDialog";
-import { openScreen } from "../common/openScreen";
 import { isMoneyOnly, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
 interface HeldItem {
@@ -55,8 +53,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
     clickCB({ type }) {
       if (type !== CommonTipsAnswer.Confirm) buy();
       else if (isEnough) use({ code: vouchersCode, num });
-      else if (RechargeModule.Ins.goodList.some(isMoneyOnly)) openScreen("RechargeView", { index: 1 });
-      else ActivityModule.Ins.openThridRecharge();
+      else RechargeModule.Ins.offerVouchers();
     },
   });
 }

@@ -1,7 +1,7 @@
 import { AttributeDescLO } from "@/config/battle";
 import { VipLO } from "@/config/player";
+import type { Attribute } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
-import { readJson } from "@/core/agent/AgentMgr";
 
 /** How a privilege's value reads. */
 enum Kind {
@@ -42,7 +42,7 @@ function textOf({ type, string, rate }: Privilege, cell: unknown): string | unde
   const name = i18n(string);
   if (type === Kind.Flag) return cell ? name : undefined;
   if (type === Kind.Number) return Number(cell) > 0 ? name + value(`+${Number(cell) / rate}${rate > 1 ? "%" : ""}`) : undefined;
-  const pairs = ((readJson(String(cell)) ?? []) as [type: number, value: number][]).flatMap(([attr, amount], i) =>
+  const pairs = (Array.isArray(cell) ? (cell as Attribute[]) : []).flatMap(([attr, amount], i) =>
     amount > 0 ? `${AttributeDescLO.get(attr)?.shortDesc ?? ""}${value(`+${amount / rate}${i ? "%" : ""}`)}` : [],
   );
   return pairs.length ? name + pairs.join(i18n("，")) : undefined;

@@ -78,6 +78,8 @@ export class ShopModule extends BaseModule {
   override readonly moduleId = Feature.ShopMystical;
   override readonly isDaily = true;
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
+  /** Whose goods the ad changes that the player watches. */
+  adShop = Type.ShopTypeRefresh;
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
   private readonly sentAutoBuyIds = new LastSent<readonly number[]>();
@@ -88,8 +90,10 @@ export class ShopModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
     NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Feature.ShopMystical);
     NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
-    const type = Type.ShopTypeRefresh;
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.ShopRefreshCount, () => ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]));
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.ShopRefreshCount, () => {
+      const type = this.adShop;
+      ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]);
+    });
   }
 
   /** The others are asked for once the player comes to them, and then have their limits anew each day, too. */

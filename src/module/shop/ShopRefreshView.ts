@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { ShopType_Shop_Enum as Type, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
 import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -29,7 +29,7 @@ import { SHOP_TABS } from "./ShopMgr";
 import { ShopModule, type SShopInfoVO } from "./ShopModule";
 import { ShopView, type ShopViewData } from "./ShopView";
 
-/** The market: its goods change by and by, and at once for those who pay. */
+/** The market and its neighbours: goods that change by and by, and at once for those who pay. */
 @RefClass
 export class ShopRefreshView extends bind(ShopView, {
   tabbar: TabBarComponent,
@@ -77,22 +77,26 @@ export class ShopRefreshView extends bind(ShopView, {
 
   protected override draw(): void {
     super.draw();
-    const { record, isRefreshing } = this;
+    const { record, isRefreshing, isMarket } = this;
     this.ui.gp_btn.active = isRefreshing;
-    this.ui.gp_autoBuy.active = isRefreshing && this.isOpenAutoBuyFlag;
-    if (!record || !isRefreshing) return;
+    this.ui.gp_autoBuy.active = isMarket && this.isOpenAutoBuyFlag;
+    if (record && isRefreshing) this.refreshBtnUpdate(record);
+    if (!record || !isMarket) return;
     if (ShopModule.Ins.getShopCache(this.curShopType) !== shopDay()) {
       ShopModule.Ins.setShopCache(this.curShopType, shopDay());
       NoticeMgr.Ins.updateNotice(NoticeType.SHOP_ShopTypeRefresh);
     }
-    this.refreshBtnUpdate(record);
     this.ui.check_autoBuy.isChecked = record.autoBuyInfo.autoSwitch;
     TimeMgr.Ins.remove(this.pending);
     this.pending = TimeMgr.Ins.callFew(() => this.checkPassDay());
   }
 
-  private get isRefreshing(): boolean {
+  private get isMarket(): boolean {
     return this.curShopType === Type.ShopTypeRefresh;
+  }
+
+  private get isRefreshing(): boolean {
+    return this.isMarket || ShopWorkLO.get(this.curShopType)?.workType === (Work.FreeAndBuyRefresh as number);
   }
 
   private get isOpenAutoBuyFlag(): boolean {
@@ -101,8 +105,12 @@ export class ShopRefreshView extends bind(ShopView, {
 
   // New goods
 
+  private get moduleId(): Feature {
+    return ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Feature.ShopMystical;
+  }
+
   private get price(): PublicBuyCost | undefined {
-    return ConfigMgr.publicBuyCostConfig(ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Feature.ShopMystical, this.record?.buyCount);
+    return ConfigMgr.publicBuyCostConfig(this.moduleId, this.record?.buyCount);
   }
 
   private refreshBtnUpdate({ count, refreshDt }: SShopInfoVO): void {
@@ -128,7 +136,7 @@ export class ShopRefreshView extends bind(ShopView, {
   buyCount(): void {
     const { price, record } = this;
     if (!price) {
-      this.logWarning("no price in t_public_buy_cost", record?.buyCount, Feature.ShopMystical);
+      this.logWarning("no price in t_public_buy_cost", record?.buyCount, this.moduleId);
       return PopMgr.Ins.show(i18n("暂时无法兑换"));
     }
     const question: CommonTipsData = {
@@ -139,13 +147,18 @@ export class ShopRefreshView extends bind(ShopView, {
       noCancelBtn: !!this.adOffer,
       adConfig: this.adOffer,
       clickCB: ({ type }) => {
-        if (type === CommonTipsAnswer.Ad) watchAd(this.ad);
+        if (type === CommonTipsAnswer.Ad) this.watch();
         else if (type !== CommonTipsAnswer.Confirm) return;
         else if (price.costs.checkEnough()) this.order();
         else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
       },
     };
     openScreen("CommonTipsDialog", question);
+  }
+
+  private watch(): void {
+    ShopModule.Ins.adShop = this.curShopType;
+    watchAd(this.ad);
   }
 
   private get adOffer(): CommonTipsData["adConfig"] {
@@ -166,7 +179,7 @@ export class ShopRefreshView extends bind(ShopView, {
 
   checkPassDay(): void {
     const { autoSwitch, autoBuyIds = [], autoBuyDt } = this.record?.autoBuyInfo ?? {};
-    if (!autoSwitch || autoBuyDt || this.isBuying || !this.isRefreshing || !this.isOpenAutoBuyFlag) return;
+    if (!autoSwitch || autoBuyDt || this.isBuying || !this.isMarket || !this.isOpenAutoBuyFlag) return;
     this.isBuying = true;
     const purchases = autoPurchases(autoBuyIds, this.collect);
     ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).ended(() => (this.isBuying = false));

@@ -10,6 +10,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
@@ -33,6 +34,7 @@ export interface ShopGoodsCellData {
 export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   baseItemNode: BaseItem,
   gp_effect: Node,
+  special: GameSpine,
   gp_discount: Node,
   blb_discount: GameLabel,
   lab_name: GameLabel,
@@ -47,11 +49,13 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   override setData(goods: ShopGoodsCellData): void {
     super.setData(goods);
     const { data: config, effect, limitTips } = goods;
-    const { baseItemNode, gp_effect, gp_discount, blb_discount, lab_name, node_purchase, lb_limit, sold } = this.ui;
+    const { baseItemNode, gp_effect, special, gp_discount, blb_discount, lab_name, node_purchase, lb_limit, sold } = this.ui;
     const item = config.reward.entites.get(0) ?? null;
     baseItemNode.loader = item;
     lab_name.string = config.name || (item?.name ?? "");
     gp_effect.active = effect;
+    special.source = config.isSpecial;
+    special.repeat(config.isSpecial.split("/").at(-1)!);
     gp_discount.active = config.discount > 0 && config.discount < 10;
     blb_discount.string = ZoneUtils.Ins.getDiscount(config.discount * 10);
     node_purchase.cost = config.costs.triples;

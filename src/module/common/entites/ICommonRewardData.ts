@@ -16,6 +16,8 @@ export interface RepeatConfig {
   /** What one draw costs, and ten. Without amounts the second button shows the first price tenfold, if it is to have one. */
   getCost1?(): IEntityDataLoader | null | undefined;
   getCost2?(): IEntityDataLoader | null | undefined;
+  /** One draw costs nothing this time. */
+  isFree?(): boolean;
   /** Hears 1 of the first button, 10 of the second. */
   confirmHandle?(count: number): void;
   getResourceBarData?(): ResourceBarData["data"] | null | undefined;
