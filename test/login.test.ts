@@ -12,6 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { AnnouncementPanel } from "@/module/common/AnnouncementPanel";
+import { BackGroundView, installClient } from "@/module/login/BackGroundView";
 import { chooseServer } from "@/module/login/chooseServer";
 import { LoginMgr, LoginMgrEventType } from "@/module/login/LoginMgr";
 import { loginPorts } from "@/module/login/loginPorts";
@@ -105,7 +106,7 @@ test.each(["preload_config", "get_gameInfoApi"])(
   },
 );
 
-test("who taps before the game's code has come waits for it, and who looks for news then", async () => {
+test("who taps before the game's code has come waits for it, and who looks for news or the client then", async () => {
   useServer(server);
   let load = (): void => {};
   const { loadMain } = host.now;
@@ -115,9 +116,13 @@ test("who taps before the game's code has come waits for it, and who looks for n
   const news = vi.fn();
   onTestFinished(loginPorts.announcement.fill(news));
   LoginMgr.Ins.showNews(false);
-  expect(news).not.toHaveBeenCalled();
+  const install = vi.fn();
+  onTestFinished(installClient.fill(install));
+  click(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
+  expect([news.mock.calls, install.mock.calls]).toEqual([[], []]);
   load();
   expect(news).toHaveBeenLastCalledWith("Channel", false);
+  expect(install).toHaveBeenCalledTimes(1);
 
   agentPorts.restart();
   await null;
@@ -357,7 +362,11 @@ test("a closed server tells why and leaves the start button; one that isn't open
   UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
   await until(() => listed.mock.calls.length);
   expect(UIMgr.Ins.isOpen("WaitServerOpenPanel")).toBe(false);
-  UIMgr.Ins.close("LoginServersPanel", true);
+  // The one that he picks isn't open either.
+  chooseServer({ ...record });
+  waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
+  click(waiting.getElm("btn_close"));
+  await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
   pressStart();
   waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
 
@@ -459,6 +468,19 @@ test("every step of the road is reported, in its order", async () => {
   expect(sent.map((id) => ReportType[id])).toEqual(
     steps.filter((id) => !faults.includes(id as ReportType)).map((id) => ReportType[id as ReportType]),
   );
+});
+
+test("who installs the client on the login screen is paid in the game", async () => {
+  useServer(server);
+  const cmd: PlatformSdk["cmd"] = ({ type }, done) => type === "InstallExe" && done({ result: "success" });
+  const platformSdk: Partial<PlatformSdk> = { init: (_options, done) => done({ code: 1 }), cmd, gameReport() {} };
+  host.use({ ...host.now, userAgent: "Windows NT 10.0", platformSdk: platformSdk as PlatformSdk });
+  agentPorts.addAccountRecord("demo");
+  Main.boot();
+  await until(() => canStart());
+  click(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
+  await enterGame(until);
+  await onScreen("CommonRewardView");
 });
 
 test("the login has its music, and the game its own", async () => {

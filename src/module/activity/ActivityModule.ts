@@ -21,6 +21,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import {
@@ -365,7 +366,19 @@ export class ActivityModule extends ActivityRecords {
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
 isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
-claimInstall.fill(() => void ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) }));
+claimInstall.fill(() => {
+  const { Ins } = ActivityModule;
+  const code = Act.GameCommunityTask2;
+  const claim = (): void => void Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
+  if (SocketMgr.Ins.logins) return claim();
+  // Installed on the login screen: the game pays for it.
+  const hear = (_event: number, [updated]: EventArgs): void => {
+    if (updated !== code) return;
+    Ins.removeListener(Event.DATA_UPDATE, hear);
+    claim();
+  };
+  Ins.addListener(Event.DATA_UPDATE, hear);
+});
 sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
 sdkPorts.adCard.fill(() => {
   if (ActivityModule.Ins.enableMonthCardAD()) return i18n("购买月卡可省去观看时间");

@@ -1,6 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { withGame } from "@/core/agent/gameCode";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { hasInstaller } from "@/core/utils/installer";
@@ -82,7 +83,7 @@ export class BackGroundView extends bind(BaseView, {
   private _installExeBtnTimer = 0;
 
   override addEvents(): void {
-    this.onPress(this.ui.install_exe_btn, () => installClient());
+    this.onPress(this.ui.install_exe_btn, () => withGame(() => installClient()));
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
     // A page can bring the configuration along: it's there before this view is.
     if (AgentConfig.Ins.loadAgentSucc) this.onConfigLoaded();

@@ -416,6 +416,8 @@ export class LoginMgr extends Listener {
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
+    // One that was picked before its time: the player learns when it opens.
+    if (!this.entered && this.opensLater()) return this.serverReady();
     this.stale = errorCode !== SERVER_FULL;
     this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
     // Only then does the list open by itself; a player who opens it makes their own choice.
