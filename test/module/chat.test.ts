@@ -36,7 +36,7 @@ import { mailbox } from "../../server/mails";
 import { hallOf, write } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame } from "../support/game";
-import { step, tap } from "../support/scene";
+import { step, tap, tapAt } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
 
@@ -75,6 +75,21 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => !isHeard());
   MailProxy.Ins.TickOutMailBlackListRequest({ blackId: friend });
   await until(isHeard);
+});
+
+test("a quick tap on a message and one on its sender's head block nobody, though the menu has come there", async () => {
+  await openScreen("ChatView", until);
+  step(1);
+  const { chat_list } = view<ChatView>("ChatView").ui;
+  const rows = chat_list.dataProvider.map((_, i) => chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
+  const { playerHead_node, touchArea, btn_gp, btn_block } = rows.at(-2)!.ui;
+  const blocked = vi.spyOn(MailProxy.Ins, "JoinMailBlackListRequest");
+  vi.spyOn(performance, "now").mockReturnValue(5000);
+  tapAt(touchArea.node, 5000);
+  for (const one of [playerHead_node, btn_block]) tapAt(one.node, 5200);
+  expect([btn_gp.active, blocked.mock.calls]).toEqual([true, []]);
+  tapAt(btn_block.node, 5600);
+  expect(blocked).toHaveBeenCalledTimes(1);
 });
 
 test("who has just written waits before the next message, also in a chat opened anew", async () => {
@@ -142,6 +157,15 @@ test("a private talk begins on the other player's card, is answered, and ends wi
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
+});
+
+test("whom the player hasn't talked to yet is named over the talk", async () => {
+  const { playerId, name } = game.server.world.findPlayer(101);
+  await outcome(ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }));
+  UIMgr.Ins.open("ChatPmView", UILayerType.View, { privateId: playerId });
+  await onScreen("ChatPmView");
+  const head = view<ChatPmView>("ChatPmView").ui.pm_head_list.getItemByIndex(0)!.getComponent(ChatPmPlayerItem)!;
+  await until(() => head.ui.player_name_lb.string === name);
 });
 
 test("a private talk is there whole, and pulls go back as far as it does, through pages that hold other talks only", async () => {
@@ -239,6 +263,10 @@ test("new words glide into the strip at home, which shows of long ones the begin
   expect(gaps().bottom).toBeLessThan(0);
   await until(() => !gaps().bottom);
   say(2e12 + 1, "一起去吧".repeat(15));
+  await until(() => !gaps().top);
+  // Nothing of them stays above the next ones without its beginning.
+  say(2e12 + 2, "好");
+  expect(gaps().top).toBeGreaterThan(0);
   await until(() => !gaps().top);
 });
 

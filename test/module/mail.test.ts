@@ -38,14 +38,14 @@ test("a mail pays once, all others of its tab at a stroke, and what is unread ca
   await until(() => !mails().length);
 });
 
-test("unread mails come before read ones, and the newest first, whatever they bring along", async () => {
+test("unread mails come before read ones, those without a list of attachments after the others, and the newest first", async () => {
   const mail = (uuid: string, sendTime: number, status: number, attachs = "[]"): object => ({ uuid, key: 1, sendTime, status, attachs });
-  const mails = [mail("read", 4, 1), mail("gift", 1, 0, "[[1,1,5]]"), mail("news", 3, 0), mail("old", 2, 1)];
+  const mails = [mail("read", 4, 1), mail("bare", 5, 0, ""), mail("gift", 1, 0, "[[1,1,5]]"), mail("news", 3, 0), mail("old", 2, 1)];
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("MailMainPanel");
   MailModule.Ins.setMails(mails);
   const { list, _bottomTabbar } = (UIMgr.Ins.getView("MailMainPanel") as MailMainPanel).ui;
-  expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "read", "old"]);
+  expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "bare", "read", "old"]);
   // The other tab begins with its first mail, however far down the player was in this one.
   const many = (key: Kind) => Array.from({ length: 20 }, (_, i) => ({ ...mail(`${key} ${i}`, i, 0), key }));
   MailModule.Ins.setMails([...many(Kind.EMailTypeSystem), ...many(Kind.EMailTypeFriendPet)]);

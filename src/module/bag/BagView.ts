@@ -26,6 +26,9 @@ import { ItemDataLoader } from "./ItemEntity";
 const COLORS = { roomy: 0xffffff, full: 0xff6062 };
 const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
+/** How wide a description is beside buttons, and where there are none. */
+const [BESIDE, ALONE] = [300, 470];
+
 /** Everything that the player holds, by kind and quality. */
 @RefClass
 export class BagView extends bind(BaseView, {
@@ -133,6 +136,7 @@ export class BagView extends bind(BaseView, {
     btn_use.node.active = !!text;
     btn_use.string = i18n(text ?? "");
     btn_use.color = this.targetConfig.useColor?.(info) ?? BTN_COLOR.SMALL_YELLOW;
+    lb_desc.maxWidth = btn_use.node.active || btn_odds.node.active ? BESIDE : ALONE;
   }
 }
 

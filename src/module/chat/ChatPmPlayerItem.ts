@@ -7,6 +7,8 @@ import { bind } from "@/extension/view/ResBase";
 import type { ChatListInfo_Chat_S2C } from "@/proxy/proto/ChatProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { ChatModule, ChatModuleEventType } from "./ChatModule";
 
 export interface ChatPmPlayerItemVo {
@@ -31,6 +33,10 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
     this.onPress(this.ui.rm_btn, () =>
       ChatProxy.Ins.RemoveChatListRequest({ tPlayerId: this.data.listInfo?.playerId }),
     );
+    // The head asks for whom no message tells of.
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [{ baseInfo }]) => {
+      if (baseInfo && baseInfo.playerId === this.data?.listInfo?.playerId) this.ui.player_name_lb.string = baseInfo.name ?? "";
+    });
   }
 
   override setData(data: ChatPmPlayerItemVo): void {

@@ -82,9 +82,17 @@ export class GuildChatView extends bind(SubView, {
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
     chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !passesBy(info)).slice(-MOST);
-    chat_mini_list.content.updateLayout();
-    const { node } = chat_mini_list;
-    // What is longer than the strip shows who speaks, and how it begins.
-    chat_mini_scr.scrollToOffset({ y: node.height - (node.children.at(-1)?.height ?? 0) });
+    const { content, node } = chat_mini_list;
+    const { height } = chat_mini_scr.node;
+    // Only words that have room with their beginning; of what is longer than the strip it shows who speaks, and how it begins.
+    let shown = -content.spacingY;
+    for (const row of [...node.children].reverse()) {
+      const more = shown + content.spacingY + row.height;
+      if (shown > 0 && more > height) break;
+      shown = more;
+    }
+    content.paddingBottom = Math.max(0, height - shown);
+    content.updateLayout();
+    chat_mini_scr.scrollToOffset({ y: node.height - content.paddingBottom - shown });
   }
 }

@@ -11,6 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
+import { listsAttachments } from "./mailText";
 
 /** How all mails of a tab are asked for. */
 const ALL = ["", "FriendPet"];
@@ -72,10 +73,10 @@ export class MailMainPanel extends bind(BasePanel, {
     if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
   }
 
-  /** The tab's letters: unread ones first, and then the newest. */
+  /** The tab's letters: unread ones first, of them those without a list of attachments last, and then the newest. */
   private get mails() {
-    const mails = MailModule.Ins.mailsOf(this.curSelectIndex);
-    return mails.sort((a, b) => Number(isUnread(b)) - Number(isUnread(a)) || b.sendTime! - a.sendTime!);
+    const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? Number(!listsAttachments(mail)) : 2);
+    return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);
   }
 
   private deleteRead(): void {

@@ -13,16 +13,20 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 /** Kinds whose text comes with the mail. */
 const WITH_TEXT = [Kind.EMailTypeSystem, Kind.EMailTypeReward, Kind.EMailTypePersonalMessage];
 
-function jsonList<T>(text = ""): T[] {
+function readList<T>(text = ""): T[] | undefined {
   try {
     const value = JSON.parse(text) as unknown;
-    return Array.isArray(value) ? (value as T[]) : [];
+    return Array.isArray(value) ? (value as T[]) : undefined;
   } catch {
-    return [];
+    return undefined;
   }
 }
 
+const jsonList = <T>(text?: string): T[] => readList<T>(text) ?? [];
+
 export const attachmentsOf = ({ attachs }: MailInfo_Mail_S2C): Triple[] => jsonList(attachs);
+/** Some servers write an empty list for nothing, others write none. */
+export const listsAttachments = ({ attachs }: MailInfo_Mail_S2C): boolean => !!readList(attachs);
 
 /** What stands in the mail itself. */
 export const ownText = ({ content = "" }: MailInfo_Mail_S2C): string =>
