@@ -18,6 +18,11 @@ export class App {
     globalThis.document?.addEventListener("visibilitychange", this.onVisibility);
   }
 
+  /** It's in the background. */
+  get isHidden(): boolean {
+    return !!globalThis.document?.hidden;
+  }
+
   /** Gives the way to stop listening. */
   on(event: AppEvent, handler: () => void): () => void {
     let list = this.handlers.get(event);

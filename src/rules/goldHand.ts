@@ -1,5 +1,7 @@
 import type { HangUpLO } from "@/config/hangup";
 import type { VipLO } from "@/config/player";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 
 /**
  * Taking gold on the spot: the hours of idle gold that a use is worth, the free uses and the ads a day, the seconds
@@ -7,11 +9,10 @@ import type { VipLO } from "@/config/player";
  */
 export const GOLD_HAND = { hours: 1, free: 1, ads: 3, pause: 300, prices: [20, 40, 60, 80] } as const;
 
-const [MONEY, GOLD] = [1, 2];
-
 /** What an idle hour there brings. */
 export const hourlyGold = (stage: HangUpLO | null | undefined): number =>
-  Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!]).find(([type, code]) => type === MONEY && code === GOLD)?.[2] ?? 0;
+  Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!])
+    .find(([type, code]) => type === Entity.EEntityTypeMoney && code === Currency.EPropertyTypeGold)?.[2] ?? 0;
 
 /** What one use gives to who has passed the stage; a VIP level adds ten-thousandths. */
 export function goldOfUse(stage: HangUpLO | null | undefined, vip?: VipLO | null): number {

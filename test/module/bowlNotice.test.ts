@@ -1,10 +1,14 @@
 import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BowlNotice } from "@/module/hangup/offline/BowlNotice";
+import type { HangupOfflineRewardView } from "@/module/hangup/offline/HangupOfflineRewardView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { notifications } from "@/platform/notifications";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { answered, startGame } from "../support/game";
+import { step } from "../support/scene";
+import { openScreen } from "../support/screens";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -28,4 +32,17 @@ test("who wants it is told once the bowl is full; who forbids it stays without",
   TimerManager.Ins.shift(3600);
   await until(() => told.length);
   expect(told).toEqual(["狗盆满啦！"]);
+});
+
+test("what the bowl holds grows before the player's eyes", async () => {
+  Object.assign(game.demo.records.HangUpSystem!, { collectedDt: game.server.world.now - 600 });
+  await openScreen("HangupOfflineRewardView", until);
+  await answered();
+  const { ScrollView_reward } = UIMgr.Ins.getView<HangupOfflineRewardView>("HangupOfflineRewardView")!.ui;
+  const held = (): number => ScrollView_reward.dataProvider[0].num;
+  const before = held();
+  await game.pass(60);
+  step(6);
+  await answered();
+  expect(held()).toBeGreaterThan(before);
 });

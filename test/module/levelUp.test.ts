@@ -18,6 +18,7 @@ import { files } from "@/platform/files";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { expectSame, startGame, touch } from "../support/game";
+import { at, drag, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo", undefined, ({ world: { demo } }) => Object.assign(demo.holdings, { level: 48 }));
@@ -95,6 +96,19 @@ test("features that open while others are announced come after them, and don't w
   UIMgr.Ins.close("ModuleOpenView", true);
   await onScreen("ModuleOpenView");
   expect(told()).toEqual([other]);
+});
+
+test("who scrolls through what has opened doesn't close it, and a tap does", async () => {
+  UIMgr.Ins.open("ModuleOpenView", UILayerType.View, { viewName: "HangUpView", rows: ModuleOpenLO.rows.slice(0, 4) });
+  await onScreen("ModuleOpenView");
+  const { list } = UIMgr.Ins.getView<ModuleOpenView>("ModuleOpenView")!.ui;
+  const isOpen = [drag, tap].map((act) => {
+    step(1);
+    act(at(list.node), -300, 0);
+    step(0.5);
+    return UIMgr.Ins.isOpen("ModuleOpenView");
+  });
+  expect(isOpen).toEqual([true, false]);
 });
 
 test("no banner flies over a reward, nor over one that is still on its way", async () => {

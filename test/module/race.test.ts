@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { HangUpCompetitionInspireLO } from "@/config/hangup";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
@@ -17,6 +17,7 @@ import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule"
 import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { hold } from "../../server/Player";
@@ -131,11 +132,13 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   await until(() => race().advInfo?.watchAdTimes === 1);
 
   Object.assign(own(), { sectionId: 21, round: 1 });
+  const goOn = vi.spyOn(HangUpCompetitionProxy.Ins, "RequestStartTurretRequest");
   world.faults.cut = { after: 0, times: 1 };
   await until(() => !world.faults.cut?.times);
   const { round } = own();
   await until(() => race().battleData.uuid && race().challengeInfo!.round === own().round);
   expect(own().round).toBeLessThanOrEqual(round + 1);
+  await until(() => goOn.mock.calls.length);
 
   // Once that has burnt down, the trainer asks for more.
   await pass(1);

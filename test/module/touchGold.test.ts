@@ -46,6 +46,16 @@ test("a second button waits for the first one's answer: its price has risen by t
   expect([held(DIAMOND), touchGoldModule.Ins.freeLeft]).toEqual([start, 0]);
 });
 
+test("what a touch gives rises as the team passes a stage behind the screen", async () => {
+  UIMgr.Ins.open(TouchGoldView, UILayerType.View);
+  await onScreen(TouchGoldView);
+  const { lb_gold } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
+  const before = lb_gold.string;
+  const { challengeInfo } = HangUpModule.Ins;
+  HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo!, record: challengeInfo!.record! + 10 });
+  expect(lb_gold.string).not.toBe(before);
+});
+
 test("an ad of the gold hand pays with its screen closed, another one doesn't", async () => {
   const watched = (): number => touchGoldModule.Ins.info!.watchedAdNum ?? 0;
   const finish = (ad_position: string): void => SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position });

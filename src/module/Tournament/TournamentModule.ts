@@ -15,6 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
@@ -123,6 +124,11 @@ export class TournamentModule extends RaceBoosts {
 
   override askData(): void {
     HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest();
+  }
+
+  /** Whoever came back without a link couldn't tell so: the dish still rests. */
+  override onUpdateData(): void {
+    if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
   }
 
   jumpToTournamentView(): void {

@@ -5,6 +5,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -52,7 +53,8 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   private shown: Partial<ModuleOpenData> = {};
 
   override addEvents(): void {
-    this.listen(this.root, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
+    // A finger that has scrolled the list goes on looking.
+    this.listen(this.root, NodeEvent.TouchEnd, ({ holder }: TouchEvent) => void (holder || UIMgr.Ins.dismiss(this)));
   }
 
   override updateView(data?: ModuleOpenData): void {

@@ -16,15 +16,16 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
 import { buyInTurn } from "../common/once";
-import { HangUpModule } from "../hangup/HangUpModule";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";
 import { touchGoldModule } from "./touchModule";
 
-const [MONEY, DIAMOND] = [1, 1];
 /** Uses that the second button takes at once. */
 const MANY = 5;
 const PAW_PRESS = 46;
@@ -69,6 +70,8 @@ export class TouchGoldView extends bind(BasePanel, {
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
+    // The team passes stages meanwhile, and each is worth more.
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this._updateTouchGoldView);
     this.onPress(btn_touch, () => this.touch(1));
     this.onPress(btn_many, () => this.touch(MANY));
   }
@@ -95,7 +98,7 @@ export class TouchGoldView extends bind(BasePanel, {
   private price(button: ColorCostBtnComponent, times: number): void {
     const bought = Math.max(times - this.left.free, 0);
     const num = priceOfUses(touchGoldModule.Ins.info?.hBuyTimes ?? 0, bought);
-    button.cost = num ? { type: MONEY, code: DIAMOND, num } : null;
+    button.cost = num ? { type: Entity.EEntityTypeMoney, code: Currency.EPropertyTypeDiamond, num } : null;
   }
 
   private touch(times: number): void {

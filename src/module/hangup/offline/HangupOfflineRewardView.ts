@@ -27,6 +27,9 @@ import { fillBowl, idleTime } from "../OfflineChest";
 import { BowlNotice } from "./BowlNotice";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
+/** Seconds between two looks into the bowl: what it holds by now is the server's to say. */
+const LOOK = 5;
+
 /** What has gathered in the bowl, and how to have more of it. */
 @RefClass
 export class HangupOfflineRewardView extends bind(BasePanel, {
@@ -56,7 +59,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     this.every(1, () => this.updateTime());
     const ask = (): void => void HangUpSystemProxy.Ins.GetHangUpInfoRequest();
-    this.every(60, ask);
+    this.every(LOOK, ask);
     ask();
   }
 
