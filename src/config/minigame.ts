@@ -1,6 +1,7 @@
-import { int, jsonOf, jsonText, lang, listTable, table, text } from "./table";
+import { int, jsonOf, lang, listTable, table, text } from "./table";
 
-export class MinigameLO extends table({ id: int, type: int, cardRes: jsonText }) {}
+/** The games of the hall; what the pieces of one look like, by their types. */
+export class MinigameLO extends table({ id: int, type: int, cardRes: jsonOf<Readonly<Record<number, string>>>() }) {}
 
 /** Two points of a grid. */
 export type Edge = readonly [from: readonly [x: number, y: number], to: readonly [x: number, y: number]];

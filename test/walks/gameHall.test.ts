@@ -108,7 +108,7 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   JumpMgr.Ins.jumpTo(Feature.FriendHome);
   await touch("btn_gamehall", "关卡列表", "开始");
   await onScreen("MiniGameLineView");
-  await touch("提示", "今日免费提示");
+  await touch("提示", "免费提示");
   const { board } = UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.ui;
   await until(() => board.ui.guideLineRoot.children.length === 3);
   await touch("点击任意位置关闭提示");
@@ -125,6 +125,10 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   draw(board["levelConfig"].slice(0, 2));
   await touch("重新开始");
   expect(board.hasPlayed).toBe(false);
+  // Another hint is as free as the first one, and shows the whole figure.
+  await touch("提示", "免费提示");
+  await until(() => board.ui.guideLineRoot.children.length === board["levelConfig"].length);
+  await touch("点击任意位置关闭提示");
   draw();
   await onScreen("MiniGameResultView");
   await until(() => diamonds() === before + 10 && passed(Game.MineGameLine) === 1);
@@ -289,7 +293,7 @@ test("a drawn line saves the goat, a useless one loses it, and a hint shows a go
   play(await start(), [[-300, 300], [-200, 300]]);
   await touch("再试一次");
   const scene = await start();
-  await touch("提示", "今日免费提示");
+  await touch("提示", "免费提示");
   await until(() => scene.ui.guideLayer.children.some(({ active }) => active));
   play(scene, [[-200, 115], [0, 122], [200, 115]]);
   await until(() => passed(Game.ProtectSheep) === 1);

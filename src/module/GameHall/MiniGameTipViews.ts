@@ -12,7 +12,7 @@ import { ActivityModule } from "../activity/ActivityModule";
 import { GameHallModule } from "./GameHallModule";
 import { hallGame } from "./hallGames";
 
-/** Offers a hint: for an advertisement, or once a day and game for sharing. */
+/** Offers a hint, for an advertisement or for sharing. */
 abstract class MiniGameTipView extends bind(BasePanel, {
   label_tips: GameLabel, btn_get_ad: CommonButtonComponent, btn_get_share: CommonButtonComponent, btn_cancel: CommonButtonComponent,
   lb_ads: GameLabel,
@@ -39,8 +39,8 @@ abstract class MiniGameTipView extends bind(BasePanel, {
     btn_get_share.node.active = this.canShare;
   }
 
-  private get canShare(): boolean {
-    return GameHallModule.Ins.getTodayShareTime(this.type) < GameHallModule.Ins.getMaxShareTime();
+  protected get canShare(): boolean {
+    return true;
   }
 
   private share(): void {
@@ -68,4 +68,9 @@ export class MiniGameWaterPipeTipView extends MiniGameTipView {
 @RefClass
 export class MiniGameSaveGoatGetTipsView extends MiniGameTipView {
   protected override readonly type = Game.ProtectSheep;
+
+  /** Once a day. */
+  protected override get canShare(): boolean {
+    return GameHallModule.Ins.getTodayShareTime(this.type) < GameHallModule.Ins.getMaxShareTime();
+  }
 }

@@ -1,10 +1,11 @@
-import type { MiniGamePipeLevelLO } from "@/config/minigame";
+import { MinigameLO, type MiniGamePipeLevelLO } from "@/config/minigame";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { PipeType, placeOf, turnOf } from "@/rules/pipes";
 
 const ART = "miniGameWaterPipe/ui/";
@@ -27,7 +28,8 @@ export class WaterpipeItem extends bind(BaseComponent<WaterpipeData>, {
     super.setData(data);
     const { img_icon, img_end, img_water, img_reached, img_lock } = this.ui;
     const { type, angle, islock, levelType } = data.cfg;
-    img_icon.source = type ? `${ART}pipe_${type}` : "";
+    const picture = MinigameLO.rows.find((game) => game.type === (Game.MiniGamePipe as number))?.cardRes?.[type];
+    img_icon.source = picture ? ART + picture : "";
     img_water.source = type ? `${ART}water_${type}` : "";
     const isEnd = type === PipeType.Start || type === PipeType.End;
     img_end.source = isEnd ? `${ART}end_${type}` : "";
