@@ -40,9 +40,9 @@ export default [
     begin: () => ({ done: {} }) as object,
     counted({ config: [, , , , , gifts], data, now }, kind, num) {
       const { giftL, done } = data as TaskGiftData & { done: Record<number, number> };
-      if (!gifts.some((gift) => gift[8] === kind)) return;
+      if (!gifts.some((gift) => gift[9] === kind)) return;
       done[kind] = (done[kind] ?? 0) + num;
-      for (const [code, , , , , , , , when, target = 1] of gifts) {
+      for (const [code, , , , , , , , , when, target = 1] of gifts) {
         const isDue = when === kind && done[kind] >= target && !giftL.some((gift) => gift.code === code);
         if (isDue) giftL.push({ code, times: 0, st: now, dua: 6 * HOUR });
       }

@@ -37,7 +37,7 @@ const taskRun = (run: Plan) =>
   running(taskGift)({
     ...run, after: 24, days: 7,
     config: ({ sold }) => [0, 0, 0, 0, 0, TASKS.map(([title, avatar, when, target, offer], i) => [
-      i + 1, sold(offer[0]), null, deal(offer), title, null, 5, avatar, when, target,
+      i + 1, sold(offer[0]), null, deal(offer), null, null, 5, avatar, title, when, target,
     ]), 1],
   });
 

@@ -48,7 +48,8 @@ export function watchAd({ place, left, from, pauseFirst }: Advertisement): void 
 
 /**
  * Offers ads and says which card spares them. While none can be watched it is grey, counts down to the next one and still
- * takes taps. Without a place, whoever shows it hears of the taps. It belongs on a screen only with `SDKMgr.Ins.hasAds`.
+ * takes taps. Without a place, whoever shows it hears of the taps. It belongs on a screen only with `SDKMgr.Ins.hasAds`, or where
+ * the server itself runs an activity for ads.
  */
 @RefClass
 export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {

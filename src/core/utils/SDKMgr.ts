@@ -169,7 +169,7 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   /** Which card would spare the player the ads; nothing for who has one. */
   get adCardTip(): string {
-    return sdkPorts.adFree() ? "" : sdkPorts.adCard();
+    return this.hasAds && !sdkPorts.adFree() ? sdkPorts.adCard() : "";
   }
 
   /** For controllers, so that a watched ad pays though its screen has closed, or the link was away: what the ads of a place bring. */

@@ -292,13 +292,17 @@ export class ActivityRecords extends BaseModule {
   /** Whether the player's month card is active. */
   get haveMonthCard(): boolean {
     const { config, content } = this.getInfo(Act.MonthCard) ?? {};
-    const { days } = cardOf({ code: Act.MonthCard, config: (Json.parse(content) as CardConfig | null) ?? config ?? [] });
-    return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
+    return this.isMonthCardOn((Json.parse(content) as CardConfig | null) ?? config);
   }
 
   /** Whether the player's month card skips ads. That has a length of its own. */
   hasMonthCardAD(): boolean {
-    return this.enableMonthCardAD() && this.haveMonthCard;
+    return this.enableMonthCardAD() && this.isMonthCardOn(this.getInfo(Act.MonthCard)?.config);
+  }
+
+  private isMonthCardOn(config: CardConfig = []): boolean {
+    const { days } = cardOf({ code: Act.MonthCard, config });
+    return cardDays(days, this.dataOf(Act.MonthCard, card).buyDt, TimerManager.Ins.getServerTime()) > 0;
   }
 
   /** Whether the player has the card that skips ads for good. */

@@ -1,10 +1,10 @@
 import { TimerManager } from "@/core/manager/TimerManager";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { dailyAd } from "@/rules/activity/dailyAd";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
@@ -22,8 +22,8 @@ export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dail
   }
 
   private updateDailyFloatAd(): void {
-    const { num = 0, cd = 0 } = (ActivityModule.Ins.isOpen(code) && SDKMgr.Ins.hasAds && ActivityModule.Ins.getData(code)) || {};
-    this.ui.dailyFloatAd.node.active = num > 0;
+    const { num, cd } = ActivityModule.Ins.dataOf(code, dailyAd);
+    this.ui.dailyFloatAd.node.active = num > 0 && ActivityModule.Ins.isOpen(code);
     this.ui.dailyFloatAdRed.active = TimerManager.Ins.getServerTime() > cd;
   }
 }

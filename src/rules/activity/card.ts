@@ -36,6 +36,8 @@ const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
 /** The card for the ruins. */
 export const RUINS_CARD = 2009;
 export const FISHERS_CARD: number = Act.FishingCard;
+/** The days of the fishers' card, unless the settings have others. */
+const FISHERS_DAYS = 30;
 
 export function cardOf({ code, config }: { code: number; config: CardConfig }): Card {
   const num = (place: number): number => Number(config[place] ?? 0);
@@ -46,7 +48,7 @@ export function cardOf({ code, config }: { code: number; config: CardConfig }): 
   }
   const isOfRuins = code === RUINS_CARD;
   return {
-    goods: num(0), days: num(1), gifts: gifts(3), seconds: num(4), income: num(5),
+    goods: num(0), days: num(1) || (code === FISHERS_CARD ? FISHERS_DAYS : 0), gifts: gifts(3), seconds: num(4), income: num(5),
     skipsAds: !isOfRuins && num(6) > 0, challenges: isOfRuins ? num(6) : 0,
   };
 }

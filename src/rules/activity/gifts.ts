@@ -1,6 +1,7 @@
 import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { type Given, recordOf, type Row, type Rule } from "../activity";
@@ -25,11 +26,14 @@ export interface GiftRow extends Row {
 }
 
 const BY_AD = 1;
+/** Lists that go by the first places of their rows alone: all their packs look alike, none is for an ad, and the last two have no locks. */
+const PLACES: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
 const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSummonerDerma];
 
 /** Packs, each to be had so often. */
-export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ config, data, meets }) =>
-  config.map(([id, goods, rewards, limit, , title, needs, ...look]) => {
+export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, data, meets }) =>
+  config.map((pack) => {
+    const [id, goods, rewards, limit, , title, needs, ...look] = pack.slice(0, PLACES[code]) as unknown as Gift;
     const times = recordOf(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
     const open = goods ? Status.CANBUY : Status.AVAILABLE;

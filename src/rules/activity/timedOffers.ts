@@ -13,6 +13,8 @@ export interface TimedRow extends Row {
   worth?: number;
   /** Who presents it. */
   avatar?: number;
+  /** Where it was set off. */
+  mode?: GiftType;
 }
 
 type Offer = Omit<TimedRow, "status"> & { isBought: boolean };
@@ -54,7 +56,7 @@ export const GIFT_TYPE = 10000;
 export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
   statesAt(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
     const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
-    return goods ? [{ id: Number(code), goods, rewards, endDt, isBought: among(targeted)(Number(code)) }] : [];
+    return goods ? [{ id: Number(code), goods, rewards, endDt, mode: giftType, isBought: among(targeted)(Number(code)) }] : [];
   }));
 passGift.fresh = { timeLimit: {}, targeted: [] };
 
@@ -85,7 +87,8 @@ newRole.fresh = { giftL: [], targeted: [] };
 // For tasks
 
 export type TaskGift = readonly [
-  code: number, goods: number, unused: null, rewards: readonly Triple[], title: string, alsoUnused: null, worth?: number, avatar?: number,
+  code: number, goods: number, unused: unknown, rewards: readonly Triple[], unused4: unknown, unused5: unknown,
+  worth?: number | null, avatar?: number, title?: string,
   /** What sets it off, and how often it takes. */
   when?: When, target?: number,
 ];
@@ -103,8 +106,8 @@ export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config:
   return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
     const found = gifts.find(([id]) => id === code);
     if (!found) return [];
-    const [id, goods, , rewards, title, , worth = WORTH, avatar] = found;
-    return [{ id, goods, rewards, title, worth, avatar, endDt: st + dua, isBought: !!times }];
+    const [id, goods, , rewards, , , worth, avatar, title] = found;
+    return [{ id, goods, rewards, title, worth: worth || WORTH, avatar, endDt: st + dua, isBought: !!times }];
   }));
 };
 taskGift.fresh = { giftL: [] };

@@ -11,7 +11,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { freeVipGift } from "@/module/recharge/vipLevels";
 import { isWaiting } from "@/rules/activity";
-import { card, type CardData } from "@/rules/activity/card";
+import { card, type CardData, FISHERS_CARD, isCardOn } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
@@ -50,6 +50,10 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   world.skip();
   await until(() => !data().giftDt);
   await touch("29天");
+  // A server may give the days without ads apart from the card's.
+  const { config, ...info } = Ins.getInfo(MONTH)!;
+  Ins.updateInfo({ ...info, config: JSON.stringify(config), content: "[0,0]" });
+  expect([Ins.haveMonthCard, Ins.hasMonthCardAD()]).toEqual([false, true]);
   // What was ordered before still counts once it's paid.
   deliver(world, orders[1]!);
   await touch("59天");
@@ -131,10 +135,13 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   expect(asked.map(({ outcome }) => outcome)).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => Ins.getData(411).num === 2 && Ins.getData(411).cd > world.now);
 
-  // The panel closes while the next one plays.
+  // The panel closes while the next one plays. A server that offers no other ads may run it, too.
+  const hasAds = vi.spyOn(SDKMgr.Ins, "hasAds", "get").mockReturnValue(false);
   world.skip(600);
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.DailyFloat });
   await until(() => Ins.getData(411).num === 1 && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect(UIMgr.Ins.getView("HangUpView")!.getElm("dailyFloatAd")!.active).toBe(true);
+  hasAds.mockRestore();
 });
 
 test("an order goes by the activity's name, and by the pack's id or the card's code", () => {
@@ -156,4 +163,11 @@ test("an order goes by the activity's name, and by the pack's id or the card's c
   ActivityModule.Ins.updateInfo({ ...info, config: "", content: JSON.stringify([goods, days, [[1, 1, 300]], ...rest]), productName: "" });
   expect(ordered(RUINS)).toEqual(["2009", "2009", RUINS, "遗迹特权卡"]);
   expect(purchase.mock.lastCall![4]!.reward).toEqual([[1, 1, 300]]);
+});
+
+test("the fishers' card that was paid for runs also where the settings don't say how long", () => {
+  const { now } = game.server.world;
+  const isOn = (daysAgo: number): boolean =>
+    isCardOn({ code: FISHERS_CARD, config: [1], data: { ...card.fresh, buyDt: now - daysAgo * 86400 }, now });
+  expect([0, 29, 30].map(isOn)).toEqual([true, true, false]);
 });

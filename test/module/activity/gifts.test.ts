@@ -67,7 +67,9 @@ test("a list tells what is on offer for this player, the special and the cheap f
   const elsewhere = [["elsewhere"], []].map((agents, i) => pack(i + 2, 0, 1, null, 0, "", agents));
   expect(listed(ActView6, DAILY, [pack(1, 0, 1, [UnlockType.HangUpSection, 999]), ...elsewhere])).toEqual([]);
   expect(isNoticed(DAILY)).toBe(false);
-  expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), pack(2, GOODS, 998)])).toEqual([[1, undefined, 0], [2, 0, 998]]);
+  // Some lists show the same packs to everybody.
+  const special = pack(2, GOODS, 998, [UnlockType.HangUpSection, 999], 2, "", []);
+  expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), special])).toEqual([[1, undefined, 0], [2, 0, 998]]);
 });
 
 test("who has a hero of the kind, a skin or what stands for it can't buy another", async () => {

@@ -9,7 +9,7 @@ import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { closeReward, isNoticed, outcome, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const { SevenDayPrivileges: PRIVILEGE, CustomizedGift: CHOSEN } = Act;
@@ -76,4 +76,7 @@ test("a pack takes only what a place offers, and can be had once all are filled"
   expect(held().map((num, i) => num - before[i]!)).toEqual(choices.map(({ rewards: [item] }) => item![2]));
   game.server.world.skip();
   await until(() => first(1).buyCnt === 0 && first(1).gift!.length === 2);
+  expect(isNoticed(CHOSEN)).toBe(true);
+  ActivityModule.Ins.setData(CHOSEN, { allGift: [] });
+  expect(isNoticed(CHOSEN)).toBe(false);
 });

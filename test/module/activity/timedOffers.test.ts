@@ -49,6 +49,9 @@ test("a gift that has been bought makes way for the next one, and the last one c
   expect(view().ui.lb_tip.string).toBe("恭喜通过冒险第40关");
   bring([first, second], [first]);
   expect(view().ui.lb_tip.string).toBe("恭喜通过深渊迷宫第10层");
+  // Elsewhere codes may tell nothing of the mode.
+  ActivityModule.Ins.setData(GIFT, { targeted: [], timeLimit: { 7: { endDt, giftType: GiftType.AbyssLabyrinthGift } } });
+  expect(view().ui.lb_name.string).toBe("深渊迷宫贺礼");
   bring([first, second], [first, second]);
   await until(() => !UIMgr.Ins.isOpen("ActView334"));
 });

@@ -32,7 +32,6 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
     const { reward, maxCount: most } = this.config.t_const;
     const { num: left, cd: from } = this.data;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(reward);
-    this.ui.adv.node.active = SDKMgr.Ins.hasAds;
     this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: "", pauseFirst: true };
   }
 }

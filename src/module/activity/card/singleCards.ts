@@ -69,7 +69,7 @@ export class ActView2009 extends singleCard<BaseView>(ActivityBaseView<typeof ca
 
 /** The fishers' card. */
 @RefClass
-export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>, (days) => i18n`持续${days || 30}天`) {
+export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>, (days) => i18n`持续${days}天`) {
   override skinName = "activity/prefabs/views/ActView1109";
 }
 

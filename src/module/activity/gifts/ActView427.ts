@@ -201,6 +201,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
 
 activity(chosenGifts)([Act.CustomizedGift], {
   view: ActView427,
-  /** Also for a free pack that is still to be filled. */
-  noticeFunc: ({ rows }) => rows.some((row) => !row.goods && !isTaken(row)),
+  /** Also for a free pack that is still to be filled, once the server has noted it. */
+  noticeFunc: ({ rows, data }) =>
+    rows.some((row) => !row.goods && !isTaken(row) && data.allGift.some(({ giftType }) => giftType === row.id)),
 });

@@ -24,6 +24,9 @@ const MODES: Record<GiftType, readonly [mode: string, unit: string]> = {
   [GiftType.AbyssLabyrinthGift]: ["深渊迷宫", "层"],
 };
 
+/** How far the player had come, where the gift's code tells. */
+const stepOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
+
 /** The goods' number counts along, as the server's settings expect. */
 const latest = (offers: readonly TimedRow[]): TimedRow | undefined =>
   offers.reduce<TimedRow | undefined>((best, one) => (best && best.endDt - best.goods! > one.endDt - one.goods! ? best : one), undefined);
@@ -37,19 +40,21 @@ export class ActView334 extends TimedOffer {
     return latest(offers);
   }
 
-  protected override nameOf({ id }: TimedRow): string {
-    const [mode] = MODES[Math.floor(id / GIFT_TYPE) as GiftType] ?? [];
-    return mode ? i18n`${i18n(mode)}贺礼` : i18n("限时贺礼");
+  protected override nameOf({ mode }: TimedRow): string {
+    const [name] = MODES[mode!] ?? [];
+    return name ? i18n`${i18n(name)}贺礼` : i18n("限时贺礼");
   }
 
   protected override tabOf(row: TimedRow): string {
-    const [mode] = MODES[Math.floor(row.id / GIFT_TYPE) as GiftType] ?? [];
-    return mode ? `${i18n(mode)} ${row.id % GIFT_TYPE}` : super.tabOf(row);
+    const [name] = MODES[row.mode!] ?? [];
+    const step = stepOf(row);
+    return name && step ? `${i18n(name)} ${step}` : super.tabOf(row);
   }
 
-  protected override tipOf({ id }: TimedRow): string {
-    const [mode, unit] = MODES[Math.floor(id / GIFT_TYPE) as GiftType] ?? [];
-    return mode && unit ? i18n`恭喜通过${i18n(mode)}第${id % GIFT_TYPE}${i18n(unit)}` : super.tipOf({} as TimedRow);
+  protected override tipOf(row: TimedRow): string {
+    const [name, unit] = MODES[row.mode!] ?? [];
+    const step = stepOf(row);
+    return name && step ? i18n`恭喜通过${i18n(name)}第${step}${i18n(unit)}` : super.tipOf(row);
   }
 }
 
