@@ -161,6 +161,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
       rankSubType: Act.ThanksgivingFeast, ...flat("荣耀榜"), showCheckFunc: contributions(Act.ThanksgivingFeast, "荣耀"),
     }),
   ],
+  RankingTypeActivity1023_Rew: [
+    wins(RankType.RankingTypeActivity23Player, "烤鸡奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡奖励") }),
+    wins(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("荣耀奖励") }),
+  ],
   RankingTypeActivity10: points(RankType.RankingTypeMergeServerJarPlayer, { rankSubType: Act.MergeServerJar, ...flat("个人榜"), ...always }),
   RankingTypeActivity10_Rew: [wins(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
   SeasonArenaReward: [

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView43 } from "@/module/activity/exchange/ActView28";
 import type { ActMidAutumnEntrance } from "@/module/activity/festival/ActMidAutumnEntrance";
 import { openScreen } from "@/module/common/openScreen";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
@@ -64,6 +66,18 @@ test("a festival's square goes with the festival", async () => {
   await onScreen("ActMidAutumnEntrance");
   for (let day = 0; day < 7; day++) world.skip();
   await until(() => !UIMgr.Ins.isOpen("ActMidAutumnEntrance"));
+});
+
+test("a market that a server runs for the festival stands behind the square's store", async () => {
+  const { Ins } = ActivityModule;
+  // Some servers write the price of a gift as an object.
+  const goods = [{}, [[3, MOONCAKE, 2]], [[1, 1, 5]]].map((costs, i) => [i, [[1, 2, 10]], costs, 5, "月饼换金币"]);
+  Ins.updateInfo({ code: ActCodeEnum.Act1043, config: JSON.stringify(goods) });
+  Ins.setData(ActCodeEnum.Act1043, { targeted: [] });
+  openScreen("ActMidAutumnEntrance");
+  await touch("_btn_store");
+  await onScreen(ActView43);
+  expect(UIMgr.Ins.getView(ActView43)!.ui.lb_cost_num.string).toBe(String(held()));
 });
 
 test("a speed for who recharges is active at once", async () => {

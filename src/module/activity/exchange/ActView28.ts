@@ -1,9 +1,12 @@
+import type { Triple } from "@/config/table";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { listOf } from "@/rules/activity";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -16,9 +19,14 @@ const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPrope
 
 @RefClass
 export class ActView28 extends ActCommonListPanel<typeof exchange> {
+  /** What pays here. */
+  protected get payment(): Triple | undefined {
+    return this.config.at(-1)?.[2][0];
+  }
+
   override draw(): void {
     super.draw();
-    const [type, code] = this.config.at(-1)?.[2][0] ?? [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond];
+    const [type, code] = this.payment ?? [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond];
     if (type !== Entity.EEntityTypeMoney || !USUAL.includes(code)) {
       this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
     }
@@ -30,6 +38,11 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
 export class ActView43 extends ActView28 {
   override skinName = "activity/prefabs/views/ActView43";
 
+  /** Festivals name it first. */
+  protected override get payment(): Triple | undefined {
+    return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(([, , costs]) => listOf(costs))[0];
+  }
+
   override onBtnTap(goods: ActivityDataItem): void {
     if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
     // The auction's market exchanges also what costs nothing.
@@ -39,5 +52,5 @@ export class ActView43 extends ActView28 {
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
-activity(exchange)([43], { view: ActView43 });
+activity(exchange)([43, ActCodeEnum.Act1043], { view: ActView43 });
 activity(exchange)([Act.FantasticExchangeShop], { view: ActView43, noticeFunc: isAffordable });

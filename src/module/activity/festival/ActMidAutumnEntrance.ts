@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ShopWorkLO } from "@/config/shop";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -12,10 +13,15 @@ import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { ShopMgr } from "../../shop/ShopMgr";
+import { ActivityConfig } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { FestivalSquare } from "./FestivalSquare";
 
 /** Where the boxes hang in the tree. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [[-104, 20], [104, 30], [0, 110], [-44, -44], [60, -50]];
+
+/** The festival's market. Where none runs, its shop takes the place. */
+const STORE = ActCodeEnum.Act1043;
 
 /** Under the full moon: a tree that drops mooncakes, and all that goes with it. */
 @RefClass
@@ -30,8 +36,9 @@ export class ActMidAutumnEntrance extends bind(FestivalSquare, {
   override addEvents(): void {
     super.addEvents();
     const { axe, _btn_store, _store_name_lb, _ButtonRank, _ButtonReward } = this.ui;
-    _store_name_lb.string = ShopWorkLO.get(Shop.ShopTypeFestivalActivity)?.shopName ?? "";
-    this.onPress(_btn_store, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeFestivalActivity }));
+    const name = ActivityConfig.Ins.getActivityImg(STORE)?.des_title ?? ShopWorkLO.get(Shop.ShopTypeFestivalActivity)?.shopName;
+    _store_name_lb.string = name ?? "";
+    this.onPress(_btn_store, this._openStore);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MIDAUTUMN_STORE, _btn_store.node, { x: 46, y: 66 }));
     this.onPress(_ButtonRank, () => openScreen("CommonRankAndRewardPanel", { configName: "ActMidAutumnRank" }));
     this.onPress(_ButtonReward, () => openScreen("CommonRankAndRewardPanel", { configName: "ActMidAutumnReward" }));
@@ -39,6 +46,11 @@ export class ActMidAutumnEntrance extends bind(FestivalSquare, {
     this.undo(() => {
       for (const node of [axe, ...this.ui.gp_19_rewards.node.children]) stopTweens(node);
     });
+  }
+
+  private _openStore(): void {
+    if (ActivityModule.Ins.getInfo(STORE)) ActivityModule.Ins.openViewByCode(STORE);
+    else ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeFestivalActivity });
   }
 
   protected override showPacks(): void {

@@ -154,7 +154,9 @@ const racing: Entry<typeof race> = {
   noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 };
 activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
-activity(race)([Act.ThanksgivingFeast], { ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity23_Rew"] });
+activity(race)([Act.ThanksgivingFeast], {
+  ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity1023_Rew"],
+});
 for (const [source, code] of [[Act.NationalExchange, Act.ResourceRanking], [1025, Act.ThanksgivingFeast]] as const) {
   activity(energy)([source], { under: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.recheck([code]) });
 }
