@@ -24,7 +24,7 @@ import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
 import { baseInfo } from "../../server/profile";
 import { lastThere, showUp } from "../../server/resident/residents";
-import { admit, allTeams, apply, canJoin, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
+import { admit, allTeams, apply, canJoin, change, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
 import { outcome, press, rest, startGame, touch } from "../support/game";
 
@@ -130,6 +130,13 @@ test("members know each other's new names, and whoever can be invited is shown a
   await game.pass(121);
   FriendModule.Ins.updateFriends(FriendModule.Ins.friendList);
   expect(UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(ScrollerListComponent)!.dataProvider).not.toEqual([]);
+});
+
+test("who has been sent away has no team, though the server leaves out all that is empty", async () => {
+  change(createTeam(game.demo, TYPE, game.server.world, {}), game.server.world);
+  await until(() => state() === TeamPlayerState.captain);
+  TeamExpeditionModule.Ins.onTeamExpeditionInfoPPush({ teamType: TYPE, teamInfo: {} });
+  expect(state()).toBe(TeamPlayerState.unTeam);
 });
 
 test("a resident gives the lead back to who is there", async () => {

@@ -152,12 +152,12 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   onTeamExpeditionInfoPPush(info: Info | undefined): void {
-    const type = info?.teamInfo?.teamType as Type | undefined;
-    if (!info || !type) return;
+    const type = (info?.teamType || info?.teamInfo?.teamType) as Type | undefined;
+    if (!info?.teamInfo || !type) return;
     const wasCaptain = this.getSelfState(type) === TeamPlayerState.captain;
     this._myTeamInfoDictionary.set(type, info);
     if (!wasCaptain) this.askApplications(type);
-    if (!info.teamInfo!.team) this.captain_ApplyDic.delete(type);
+    if (!info.teamInfo.team) this.captain_ApplyDic.delete(type);
     this.tell(Event.UdpateTeamInfo, type);
   }
 

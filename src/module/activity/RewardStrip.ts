@@ -23,8 +23,8 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
   lead = 70;
   /** The first reward of each step stands there in place of a chest. */
   isBare = false;
-  /** The player has just come, and hasn't scrolled yet. */
-  private isFresh = true;
+  /** Its next drawing turns to what is due, as when the player has just come. */
+  isFresh = true;
 
   override onEnable(): void {
     this.isFresh = true;

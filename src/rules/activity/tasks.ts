@@ -29,6 +29,9 @@ const roundsOf = ({ code, config: [rounds] }: Rounds): number => (PLAIN.includes
 /** Their rounds don't wait for tasks that have no record. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
 
+/** Weeks of days, which are taken once they are marked so, however many days the record counts. */
+const WEEKS: readonly number[] = [12, 8010];
+
 /** Rows of tasks, for rules that have others beside them. A later round waits, also when it's done. */
 export function taskRows(given: Rounds): Row[] {
   const [, all] = given.config;
@@ -40,7 +43,8 @@ export function taskRows(given: Rounds): Row[] {
     const known = recordOf(given.data.tasks, code);
     const { key = 0, targeted = false } = known ?? {};
     const round = Math.floor(i / size);
-    const status = !known || key < target || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const isDone = !!known && (key >= target || (targeted && WEEKS.includes(given.code)));
+    const status = !isDone || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
   });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
@@ -79,6 +80,20 @@ test("pages do without what is 0 or empty", async () => {
   expect((await openEach()).faults).toEqual([]);
 });
 
+/** As servers write them that have one sign for empty lists and records. */
+const unlisted = (all: unknown): unknown =>
+  JSON.parse(JSON.stringify(all), (_key, one: unknown) => (Array.isArray(one) && !one.length ? {} : one));
+
+test("pages take an empty object for an empty list, in settings as in data", async () => {
+  const { Ins } = ActivityModule;
+  for (const { code } of runs) {
+    const info = Ins.getInfo(code)!;
+    Ins.updateInfo({ ...info, config: JSON.stringify(unlisted(info.config)), content: "" });
+    Ins.setData(code, unlisted(Ins.getData(code)));
+  }
+  expect((await openEach()).faults).toEqual([]);
+});
+
 test("a page that opens before its data have come waits for them, whatever is tapped", async () => {
   ActivityModule.Ins["datas"].clear();
   const { faults } = await openEach((view) => {
@@ -98,17 +113,26 @@ test("above a page stand diamonds and gold beside what pays there, unless that a
 
 test("pages do with what a server has to send: by names in place of lists, and without what only this one knows", async () => {
   const { Ins } = ActivityModule;
-  const [{ t_gifts, ...special }, { t_gift_list }, [cells, once, , , , , board], recharge] = [
-    Act.DaySpecial, Act.NewGiftBuy, Act.Monopoly, Act.DailyRecharge,
+  const [{ t_gifts, ...special }, { t_gift_list }, [cells, once, , , , , board], recharge, dance] = [
+    Act.DaySpecial, Act.NewGiftBuy, Act.Monopoly, Act.DailyRecharge, Act.Activity6017,
   ].map((code) => Ins.getInfo(code)!.config);
+  const [, , , , , [[, goods, , rewards]]] = Ins.getInfo(Act.CommonTaskGift)!.config;
   const records: Record<number, { config?: unknown; content?: object; data?: object }> = {
+    [Act.CommonTaskGift]: {
+      config: [0, 0, 0, 0, 0, [[1, goods, 7, rewards, 7, 7, null, 1005]]],
+      data: { giftL: [{ code: 1, st: TimerManager.Ins.getServerTime(), dua: 600 }] },
+    },
     [Act.DaySpecial]: { config: { ...special, t_gifts: { ...t_gifts } } },
-    [Act.NewGiftBuy]: { config: { t_gift_list: { ...t_gift_list } } },
+    [Act.NewGiftBuy]: { config: { t_gift_list: { ...t_gift_list, 0: { ...t_gift_list[0], costs: {} } } } },
+    [Act.ExchangeShop]: { config: [{}, { 1: [1, 1, 20] }].map((costs, i) => [i + 1, [[1, 1, 10]], costs, 1, ""]) },
     [Act.Monopoly]: { config: [cells, once, null, null, null, null, board] },
     [Act.DailyRecharge]: { config: [[1], [2]], content: recharge },
+    [Act.Activity6017]: { config: [[]], content: dance },
     [Act.QqXyxRedPacket]: { config: null },
     [Act.NewNormalDraw2]: {},
     [Act.FlopGame]: {},
+    [Act.MoneyBox]: { config: { t_moneybox: [{ level: 1, exp: 100, code: 1041501, rewards: [[1, 1, 300]] }] }, data: { index: 1 } },
+    [Act.Elimination]: { config: [null, null, null, [10, [60, 10], ["点相连的同色方块"]]], data: { times: 3 } },
     [Act.ConsumerReward]: {},
     [Act.FootballQuiz]: { config: {} },
     [Act.NanGuaDeng]: { data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
@@ -125,6 +149,9 @@ test("pages do with what a server has to send: by names in place of lists, and w
   }
   expect(await openEach(undefined, codes)).toEqual({ faults: [], closed: [] });
   expect(Ins.seen(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
+  expect(Ins.seen(Act.ExchangeShop)!.rows.map(({ status }) => status)).toEqual([Status.AVAILABLE, Status.CANBUY]);
+  expect(Ins.seen(Act.NewGiftBuy)!.rows[0]).toMatchObject({ status: Status.AVAILABLE, costs: [] });
+  expect(Ins.seen(Act.CommonTaskGift)!.rows[0]).toMatchObject({ worth: 5 });
   expect(Ins.seen(Act.NanGuaDeng)!.data).toMatchObject({ places: [2] });
 });
 

@@ -157,9 +157,10 @@ test("passes of stages go by what their modes know, and by an order's place unle
   const paid = (): Status[] => Ins.seen(5, pass)!.rows.flatMap(({ of, status }) => (of === "paid" ? status : []));
   const reward = [[1, 1, 10]];
   const { record = 0 } = HangUpModule.Ins.challengeInfo!;
-  Ins.updateInfo({ code: 5, config: JSON.stringify([[7, 0, 0, 60], [8, 0, 0, 90]]) });
+  Ins.updateInfo({ code: 5, endDt: 2 ** 31, config: JSON.stringify([[7, 0, 86400, 60], [8, 0, 86400, 90]]) });
   Ins.setData(5, { isPurchase: true, orderCode: 2, targeted: {}, rewardsConfs: [[record, reward, reward], [record + 1, reward, reward]] });
   expect(paid()).toEqual([Status.AVAILABLE, Status.UNAVAILABLE]);
+  expect(Ins.getActivityEndDt(5)).toBe(2 ** 31);
   Ins.setData(5, { ...Ins.getData(5), isPurchase: false });
   expect(ActivityConfig.Ins.getConfig(5)!.offer!(Ins.seen(5)!)).toEqual({ once: "day" });
 

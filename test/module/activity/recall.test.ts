@@ -58,6 +58,9 @@ test("only young servers without a role take movers, and who stays is asked firs
   expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActView428"));
+  // Whoever isn't called has an empty record.
+  ActivityModule.Ins.setData(Act.NewServerRecall, {});
+  expect(ActivityModule.Ins.isOpen(Act.NewServerRecall)).toBe(false);
 });
 
 test("the invitation comes by itself with the login, once the list of servers is there", async () => {

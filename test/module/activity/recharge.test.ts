@@ -1,7 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { Offers } from "@/module/activity/Offers";
 import { ActView2 } from "@/module/activity/recharge/ActView2";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
@@ -16,7 +19,8 @@ import { dataAt, runsFor } from "../../../server/activity/activities";
 import { FIRST as FIRST_FRIENDS } from "../../../server/families/gashapon";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { comeBack, isNoticed, startGame, touch } from "../../support/game";
+import { answered, comeBack, isNoticed, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
 const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
@@ -116,4 +120,17 @@ test("the ladder lists the first stage that isn't wholly taken, and the last tie
     return rechargeLadder(given as never).flatMap(({ id, isHidden }: Row) => (isHidden ? [] : [id]));
   };
   expect([listed(), listed(1, 2), listed(1, 2, 3, 4)]).toEqual([[1, 2], [3, 4], [3, 4, 5]]);
+});
+
+test("the red packet opens also when the host tells of it while the game runs", async () => {
+  const { Ins } = ActivityModule;
+  // Tests hold offers back.
+  delete (Ins["offers"] as Partial<Offers>).consider;
+  for (const name of UIMgr.Ins.shownNames) if (name !== "HangUpView") UIMgr.Ins.close(name, true);
+  await answered();
+  tap({ x: 0, y: 5000 });
+  vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.QQGift]: true });
+  Ins.setData(Act.QqXyxRedPacket, { ...Ins.getData(Act.QqXyxRedPacket) });
+  UIMgr.Ins.dispatchEvent(UIEventType.Close, "");
+  await onScreen("ActView36_1");
 });

@@ -25,7 +25,12 @@ function ask(uuid: string, code: number, chosenAttr = 0): void {
 }
 
 test("a rune becomes another kind: the finest with an attribute that the player chooses, others with the one that they have", async () => {
-  ActivityModule.Ins.openViewByCode(Act.Replacement);
+  const { Ins } = ActivityModule;
+  const sent = vi.spyOn(Ins, "doCommonOperation");
+  const info = Ins.getInfo(Act.Replacement)!;
+  // Without a kind of thing they mean runes.
+  Ins.updateInfo({ ...info, config: JSON.stringify([[0], info.config[1]]) });
+  Ins.openViewByCode(Act.Replacement);
   await touch("target", "btn_replace");
   expect(game.notices).toEqual(["未放入符文", "请正确放入符文"]);
 
@@ -34,6 +39,7 @@ test("a rune becomes another kind: the finest with an attribute that the player 
   expect(game.notices.at(-1)).toBe("尚未选择属性，无法置换");
   await touch("selectBg", "btn_confirm", "btn_replace");
   await onScreen("CommonRewardView");
+  expect(JSON.parse(sent.mock.lastCall![0].jsonArgs!)).toMatchObject({ type: 7 });
   expect([held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[], 700]);
   expect(game.demo.holdings.runes!.filter(({ code, num }) => num && code % 100 === 6)).toHaveLength(1);
 

@@ -86,6 +86,9 @@ test("one button takes all days that are due", async () => {
   expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
   await touch("btn_get");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
+  // A server may note no more of a day.
+  ActivityModule.Ins.setData(Act.SevenLoginDay, { tasks: [{ code: 1001, targeted: true }] });
+  expect(ActivityModule.Ins.seen(Act.SevenLoginDay)!.rows[0]!.status).toBe(RECEIVED);
 });
 
 test("the line above the list follows what the player holds", async () => {

@@ -9,6 +9,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";
+import { FlyTips } from "@/module/activity/skill/gamePage";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { rewardPorts } from "@/module/common/entites/EntityDataParser";
 import { RewardList } from "@/module/common/entites/RewardList";
@@ -98,6 +99,14 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   const report = (grade: unknown): Promise<Outcome> =>
     outcome(ActivityModule.Ins.doCommonOperation({ code: Act.BirdieJump, jsonArgs: JSON.stringify({ grade }) }));
   for (const grade of [201, -1, 1.5, "9"]) expect(await report(grade)).toBe(Outcome.Refused);
+});
+
+test("a page does with one line that explains its game, and with a figure of its own where the server names none", async () => {
+  const { config } = ActivityModule.Ins.getInfo(Act.BirdieJump)!;
+  Object.assign(config, { 1: ["点一下屏幕，往上飞一下"], 2: [] });
+  const { ui } = await play(Act.BirdieJump, MGFlyBirdMainComponent);
+  const tips = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(FlyTips);
+  expect([tips.length, ui.roleSp.source]).toEqual([1, "activity/new_ui/3071/auto/hdlx_img_tou"]);
 });
 
 test("the result shows how far the player has come and what that has won in all", async () => {

@@ -3,6 +3,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { askHost } from "@/core/agent/askHost";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
@@ -65,7 +66,7 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
     askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...where }, (text) => {
       const { success = -1 } = (Json.parse(text) ?? {}) as { success?: number };
       PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
-      if (this.lockTimer) this.ui.editBox.string = "";
+      if (UIMgr.Ins.isOpenAndShowed(this.name)) this.ui.editBox.string = "";
     });
   }
 

@@ -21,8 +21,9 @@ import { ActView23BgComp } from "../race/ActView23";
 import { TriesBar } from "../TriesBar";
 import { ActView368ItemComp } from "./ActView368ItemComp";
 
-/** Seconds that the ship sails on, and how far the others fall behind meanwhile. */
-const [SAIL, BEHIND] = [1.6, 60];
+const SAIL_SECONDS = 1.6;
+/** How far the others do meanwhile. */
+const FALL_BEHIND = 60;
 
 /** The player's ship between those before and behind it. */
 @RefClass
@@ -47,6 +48,11 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     return [ui.ActView368Item1, ui.ActView368Item2, ui.ActView368Item3, ui.ActView368Item4, ui.ActView368Item5, ui.ActView368Item6];
   }
 
+  /** While ships sail nobody knows their places. */
+  private showPlaces(areKnown: boolean): void {
+    for (const { ui: { RankNode } } of [this.ui.ActView368Self, ...this.others]) RankNode.node.active = areKnown;
+  }
+
   override draw(): void {
     const { ui, config: { t_const: { cost } }, data } = this;
     // A record that has both keeps the finds apart from the price.
@@ -69,11 +75,11 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     const show = (): void => reward.show({ mulConfig: additions.again((num) => i18n`添加${num}次`) });
     if (additions.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.Fish_Cast);
-    bg_1.setFloatTime(SAIL);
-    bg_2.setFloatTime(SAIL);
-    for (const one of this.others) one.ui.RankNode.node.active = false;
-    tween(fleet).to(SAIL, { x: -BEHIND }).start();
-    this.after(SAIL, show);
+    bg_1.setFloatTime(SAIL_SECONDS);
+    bg_2.setFloatTime(SAIL_SECONDS);
+    this.showPlaces(false);
+    tween(fleet).to(SAIL_SECONDS, { x: -FALL_BEHIND }).start();
+    this.after(SAIL_SECONDS, show);
   }
 
   /** All lie at their places again. */
@@ -81,7 +87,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     const { fleet } = this.ui;
     stopTweens(fleet);
     fleet.x = 0;
-    for (const one of this.others) one.ui.RankNode.node.active = true;
+    this.showPlaces(true);
   }
 }
 

@@ -47,6 +47,8 @@ const LOOKS: Readonly<Record<number, Look>> = {
 /** The colours of names, by quality. */
 const COLORS: Readonly<Record<number, string>> = { 2: "#e7ec74", 3: "#84cbe9", 4: "#f788f0", 5: "#f47a5e", 6: "#ff6f77", 7: "#fde963" };
 const NONE = -1;
+/** The row of presents has places for so many; fewer stand in its middle. */
+const PLACES = 4;
 
 interface Choice {
   isChosen: boolean;
@@ -149,13 +151,14 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   private give(): void {
     const [hero, gifts] = this.goddess;
     const [gift, liked] = gifts[this.gift] ?? [];
+    const place = this.gift + (PLACES - gifts.length) / 2;
     if (!gift || !liked) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
     if (!canPay([gift])) return;
     const { giving, btn_give } = this.ui;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const send = (): void => {
       this.operate({ id: hero, itemId: gift[1] }, (reward) => {
-        this.showGain(liked);
+        this.showGain(liked, place);
         this.ui.model.cheer();
         reward.show();
       });
@@ -179,12 +182,12 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       .start();
   }
 
-  private showGain(liked: number): void {
+  private showGain(liked: number, place: number): void {
     const { lb_gain } = this.ui;
     const { node } = lb_gain;
     stopTweens(node);
     lb_gain.string = `+${liked}`;
-    Object.assign(node, { x: 170 * Math.max(this.gift, 0) - 251, y: -300, scale: 0, opacity: 255, active: true });
+    Object.assign(node, { x: 170 * place - 251, y: -300, scale: 0, opacity: 255, active: true });
     tween(node)
       .parallel(
         tween(node).to(1.5, { y: -140 }, { ease: ease.outSine }),

@@ -181,7 +181,7 @@ activity(pass)([426], {
 });
 activity(pass)([26], {
   ...passEntry(ActView26, ActView26RewardView),
-  known: ({ level = 0 }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
+  known: ({ level }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
   isOpen: isPassLeft,
   under: [NoticeType.Champion],
   onEnterGame() {
@@ -191,7 +191,8 @@ activity(pass)([26], {
 activity(pass)([5], {
   ...passEntry(ActView5, ActView5Jump),
   known: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
-  isOpen: (given) => isPassLeft(given) && isLeft(given),
+  getEndDt: ({ endDt }) => endDt,
+  isOpen: (given) => hasPass(given) && isLeft(given),
   offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
   under: [NoticeType.Act5_Entrance],
 });

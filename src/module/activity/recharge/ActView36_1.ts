@@ -8,6 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { letterGift } from "@/rules/activity/letterGift";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -46,4 +47,8 @@ export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { li
 const isInvited = (): boolean =>
   !!(globalThis as { onShowQuery?: Record<number, unknown> }).onShowQuery?.[ON_SHOW_DATA_TYPE.QQGift];
 
-activity(letterGift)([Act.QqXyxRedPacket], { view: ActView36_1, offer: () => (isInvited() ? { once: "delivery" } : undefined) });
+activity(letterGift)([Act.QqXyxRedPacket], {
+  view: ActView36_1,
+  // The host may say so while the game runs.
+  offer: ({ now }) => (isInvited() ? { once: startOfServerDay(now), isOfRun: true } : undefined),
+});

@@ -87,7 +87,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   }
 
   private replace(): void {
-    const { origin, config: [[type = Entity.EEntityTypeRune], cost] } = this;
+    const { origin, config: [[kind], cost] } = this;
     const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = RuneChoice.Ins;
     const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
     if (this.isPlaying || !canPay(cost)) return;
@@ -95,7 +95,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
     if (code === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
     if (levelOf(code) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
-    const args = { type, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
+    const args = { type: kind || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
     this.isPlaying = true;
     const stop = showOnce(this.ui.successSpine, "ui_fwjh_hc", () => {
       this.isPlaying = false;

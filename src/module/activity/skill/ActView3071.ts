@@ -45,8 +45,10 @@ export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { u
     const [, , figure] = this.config;
     this.ui.bgSprite.source = bg;
     this.ui.bgSpine.source = bgSpine;
-    if (bgSpine) this.ui.bgSpine.play("ui_yxzh_xh", true);
-    this.field.setDataByCodeData([floor, figure ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
+    if (bgSpine) this.ui.bgSpine.repeat("ui_yxzh_xh");
+    // A place that a server doesn't use may hold something else.
+    const isNamed = typeof figure === "string" && figure;
+    this.field.setDataByCodeData([floor, isNamed ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
   }
 }
 

@@ -124,7 +124,8 @@ export function gamePage<R extends Games, F extends GameField>(
       if (this.prepared === this.code) return;
       if (this.field.isPlaying) this.leave();
       this.prepared = this.code;
-      tipsList.dataProvider = [...(this.getHelpLang(look.tips(this.config)) ?? [])];
+      // A server may send one line by itself.
+      tipsList.dataProvider = [this.getHelpLang(look.tips(this.config)) ?? []].flat();
       this.updateByCode(this.code);
       this.field.prepare(this.config, this.code);
       this.field.resetGame();

@@ -24,6 +24,8 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     const [, steps] = this.config;
     const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
+    // What has just become due comes into view.
+    strip.isFresh ||= this.isNews;
     strip.show(this, this.rows.filter(({ of }) => of === "step"), score, looks);
     this.tellGain(score - this.known);
     this.known = score;

@@ -5,6 +5,7 @@ import { activity } from "../ActivityConfig";
 import { ActView123 } from "../pass/ActVIew123";
 import { hasPass, passEntry, tellLevel } from "../pass/passEntry";
 import { PassOffer } from "../pass/PassOffer";
+import { welcomeEnd } from "./ActView429";
 
 /** The pass of a returning player. */
 @RefClass
@@ -20,5 +21,6 @@ export class ActView431RewardView extends PassOffer {
 activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
   isOpen: (given) => hasPass(given) && (given.data.endTime ?? 0) > given.now,
+  getEndDt: welcomeEnd,
   onDataUpdate: tellLevel,
 });
