@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
+import { NameLO } from "@/config/player";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -32,6 +33,8 @@ test("an English player reads English, from the login screen that stands while t
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
     expect(randomName()).toMatch(/^[A-Z][a-z]+[A-Z][A-Za-z]+$/);
+    const longest = (column: "adjective" | "noun"): number => Math.max(...NameLO.rows.map((row) => i18n(row[column]).length));
+    expect(longest("adjective") + longest("noun")).toBeLessThanOrEqual(14);
     const [own, other] = [{ playerId: PlayerModule.Ins.playerId }, { playerId: 1, name: "Bob" }];
     const fights = [Result.EBattleResultWin, Result.EBattleResultLose].flatMap((result) => [
       recordText({ cBaseInfo: own, bBaseInfo: other, level: 1, result }, false),

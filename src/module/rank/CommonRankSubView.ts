@@ -36,7 +36,7 @@ export class CommonRankSubView extends bind(BoardView, {
     const rows = Array.from(board.ranks ?? [], (entry) => this.rowOf(entry));
     const hasPodium = !(rows[0]?.rankData ?? board.selfRank)?.guildBaseInfo;
     ui.podium.active = hasPodium && !!known;
-    ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height : MARGIN;
+    ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height * ui.podium.scale : MARGIN;
     [ui.top1, ui.top2, ui.top3].forEach((one, i) =>
       one.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined),
     );
