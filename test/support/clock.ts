@@ -1,14 +1,21 @@
-/** The moment at which tests begin, whatever day it is; CLOCK names another one, such as 2028-02-29T23:59+08:00. */
+/** The time at which tests begin. The setting CLOCK changes it, such as to 2028-02-29T23:59+08:00. */
 const { CLOCK = "2026-03-11T10:00+08:00", TEST_BROWSER } = process.env;
-const begin = Date.parse(CLOCK);
-const soon = setImmediate;
-let moment: number | undefined;
+const TICK_MILLISECONDS = 5;
+/** The most that a late tick adds: a frame of the tests. */
+const FRAME_MILLISECONDS = 1000 / 30;
+let moment = Date.parse(CLOCK);
+let last = process.uptime();
 
-/** What happens at once happens in one moment: no second ends between two lines of a test. */
-function now(): number {
-  if (moment === undefined) soon(() => (moment = undefined));
-  return (moment ??= Math.floor(begin + process.uptime() * 1000));
+/** On a busy machine the clock waits for the test. */
+function tick(): void {
+  const time = process.uptime();
+  moment += Math.min((time - last) * 1000, FRAME_MILLISECONDS);
+  last = time;
 }
+setInterval(tick, TICK_MILLISECONDS).unref();
+
+/** Time only moves between two tasks, so that no second ends between two lines of a test. */
+const now = (): number => Math.floor(moment);
 
 class TestDate extends Date {
   constructor(...args: [] | [number]) {
@@ -18,7 +25,7 @@ class TestDate extends Date {
   static override now = now;
 }
 
-// A browser has its own.
+// Browser tests use the real clock.
 if (!TEST_BROWSER) globalThis.Date = TestDate as DateConstructor;
 
 export {};
