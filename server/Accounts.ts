@@ -12,15 +12,15 @@ export interface Account {
   /** Hashed. */
   password: string;
   token?: string;
-  /** The player's at their last login. */
+  /** Language at the last login. */
   language?: string;
   /** May give developers' orders. */
   isDeveloper?: boolean;
   /** By server id. */
   players: Record<number, Player>;
-  /** The servers entered, the last one first. */
+  /** Servers entered, the last one first. */
   recent: number[];
-  /** By server what they had paid elsewhere when they were invited there. */
+  /** Sum paid elsewhere before a move to a server, by server id. */
   moves?: Record<number, number>;
 }
 
@@ -35,11 +35,11 @@ interface Place {
   account?: Account;
 }
 
-/** Who there is: the accounts with their players, and the residents, whom nobody plays. */
+/** All accounts with their players, and the residents, who are simulated. */
 export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
-  /** The developers' player, who begins anew with the server. */
+  /** The demo player, reset at each start of the server. */
   demo!: Player;
-  /** Everybody may give developers' orders, as long as the server runs. */
+  /** Whether everybody may give developers' orders. Not saved. */
   isForDevelopers = false;
   private neighbours: Player[] | undefined;
   private places = new Map<number | undefined, Place>();
@@ -47,23 +47,23 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   abstract readonly servers: IServerData[];
   abstract readonly now: number;
   abstract readonly openDt: number;
-  /** In days. */
+  /** Days since the server opened. */
   abstract readonly age: number;
   abstract run(act: () => void): void;
 
   constructor(protected readonly store: Store<Saved>) {}
 
-  /** Once the clock is right. */
+  /** Runs once the clock is set. */
   protected restore(): void {
     const { value } = this.store;
-    // Any name may be an account's, also those that objects inherit.
+    // No prototype: names may equal inherited properties.
     value.accounts = Object.assign(Object.create(null) as object, value.accounts);
     this.store.watch(value, "accounts");
     this.demo = addDemo(this);
     for (const name of Object.keys(value.accounts)) this.watch(name);
   }
 
-  /** What the demo player does is gone with the next start. */
+  /** The demo player doesn't count, as it's reset. */
   protected markPlayed(player: Player): void {
     if (player !== this.demo) this.store.isPlayed = true;
   }
@@ -72,7 +72,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return this.store.value.accounts;
   }
 
-  /** All of them, those without accounts too. */
+  /** Players with accounts, and residents. */
   get players(): Player[] {
     return [...this.played, ...this.residents];
   }
@@ -82,17 +82,17 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
   }
 
-  /** Players whom nobody plays. */
+  /** Simulated players. */
   get residents(): readonly Player[] {
     return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
   }
 
-  /** In the order in which they have come along. */
+  /** The least advanced first. */
   residentsOf(serverId: number): Player[] {
     return this.residents.filter((player) => player.serverId === serverId);
   }
 
-  /** Another day has begun for the residents. */
+  /** Updates the residents for a new day. */
   protected growUp(): void {
     for (const one of this.neighbours ?? []) this.run(() => growUp(one, this.age));
   }
@@ -102,7 +102,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return place?.player === player ? place.account : undefined;
   }
 
-  /** What the server writes to a player is in this one. */
+  /** Language of texts for a player. */
   languageOf(player: Player): Language {
     return languageOf(this.accountOf(player)?.language);
   }
@@ -112,7 +112,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return this.isForDevelopers || !!this.accountOf(player)?.isDeveloper;
   }
 
-  /** Whether nobody plays them. */
+  /** Whether the player is simulated. */
   isResident(player: Player): boolean {
     return !this.accountOf(player);
   }
@@ -126,7 +126,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return this.playerOf(id) ?? refuse(ErrorCode.Missing);
   }
 
-  /** Whoever isn't found may have come since the last look around. */
+  /** Rebuilds the index for unknown ids, as players may be new. */
   private placeOf(id: number | undefined): Place | undefined {
     const isThere = ({ player, account }: Place): boolean => !account || account.players[player.serverId] === player;
     const known = this.places.get(id);
@@ -137,14 +137,14 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return this.places.get(id);
   }
 
-  /** From now on the account is saved with its players. */
+  /** Adds an account and has it saved with its players. */
   addAccount(name: string, account: Account): Account {
     change(this.accounts, { [name]: account });
     this.watch(name);
     return account;
   }
 
-  /** An account's player on another server. */
+  /** Adds the account's player on a server. */
   addPlayer(name: string, serverId: number): Player {
     const account = this.accounts[name]!;
     const player = this.createPlayer(serverId, account.language);

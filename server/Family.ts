@@ -5,7 +5,7 @@ import type { Session } from "./Session";
 
 type MessageOf<T> = T extends new () => infer M ? M : never;
 
-/** One handler a request, named after it: takes the message and gives the reply's fields. */
+/** One handler per request, by name: takes the message, returns the reply's fields. */
 export type Handlers<C> = {
   [K in keyof C as K extends `${infer Name}_${string}_C2S` ? Name : never]?: (
     message: MessageOf<C[K]>,
@@ -15,20 +15,20 @@ export type Handlers<C> = {
 
 export interface Family {
   name: string;
-  /** Its requests are refused until the player has opened this; `null` is always open. */
+  /** The feature that a player must have unlocked for these requests; `null` for none. */
   feature: Feature | null;
   module: number;
   commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
-  /** Single requests that open otherwise. */
+  /** Requests that need another feature, by name. */
   locks?: Readonly<Record<string, Feature | null | undefined>>;
-  /** Runs after the answer to a player's request of whatever family, and after what they have paid for has come. */
+  /** Pushes what has changed for a player. Runs after each of their requests, of any family, and after other changes. */
   after?(session: Session): void;
 }
 
 /**
- * A family's answers. A handler that can't do what is asked calls `refuse`, or something that does, such as `settle` and
- * `row`; a request without a handler is refused as not built. The player reads why.
+ * A family's handlers. To refuse a request, call `refuse` or something that does, such as `settle` or `row`; the player reads why. Requests
+ * without a handler are refused as not built.
  */
 export function family<C extends Catalogue>(
   name: FamilyName,
@@ -41,12 +41,12 @@ export function family<C extends Catalogue>(
   return { name, feature, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: answers, ...more };
 }
 
-/** What a request lists: each once, and no more than a screen shows. */
+/** Removes duplicates, and cuts a request's list to what a screen shows. */
 export const listed = <T>(all: Iterable<T> = []): T[] => [...new Set(all)].slice(0, 100);
 
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });
 
-/** Where each message belongs, whether its family answers here or not. */
+/** Module and command number of every message, handled here or not. */
 const places = new Map(
   Object.entries(declarations).flatMap(([path, catalogue]) => {
     const module = ModuleIds[path.match(/(\w+)Proto\.ts$/)![1] as FamilyName];

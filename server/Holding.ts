@@ -4,19 +4,18 @@ import type { Holdings } from "./Player";
 import { randomUUID } from "./random";
 
 /**
- * How a player holds what is of a type; a file each in `holdings`, which may add to the interface `Holdings`:
- * `declare module "../Player" { interface Holdings { runes?: Rune[] } }`. Both ways to change them give the records that
- * tell the client.
+ * How players hold things of one type. Each type has a file in `holdings`, which may extend the interface `Holdings`: `declare module
+ * "../Player" { interface Holdings { runes?: Rune[] } }`. `give` and `take` return the records that tell the client.
  */
 export interface Holding {
   type: Entity;
-  /** Where rewards and costs carry those records. */
+  /** The field of rewards and costs with these records. */
   list: keyof SClientReward_GameDef_S2C & keyof SClientCost_GameDef_S2C;
   give(this: void, holdings: Holdings, code: number, num: number): object[];
   take?(this: void, holdings: Holdings, code: number, num: number): object[];
 }
 
-/** What a player holds at most once: the one there is, or a new one. */
+/** Returns the one held, or adds it. For types held only once. */
 export function ownOnce<T extends { uuid: string; code: number }>(held: T[], code: number): T {
   const known = held.find((one) => one.code === code);
   if (!known) held.push({ uuid: randomUUID(), code } as T);

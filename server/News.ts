@@ -1,17 +1,17 @@
 import type { Session } from "./Session";
 
-/** Records that clients have asked for and that change by themselves: finds those that have changed since they were told. */
+/** Follows records that change by themselves, and finds those that have changed since a client last got them. */
 export class News<R extends object> {
   private readonly told = new WeakMap<Session, Map<number | string, string>>();
 
   constructor(
-    /** What a client is to know now, by key. */
+    /** The current records for a client, by key. */
     private readonly records: (session: Session) => (readonly [key: number | string, record: R])[],
-    /** What a record says that is gone; without it clients hear nothing of that. */
+    /** Marks a record as gone. Without it, clients aren't told. */
     private readonly gone?: (record: R) => R,
   ) {}
 
-  /** A client gets all that there is now. */
+  /** Call it as a client gets all records. */
   follow(session: Session): void {
     this.told.set(session, new Map());
     this.of(session);

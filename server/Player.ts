@@ -4,7 +4,7 @@ import { change, keep } from "./attempt";
 import type { Fields } from "./difference";
 import { note } from "./store";
 
-/** What is kept of a hero; its strength follows: see `heroes.ts`. */
+/** A hero as it's saved. `heroes.ts` computes its strength. */
 export interface Hero {
   uuid: string;
   code: number;
@@ -14,12 +14,12 @@ export interface Hero {
   /** Slot of the main team. */
   pos?: number;
   fosterLevel?: number;
-  /** Points by place. */
+  /** Potential by slot. */
   fosterAttr?: Record<number, number>;
   transformLevel?: number;
   transformBuffList?: number[];
   dermaCode?: number;
-  /** What developers have added, by attribute. */
+  /** Added by developers, by attribute. */
   added?: Record<number, number>;
   /** The partner of a void hero. */
   boundHeroUuid?: string;
@@ -33,19 +33,19 @@ export interface Holdings {
   money: Record<number, number>;
   items: Record<number, number>;
   heroes: Hero[];
-  /** An `expiredDt` of 0 never comes. */
+  /** An `expiredDt` of 0 means never. */
   frames: { frameId: number; expiredDt: number }[];
 }
 
 type ReadOnly<T> = T extends object ? { readonly [K in keyof T]: ReadOnly<T[K]> } : T;
 
-/** One role as the server keeps it. */
+/** A player as the server saves them. */
 export interface Player {
   readonly playerId: number;
   readonly serverId: number;
   readonly createDt: number;
   name: string;
-  /** When something last came from them. */
+  /** When they last sent a request. */
   heardDt: number;
   /** When they last left. */
   offlineDt: number;
@@ -53,7 +53,7 @@ export interface Player {
   absences: readonly (readonly [left: number, back: number])[];
   /** Changed by `settle` and `hold` alone. */
   readonly holdings: ReadOnly<Holdings>;
-  /** What each family keeps of the player; see `records`. */
+  /** Saved data of each family; see `records`. */
   readonly records: Record<string, object>;
 }
 
@@ -69,10 +69,10 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   records: {},
 });
 
-/** They have left when they were last heard. */
+/** Sets `offlineDt` to the last request. */
 export const part = (player: Player): void => change(player, { offlineDt: player.heardDt });
 
-/** Gives a player who was saved what has been added to players since. Whoever was there as the server ended has left then. */
+/** Adds fields that a saved player doesn't have yet. A player who was online when the server ended has left since. */
 export function complete(player: Player): void {
   const fresh = newPlayer(player.playerId, player.serverId, player.offlineDt);
   change(player, { ...fresh, ...player, holdings: { ...fresh.holdings, ...player.holdings } });
@@ -80,8 +80,8 @@ export function complete(player: Player): void {
 }
 
 /**
- * What a family keeps of a player, made from `fresh` at first; later additions to that reach older players too:
- * `const record = records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
+ * Declares a family's data of each player. `fresh` gives the initial values, also of fields that older saves lack: `const record =
+ * records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
  */
 export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
   const whole = new WeakSet<T>();
@@ -98,15 +98,15 @@ export function records<T extends object>(family: string, fresh: () => T): (play
   };
 }
 
-/** The families whose records are asked for while something is made of them. */
+/** Families whose records the running `make` of `remembered` has read. */
 let asked: Set<string> | undefined;
 
-/** What comes and goes all the time: nothing that is `remembered` follows from it. */
+/** Holdings that change all the time. Nothing `remembered` may depend on them. */
 const PURSE = ["exp", "exps", "items", "money", "spent"];
 const isAlike = (one: Fields, other: Fields): boolean =>
   Object.keys(one).every((name) => PURSE.includes(name) || one[name] === other[name]);
 
-/** Makes something of a player's holdings and records, and anew only once any that it was made of has changed. */
+/** Caches what `make` computes from a player's holdings and records, until one of those that it read changes. */
 export function remembered<T>(make: (player: Player) => T): (player: Player) => T {
   const known = new WeakMap<Player, { holdings: Player["holdings"]; families: Set<string>; text: string; made: T }>();
   return (player) => {
@@ -128,7 +128,7 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
   };
 }
 
-/** Changes what a player holds. What is still the same remains the same object. */
+/** Changes what a player holds. Unchanged parts remain the same objects. */
 export function hold(player: Player, other: Partial<Player["holdings"]>): void {
   const before = player.holdings as Fields;
   const changed = Object.entries(other).filter(([name, held]) => !isDeepStrictEqual(held, before[name]));
@@ -142,10 +142,10 @@ const ofPeriod =
     return record.day === day ? record : Object.assign(record, fresh, { day });
   };
 
-/** A record of what holds for a day: on another one it begins anew with these values. */
+/** Resets a daily record to these values once its day is over, and returns it. */
 export const ofDay = ofPeriod(startOfServerDay);
 /** The same for a week; its `day` is the Monday. */
 export const ofWeek = ofPeriod(startOfServerWeek);
 
-/** How many days a player has been there; on the one on which they began, 1. */
+/** The day of a player's life, counted from 1. */
 export const dayOfLife = ({ createDt }: Player, now: number): number => (startOfServerDay(now) - startOfServerDay(createDt)) / DAY + 1;

@@ -15,31 +15,31 @@ import type { Settled } from "./settle";
 import { toldRewards } from "./ToldRewards";
 import type { World } from "./World";
 
-/** What every reply begins with. */
+/** The first field of every reply. */
 class ErrorReply extends message({ err: int64 }) {}
 
-/** The requests that bring a player. */
+/** Requests allowed before the login. */
 const LOGINS = ["Login", "LoginGame"];
 
-/** In one message of a client, which sends them one by one. */
+/** Frames in one message; clients send one each. */
 const MAX_FRAMES = 100;
-/** Bytes that wait for a client that doesn't take them. */
+/** Bytes buffered before a slow client is disconnected. */
 const MAX_WAITING = 16 << 20;
 
-/** Milliseconds after which a silent player has left: the page is in the background, or the machine asleep. */
+/** Milliseconds without a request after which a player has left: the page is hidden, or the machine asleep. */
 const SILENCE = 300_000;
 
-/** One link of a client to the login server or the game server. */
+/** A client's connection to the login server or the game server. */
 export class Session {
-  /** Milliseconds by the system's clock: putting the world's forward silences nobody. */
+  /** By the system's clock, as the world's can be put forward. */
   private heardAt = Date.now();
   private known: Player | undefined;
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
   private isEchoing = false;
-  /** As it was when the families last told what has changed. */
+  /** The state for which the families last pushed their changes. */
   private toldState = "";
-  /** Ends once a slow link has carried all that was sent. */
+  /** Resolves once all delayed messages are sent. */
   private carried: Promise<void> | undefined;
 
   constructor(
@@ -58,7 +58,7 @@ export class Session {
         socket.close();
       }
     });
-    // Whatever isn't of the protocol closes the link.
+    // Invalid frames. The socket closes by itself.
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
     socket.on("pong", (number: Buffer) => {
@@ -68,7 +68,7 @@ export class Session {
     });
   }
 
-  /** Who plays over this link; before the login every request for them is refused. */
+  /** The player on this connection. Refuses the request if nobody has logged in. */
   get player(): Player {
     return this.known ?? refuse(ErrorCode.NoSession);
   }
@@ -77,7 +77,7 @@ export class Session {
     return Date.now() - this.heardAt > SILENCE;
   }
 
-  /** The player has logged in, and no longer plays elsewhere. */
+  /** Logs a player in, and ends their session elsewhere. */
   enter(player: Player): void {
     this.leave();
     this.known = player;
@@ -85,13 +85,13 @@ export class Session {
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
 
-  /** Sends a message that nobody asked for; while a request is handled, whoever's, after its reply. */
+  /** Sends a message without a request; during a request, after its reply. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
     const { module, command } = placeOf(cls as MessageClass);
     afterwards(() => this.world.guard(() => this.send(0, module, command, cls, fields)));
   }
 
-  /** Tells the player why their game is over. */
+  /** Tells the player why the game is over, and disconnects. */
   end(code: number): void {
     this.push(PushErrorP_PlayerInfo_S2C, { err: code });
     this.leave();
@@ -117,7 +117,7 @@ export class Session {
     const { known, world } = this;
     let isDone = false;
     world.checkTime();
-    // Who has left comes back by a new login: this link has answered for the last time.
+    // A silent player has to log in again: this is the last reply.
     const isLate = !!known && this.isSilent;
     if (!isLate) this.heardAt = Date.now();
     if (known && !isLate) world.hear(known);
@@ -141,7 +141,7 @@ export class Session {
     if (isLate) this.close();
   }
 
-  /** Each family tells what has become of its own, unless nothing has changed since it last did, not even the time. */
+  /** Lets each family push its changes, unless neither data nor time has changed since the last call. */
   tellChanges(): void {
     const state = `${changesNow()} ${this.world.now}`;
     if (state === this.toldState) return;
@@ -167,7 +167,7 @@ export class Session {
     });
   }
 
-  /** The client's echo says that all rewards until here have arrived. More than one at a time would look like an attack. */
+  /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
   private askEcho(): void {
     if (this.isEchoing || !this.known || !toldRewards(this.known).isAwaited(this.sentRewards, this)) return;
     this.isEchoing = true;
@@ -191,7 +191,7 @@ function read(cls: MessageClass, body: Uint8Array): object {
   return refuse(ErrorCode.BadRequest);
 }
 
-/** A number below zero where none may be arrives as a huge one. */
+/** A negative number in an unsigned field arrives as a huge one. */
 function isSound(value: unknown): boolean {
   if (typeof value === "number") return Number.isSafeInteger(value);
   if (!(value instanceof Object)) return true;

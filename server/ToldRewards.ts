@@ -11,38 +11,38 @@ interface Told {
   reward: Reward;
 }
 
-/** A client that never says what has arrived fills no more than this. */
+/** Unconfirmed rewards kept for a player, and lost ones. */
 const MOST = 500;
 
-/** What the next login tells. Only this is saved: what arrives, as nearly all does, costs the saved game nothing. */
+/** Lost rewards, for the next login. Only these are saved, as nearly all rewards arrive. */
 const record = records("ToldRewards", () => ({ lost: [] as { number: number; reward: string }[] }));
 
-/** What frames have told a player to have won, until it's known that they arrived: the login's data tell what never did. */
+/** Rewards that were sent to a player but not confirmed yet. The next login repeats those that were lost. */
 class ToldRewards {
-  /** The number of the last one. A page may outlive the server, so that the next one's numbers have to be higher. */
+  /** Starts at the current time, so that numbers rise even if the server restarts. */
   last = Date.now();
   private unheard: (Told & { session: Session; isAgain?: boolean })[] = [];
 
   constructor(private readonly player: Player) {}
 
-  /** Who is away hears of it at the next login. */
+  /** Without a session the reward waits for the next login. */
   add(reward: Reward, session?: Session, isAgain?: boolean): void {
     const one = { number: ++this.last, reward };
     if (session) this.unheard = [...this.unheard, { ...one, session, isAgain }].slice(-MOST);
     else this.lose([one]);
   }
 
-  /** A link has sent one up to this number of which nobody knows whether it arrived. */
+  /** Whether the session has sent an unconfirmed reward up to this number. */
   isAwaited(number: number, session: Session): boolean {
     return this.unheard.some((one) => one.session === session && one.number <= number);
   }
 
-  /** All up to this one have arrived over a link. */
+  /** Confirms the session's rewards up to this number. */
   hear(number: number, session: Session): void {
     this.unheard = this.unheard.filter((one) => one.number > number || one.session !== session);
   }
 
-  /** A link is over. */
+  /** Counts an ended session's unconfirmed rewards as lost. */
   end(session: Session): void {
     this.lose(this.unheard.filter((one) => one.session === session));
     this.unheard = this.unheard.filter((one) => one.session !== session);
@@ -55,7 +55,7 @@ class ToldRewards {
     own.lost = [...own.lost, ...told].slice(-MOST);
   }
 
-  /** What earlier links have lost after the last one that the player has heard of. The next frame tells it. */
+  /** Returns all lost rewards above the number that the client last heard. The login's reply repeats them. */
   again(session: Session, heard: number): Reward | undefined {
     this.lose(this.unheard.filter(({ isAgain }) => isAgain));
     this.unheard = this.unheard.filter(({ number, isAgain }) => number > heard && !isAgain);

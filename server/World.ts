@@ -21,55 +21,55 @@ interface Saved extends SavedAccounts {
   openDt: number;
   /** Seconds that developers have put the clock forward. */
   ahead: number;
-  /** What time it last was without these, and by how much the system's clock was behind that. */
+  /** The last time without `ahead`, and by how many seconds the system's clock was behind it. */
   clock: { last: number; late: number };
-  /** What each family keeps for all players together; see `shared`. */
+  /** Saved data of each family for all players together; see `shared`. */
   shared: Record<string, object>;
 }
 
 /** When each period was last found to be over, by its name. */
 const over = shared("Calendar", () => ({}) as Record<string, number>);
 
-/** What a test can do to the network. Full, closed and unopened servers say so in their records, `servers`. */
+/** Network faults for tests. Full, closed and unopened servers are set in `servers`. */
 export interface Faults {
   /** Milliseconds before each answer of the game server. */
   delay?: number;
   compress?: boolean;
-  /** So many more frames go out before one that is damaged. */
+  /** Frames that still go out before a damaged one. */
   broken?: number;
-  /** So many more answers arrive, over HTTP and links, of all or of one kind; the next ones are lost, and with them their links. */
+  /** After `after` more answers, over HTTP or sockets, `times` are lost and their connections break. `of` limits it to one kind. */
   cut?: { after: number; times: number; of?: MessageClass };
 }
 
-/** Everything that the local servers know: the clock, who plays, and what is still to be told and saved. */
+/** The state of the local servers: the clock, who is online, and what is still to be sent and saved. */
 export class World extends Accounts<Saved> {
   readonly faults: Faults = {};
-  /** What players have last said of each other's words. */
+  /** The latest complaints about other players' words. */
   complaints: string[] = [];
-  /** Hears of errors, the servers' own and those that clients report. */
+  /** Logs errors of the servers, and those that clients report. */
   report = (from: "server" | "client", error: unknown): void => console.error(`${from}:`, error);
   servers: IServerData[] = [];
-  /** Where the pictures stand that players upload. */
+  /** Base URL of pictures that players upload. */
   photoHost = "";
-  /** Where those of a platform's users stand, with a slash at its end; nowhere unless it has any. */
+  /** Base URL of pictures of a platform's users, with a slash at its end; empty if there are none. */
   platformHost = "";
-  /** Where the pages outside the game stand. */
+  /** Base URL of the pages outside the game. */
   pageHost = "";
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */
   readonly keys = new Map<string, Player>();
-  /** Who plays, and over which link. */
+  /** Players online, with their sessions. */
   private readonly online = new Map<Player, Session>();
   private readonly changed = new Set<Player>();
   private isSaving = false;
-  /** What waits until all is saved. */
+  /** Callbacks to run after saving. */
   private outgoing: (() => void)[] = [];
-  /** What is to happen, and when. */
+  /** Scheduled callbacks. */
   private due: { at: number; act: () => void }[] = [];
   private today: number;
 
-  /** Everything is kept in a folder, or else as long as the server lives. */
+  /** Saves the game in `folder`; without one it's lost when the server ends. */
   constructor(folder?: string, weekday?: number, hours?: number, suits?: (time: number) => boolean) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
@@ -91,15 +91,15 @@ export class World extends Accounts<Saved> {
     return this.store.value.openDt;
   }
 
-  /** Never runs backwards: where the system's clock has been put back, also before this start, it goes on from where it was. */
+  /** The server's time in seconds. It never runs backwards: if the system's clock was put back, it goes on from the last time. */
   get now(): number {
     const { ahead, clock } = this.store.value;
     const time = Math.floor(Date.now() / 1000);
     const behind = clock.last - time;
     const passed = clock.late - behind;
-    // It has been put back, or right again.
+    // The system's clock was put back or corrected.
     if (passed < 0 || passed > behind) clock.late = Math.max(behind, 0);
-    // Off for long enough, it's ahead by whole days alone: midnight is midnight.
+    // After a pause drop the part that isn't whole days, so that midnight is right.
     else if (passed >= clock.late % DAY) clock.late -= clock.late % DAY;
     clock.last = time + clock.late;
     return clock.last + ahead;
@@ -109,7 +109,7 @@ export class World extends Accounts<Saved> {
     return this.store.value.shared;
   }
 
-  /** Opens the servers, and with them whatever players share. */
+  /** Opens the servers, with shared data and repeated tasks. */
   open(servers: IServerData[]): void {
     this.servers = servers;
     beginShared(this);
@@ -127,12 +127,12 @@ export class World extends Accounts<Saved> {
     this.checkTime();
   }
 
-  /** In days. */
+  /** Days since the server opened. */
   get age(): number {
     return (startOfServerDay(this.now) - startOfServerDay(this.openDt)) / DAY;
   }
 
-  /** Sends a message to a player; who isn't playing hears of its reward at the next login. */
+  /** Sends a message to a player. If they are offline, the next login tells them its reward. */
   tell<M extends object>(player: Player, cls: MessageClass<M>, fields: Fill<M>): void {
     const session = this.online.get(player);
     if (session) return session.push(cls, fields);
@@ -140,7 +140,7 @@ export class World extends Accounts<Saved> {
     if (clientReward) afterwards(() => toldRewards(player).add(clientReward));
   }
 
-  /** Something may have become different for a player: those who play are told, once for all that comes together. */
+  /** Notes that something may have changed for a player. Their client is told once, with all changes of this moment. */
   tellChanges(player: Player): void {
     this.changed.add(player);
     this.save();
@@ -151,14 +151,14 @@ export class World extends Accounts<Saved> {
     return !!session && !session.isSilent;
   }
 
-  /** The seconds between two moments in which a player wasn't there. */
+  /** Seconds between two times during which a player was offline. */
   awayFor(player: Player, from: number, to: number): number {
     const { absences, offlineDt } = player;
     const all = this.isOnline(player) ? absences : [...absences, [offlineDt, to] as const];
     return all.reduce((sum, [left, back]) => sum + Math.max(Math.min(back, to) - Math.max(left, from), 0), 0);
   }
 
-  /** A player begins to play over a link; answers with the one that they played over until now. */
+  /** Notes that a player is online in a session. Returns the session that it replaces. */
   enter(player: Player, session: Session): Session | undefined {
     const before = this.online.get(player);
     const { now } = this;
@@ -169,7 +169,7 @@ export class World extends Accounts<Saved> {
     return before === session ? undefined : before;
   }
 
-  /** Saved with the rest, it tells when a player left who never said goodbye. */
+  /** Notes the last activity, in case the player never logs out. */
   hear(player: Player): void {
     change(player, { heardDt: this.now });
   }
@@ -181,7 +181,7 @@ export class World extends Accounts<Saved> {
     this.save();
   }
 
-  /** Has something happen some seconds from now by the server's clock; a restart of the server forgets it. */
+  /** Calls `act` after some seconds by the server's clock, unless the server restarts before. */
   later(seconds: number, act: () => void): void {
     const one = { at: this.now + seconds, act };
     this.due.push(one);
@@ -195,7 +195,7 @@ export class World extends Accounts<Saved> {
     });
   }
 
-  /** Has something happen that nobody asked for. If it fails, it's as if it never had. */
+  /** Runs `act` outside of a request. If it fails, its changes are undone. */
   run(act: () => void): void {
     this.guard(() => attempt(act));
   }
@@ -208,7 +208,7 @@ export class World extends Accounts<Saved> {
     }
   }
 
-  /** Ends the periods that are over, lets happen what is due, and announces a new day when one has begun. */
+  /** Ends the periods that are over, runs scheduled callbacks and announces a new day. */
   checkTime(): void {
     const { now } = this;
     for (const [player, { isSilent }] of this.online) if (isSilent) part(player);
@@ -236,20 +236,20 @@ export class World extends Accounts<Saved> {
     }
   }
 
-  /** Puts the clock forward, to the next midnight unless told how far; answers by how many seconds. */
+  /** Puts the clock forward, by default to the next midnight. Returns the seconds. */
   skip(seconds = startOfServerDay(this.now) + DAY - this.now): number {
     change(this.store.value, { ahead: this.store.value.ahead + seconds });
     this.checkTime();
     return seconds;
   }
 
-  /** Puts the clock forward to the next such weekday, Monday 1. */
+  /** Puts the clock forward to the next such weekday; Monday is 1. */
   skipTo(weekday: number): void {
     const seconds = this.secondsUntil(weekday);
     if (seconds) this.skip(seconds);
   }
 
-  /** Without hours today is soon enough. Of a year's weeks the first that suits counts. */
+  /** 0 for today without `hours`. `suits` picks a week of the year. */
   private secondsUntil(weekday: number, hours?: number, suits = (_time: number): boolean => true): number {
     const { now } = this;
     const days = (weekday - serverWeekday(now) + 7) % 7;
@@ -267,20 +267,20 @@ export class World extends Accounts<Saved> {
     return false;
   }
 
-  /** Once for all that comes together. */
+  /** Saves once for all changes of this tick. */
   save(): void {
     if (this.isSaving) return;
     this.isSaving = true;
     setImmediate(() => this.finish());
   }
 
-  /** Does something once all that has happened until now is saved: nobody is told of what could still be lost. */
+  /** Calls `act` once everything until now is saved, so that nobody is told of what could still be lost. */
   whenSaved(act: () => void): void {
     this.outgoing.push(act);
     this.save();
   }
 
-  /** Nothing waits any more to be told or saved. */
+  /** Sends and saves now whatever is pending. */
   finish(): void {
     this.isSaving = true;
     const changed = [...this.changed];

@@ -1,9 +1,9 @@
 import { note } from "./store";
 
 interface Attempt {
-  /** Parts of records, as they were. */
+  /** JSON of changed parts, from before. */
   kept: Map<object, string>;
-  /** Puts back what has changed, the last change first. */
+  /** Undo callbacks, run from last to first. */
   undo: (() => void)[];
   news: (() => void)[];
 }
@@ -11,10 +11,10 @@ interface Attempt {
 let current: Attempt | undefined;
 let changes = 0;
 
-/** Another number as soon as anything that is saved may have changed. */
+/** Returns a counter that rises whenever saved data may have changed. */
 export const changesNow = (): number => changes;
 
-/** Changes all that it should, or nothing if it fails. What players are told of it waits for its end; attempts may nest. */
+/** Runs `act`, and undoes its changes if it throws. Messages to players wait until it has succeeded. Attempts may nest. */
 export function attempt<T>(act: () => T): T {
   const outer = current;
   const own: Attempt = (current = { kept: new Map(), undo: [], news: [] });
@@ -33,18 +33,18 @@ export function attempt<T>(act: () => T): T {
   return result;
 }
 
-/** Says how to put back what changes now, should the attempt fail. */
+/** Adds a callback that undoes a change if the attempt fails. */
 export function onFailure(putBack: () => void): void {
   current?.undo.push(putBack);
 }
 
-/** Once all has succeeded; at once when nothing is under way. */
+/** Calls `act` after the attempt succeeds; at once without one. */
 export function afterwards(act: () => void): void {
   if (current) current.news.push(act);
   else act();
 }
 
-/** Keeps a part of a record as it is now. Whoever changes parts asks for them first, and so needn't think of it. */
+/** Notes the state of a part, so that a failed attempt can restore it. `records` and `shared` call this. */
 export function keep<T extends object>(part: T): T {
   if (!current) changes++;
   if (!current || current.kept.has(part)) return part;
@@ -54,7 +54,7 @@ export function keep<T extends object>(part: T): T {
   return part;
 }
 
-/** Gives other values to fields of what is saved itself, such as an account, a player or the clock. */
+/** Sets fields outside of `records` and `shared`, such as an account's or the clock. */
 export function change<T extends object>(record: T, fields: Partial<T>): void {
   for (const field of Object.keys(fields) as (keyof T & string)[]) {
     note(record, field);
@@ -68,7 +68,7 @@ export function change<T extends object>(record: T, fields: Partial<T>): void {
 type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => typeof value === "object" && value !== null && !Array.isArray(value);
 
-/** Records stay the same objects: somebody may hold them. */
+/** Restores in place, as others may hold the objects. */
 function restore(part: Fields, saved: Fields): void {
   for (const key of Object.keys(part)) if (!(key in saved)) delete part[key];
   for (const [key, value] of Object.entries(saved)) {

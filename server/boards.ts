@@ -15,19 +15,19 @@ type Guild = Fill<GuildBaseInfo_GameDef_S2C>;
 
 interface Look {
   world: World;
-  /** When the places count: they are paid later. */
+  /** The time of the places; rewards are paid later. */
   now: number;
   /** An activity's code, or 0. */
   subType: number;
 }
 
-/** Who can have a place. */
+/** What is ranked: players or guilds. */
 interface Kind<T> {
   all: (world: World) => readonly T[];
   ownOf: (player: Player, world: World) => T | undefined;
   idOf: (one: T) => number | undefined;
   infoOf: (one: T, world: World) => Fill<CommonRankItem_GameDef_S2C>;
-  /** The players whom a place pays. */
+  /** The players who are paid for a place. */
   paidOf: (one: T, world: World) => readonly Player[];
 }
 
@@ -50,9 +50,9 @@ const GUILDS: Kind<Guild> = {
 type GroupOf<T> = (one: T, world: World) => number;
 
 interface Terms<T> {
-  /** All servers share it. */
+  /** One ranking for all servers. */
   isCommon?: boolean;
-  /** Who competes with each other, if not those of a server. */
+  /** Who competes with whom; by default a server. */
   groupOf?: GroupOf<T>;
 }
 
@@ -69,8 +69,8 @@ function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, fig
 }
 
 /**
- * A leaderboard of players, the highest figure first; who has none isn't listed. `ofStage` gives one to residents who
- * have none, from the stage that they have passed.
+ * A leaderboard of players, the highest figure first. Those without one aren't listed. `ofStage` gives residents one from the stage that
+ * they have passed.
  */
 export function board(
   type: RankType, figure: Board<Player>["figure"], { ofStage, ...terms }: Terms<Player> & { ofStage?: (stage: number) => number } = {},
@@ -93,7 +93,7 @@ interface Place {
 function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): Place[] {
   const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
   const listed = here.map((one) => ({ one, key: 0 })).filter((place) => {
-    // A figure that can't be told leaves the others their places.
+    // If one figure fails, the others keep their places.
     look.world.guard(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
     return place.key > 0;
   });
@@ -102,7 +102,7 @@ function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): 
 
 const SHOWN = 100;
 
-/** What a player sees of a board. */
+/** A board as a player sees it. */
 export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
   const known = boards.get(type);
   if (!known) return {};
@@ -126,7 +126,7 @@ const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<C
 
 const DAYS = 30;
 
-/** All places of a player's board of players. */
+/** All places in the player's group. */
 export function standings(player: Player, world: World, type: RankType): (Place & { one: Player })[] {
   const known = boards.get(type)!;
   return placesIn(known, { world, now: world.now, subType: 0 }, known.groupOf(player, world)) as (Place & { one: Player })[];
@@ -136,7 +136,7 @@ export function standings(player: Player, world: World, type: RankType): (Place 
 export const placeOf = (player: Player, world: World, type: RankType): number =>
   standings(player, world, type).find(({ one }) => one.playerId === player.playerId)?.rank ?? 0;
 
-/** Who comes first in each group of a board of guilds, or in some. */
+/** The first guild of each group that `isMeant` accepts. */
 export function firstGuilds(world: World, type: RankType, isMeant = (_group: number) => true): ReturnType<typeof findGuild>[] {
   const known = boards.get(type)!;
   const groups = [...new Set(allGuilds(world).map((guild) => known.groupOf(guild, world)))].filter(isMeant);
@@ -144,7 +144,7 @@ export function firstGuilds(world: World, type: RankType, isMeant = (_group: num
   return firsts.map(({ id }) => findGuild(id, world));
 }
 
-/** Pays the places of a board by letter, as they stood at a time; of some groups alone, if told so. */
+/** Mails the rewards for all places at the time `now`, or for the groups that `isPaid` accepts. */
 export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
   const known = boards.get(type)!;
   const { kind, groupOf } = known;

@@ -11,18 +11,18 @@ export const chores: ((world: World) => Iterable<unknown>)[] = [];
 export const rounds: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
 
 /**
- * When a period has ended, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
- * then. It runs once for all that have ended since `last`, when it ran before or the server first started. What it does for each
- * player is a `world.run` of its own, so that a fault of one costs the others nothing.
+ * Calls `act` when a period is over, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
+ * then. One call covers all periods since `last`, the previous call or the server's first start. Use a `world.run` for each player, so that
+ * an error for one doesn't affect the others.
  */
 export function whenOver(name: string, startOf: Ending["startOf"], act: Ending["act"]): void {
   endings.push({ name, startOf, act });
 }
 
-/** Every so many seconds on each server, as long as somebody plays there. */
+/** Calls `act` every so many seconds for each server on which somebody plays. */
 export function every(seconds: number, act: (world: World, serverId: number) => void): void {
   rounds.push({ seconds, act });
 }
 
-/** What would take long as somebody first asks: it's made before, step by step, and others have their turn in between. */
+/** Adds slow work that is done before anybody needs its result. It runs step by step, so that requests don't wait. */
 export const ahead = (chore: (typeof chores)[number]): void => void chores.push(chore);

@@ -2,13 +2,13 @@ import { randomInt } from "./random";
 
 export const any = <T>(choices: readonly T[]): T => choices[randomInt(choices.length)]!;
 
-/** One of them, each as likely as its weight. */
+/** Returns a random entry, by weight. */
 export function pick<T>(entries: readonly T[], weightOf: (entry: T) => number): T {
   let left = randomInt(entries.reduce((sum, entry) => sum + weightOf(entry), 0));
   return entries.find((entry) => (left -= weightOf(entry)) < 0)!;
 }
 
-/** So many draws by weight, of which the `sure`th without the best brings it; gives also how many have missed it since. */
+/** Draws by weight. After `sure - 1` misses the next one is `best`. Also returns the misses since. */
 export function luckyDraws<T extends { weight: number }>(
   pool: readonly T[], num: number, { best, missed, sure = Infinity }: { best: T; missed: number; sure?: number },
 ): { found: T[]; missed: number } {

@@ -8,7 +8,7 @@ import { profile } from "./profile";
 import { row } from "./tables";
 import type { World } from "./World";
 
-/** Who does something; a session will do. */
+/** A player and their world, such as a session. */
 export interface Doer {
   readonly player: Player;
   readonly world: World;
@@ -17,7 +17,7 @@ export interface Doer {
 type Hears = (doer: Doer, kind: When, num: number) => void;
 const hearers: Hears[] = [];
 
-/** Hears of whatever players do. */
+/** Adds a listener for what players do. */
 export const onCount = (hears: Hears): void => void hearers.push(hears);
 
 /** Tells tasks and activities what a player has done; call it once everything has succeeded. */
@@ -34,13 +34,13 @@ const figures: Partial<Record<When, (player: Player) => number>> = {
   [When.VipLevelChange]: (player) => profile(player).vipLevel,
 };
 
-/** Says how far players have come in something: what is reached isn't counted. */
+/** Declares a figure that is read from the player's data instead of counted. */
 export const reaches = (kind: When, of: (player: Player) => number): void => void (figures[kind] = of);
 
-/** How far a player has come; nothing for what is counted. */
+/** Returns such a figure, or nothing if the kind is counted. */
 export const reached = (player: Player, kind: When): number | undefined => figures[kind]?.(player);
 
-/** The player plays on this day, too. */
+/** Counts today as a login day, once. */
 export function countDay({ player, world }: Doer): void {
   const own = profile(player);
   const today = startOfServerDay(world.now);

@@ -19,9 +19,9 @@ import type { World } from "./World";
 interface Demo {
   name?: string;
   holdings?: Triple[];
-  /** Heroes, with what has become of them. */
+  /** Heroes with their progress. */
   heroes?: Partial<Hero>[];
-  /** Single ones of those held, with the hero that wears them. */
+  /** Toys that aren't as new, with the hero that wears them. */
   toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
   /** Runes that heroes wear. */
   runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
@@ -29,9 +29,9 @@ interface Demo {
   fish?: { code: number; hero: number; pos: number }[];
   /** Trained treasures that heroes wear. */
   treasures?: ({ hero: number } & Training)[];
-  /** Activities of which it has had today's. */
+  /** Activities with today's reward taken. */
   taken?: number[];
-  /** Heroes are named by their codes: "hero:41000001"; "now" is the time, "in:60" a minute later, "today" the day's beginning. */
+  /** Placeholders: "hero:41000001" is that hero's uuid, "now" the time, "in:60" a minute later, "today" the day's beginning. */
   records?: Record<string, object>;
 }
 
@@ -40,8 +40,8 @@ const features = Object.values(import.meta.glob<Demo>("/data/demo/*.json", { eag
 const SERVER = 1;
 
 /**
- * The account `demo`, password the same, has something to see on every screen and may give developers' orders. Its player begins
- * anew with the server; those on other servers go on, as others may know them.
+ * The account `demo`, password the same, has something to see on every screen and may give developers' orders. Its player is reset at each
+ * start; those on other servers stay, as others may know them.
  */
 export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, account = "demo", playerId = 100000): Player {
   const player = newPlayer(playerId, SERVER, world.openDt);
@@ -75,12 +75,12 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
   }
   const password = passwordHash(account, account);
   const players = { ...world.accounts[account]?.players, [SERVER]: player };
-  // Its way to a young server is no news.
+  // `moves` hides the invitation to a new server.
   change(world.accounts, { [account]: { password, isDeveloper: true, players, recent: [SERVER], moves: {} } });
   return player;
 }
 
-/** It has been there today, once the servers are open. */
+/** Marks today's rewards as taken, once the servers are open. */
 export function spendDay(world: World): void {
   for (const code of features.flatMap(({ taken = [] }) => taken)) noteTaken(code, { player: world.demo, world });
 }

@@ -8,12 +8,12 @@ import type { GameServer } from "./index";
 import type { Session } from "./Session";
 
 type Orders = Handlers<typeof TestProto>;
-/** `extra` is a text of the order's own. */
+/** `extra` is an argument of the order. */
 type Operation = (extra: string, session: Session) => Fill<TestReply> | void;
 
 const operations = new Map<string, Operation>();
 
-/** By request, checked: what the family of developers' orders answers with. */
+/** Handlers by request; only developers may use them. */
 export const orders: Orders = {
   MakeTestOper: checked(({ cmd = "", extra = "" }: { cmd?: string; extra?: string }, session: Session) =>
     (operations.get(cmd) ?? refuse(ErrorCode.NotBuilt))(extra, session),
@@ -27,13 +27,13 @@ function checked<M, R>(handler: (message: M, session: Session) => R) {
   };
 }
 
-/** A feature's orders for developers: requests of their own, then those that `MakeTestOper` names. */
+/** `requests` have messages of their own, `named` ones come through `MakeTestOper`. */
 export function developerOrders(requests: Orders, named: Record<string, Operation> = {}): void {
   for (const [name, handler] of Object.entries(requests)) Object.assign(orders, { [name]: checked(handler as never) });
   for (const [name, operation] of Object.entries(named)) operations.set(name, operation);
 }
 
-/** The arguments of an order that takes a record. */
+/** Parses the JSON object that an order takes. */
 export function recordOf<T extends object>(extra: string): Partial<T> {
   try {
     return Object(Json.parse(extra)) as Partial<T>;
@@ -49,7 +49,7 @@ export function goodsOf(text = ""): Triple[] {
   return Array.isArray(goods) && goods.every(isTriple) ? (goods as Triple[]) : refuse(ErrorCode.BadRequest);
 }
 
-/** Has clients open the developers' console, and everybody give orders, as long as the server runs. */
+/** Shows the developers' console in clients and lets everybody give orders, until the server ends. */
 export function forDevelopers({ agent, world }: GameServer): void {
   const switches = ["OpenGM", "OpenGM2", "AddResQuickly", "DebugOpen", "SceneRecord"].map((name) => [name, 1] as const);
   Object.assign(agent, { AgentCode: "test", gameConfig: { ...agent.gameConfig, ...Object.fromEntries(switches) } });

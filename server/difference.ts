@@ -1,4 +1,4 @@
-/** What has become of a part of saved data: its fields that are new or other, those that are gone, and those in which something changed. */
+/** Changes to a part of saved data: fields set, fields removed (`cut`), and fields that changed inside (`in`). */
 export interface Difference {
   set?: Fields;
   cut?: string[];
@@ -10,7 +10,7 @@ export interface Difference {
 export type Fields = Record<string, unknown>;
 export const isWhole = (value: unknown): value is Fields => typeof value === "object" && value !== null;
 
-/** How two parts differ as JSON gives them; nothing if they are alike. */
+/** The difference as JSON gives it; nothing if they are equal. */
 export function difference(before: Fields, after: Fields): Difference | undefined {
   const found: Difference = {};
   for (const key of Object.keys(after)) {
@@ -28,8 +28,8 @@ export function difference(before: Fields, after: Fields): Difference | undefine
 }
 
 /**
- * Brings a part to where it was after the difference. The part may be from before it or from any time since, as long as all later
- * differences follow; what it lacks has gone since.
+ * Applies a difference to a part. The part may already have it, and later ones, as long as all later differences follow. A field that is
+ * missing was removed later.
  */
 export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length }: Difference): void {
   for (const key of cut) delete part[key];
@@ -41,7 +41,7 @@ export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length
   if (Array.isArray(part)) part.length = length ?? part.length;
 }
 
-/** Names that players choose are fields as well, such as `__proto__`. */
+/** Players may choose names such as `__proto__`. */
 function put(part: Fields, key: string, value: unknown): void {
   if (key === "__proto__") Object.defineProperty(part, key, { value, writable: true, enumerable: true, configurable: true });
   else part[key] = value;

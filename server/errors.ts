@@ -1,8 +1,8 @@
 import { LOGGED_IN_ELSEWHERE, SERVER_FULL } from "@/core/agent/errors";
 
-/** Why the server refuses something; the texts that the player reads stand in data/core/ErrorCodeLO.csv. */
+/** Why the server refuses a request. Players read the texts in data/core/ErrorCodeLO.csv. */
 export const ErrorCode = {
-  /** A fault of the server's own. */
+  /** An error in the server. */
   Busy: 1,
   /** A request that no family answers. */
   NotBuilt: 2,
@@ -21,9 +21,9 @@ export const ErrorCode = {
   LowLevel: 19,
   NoRight: 21,
   NoGuild: 22,
-  /** What it was about is over meanwhile, as a fight that is reported; no player reads this. */
+  /** The subject is already over, such as a reported fight. Players don't see this. */
   Outdated: 23,
-  /** The last cast still runs: the client asks again by itself. */
+  /** The last cast is still running; the client retries. */
   StillFishing: 10004,
   Closed: 10460,
   NotOpen: 10461,
@@ -38,7 +38,7 @@ export class Refusal extends Error {
   }
 }
 
-/** Ends the handling of a request: its reply is the error code. */
+/** Ends a request with this error code as its reply. */
 export function refuse(code: number): never {
   throw new Refusal(code);
 }

@@ -19,7 +19,7 @@ export const standing = (player: Player, world: World): Standing => ({
   openDay: Math.floor((world.now - world.openDt) / DAY) + 1,
 });
 
-/** Whether the player has opened a feature; what has no row is open. */
+/** Whether a player has unlocked a feature. Those without a row are open. */
 export function isOpen(feature: Feature | null, player: Player, world: World): boolean {
   const unlock = feature && rows(UnlockLO).get(feature);
   if (!unlock) return true;

@@ -21,18 +21,18 @@ import { World } from "./World";
 const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
 const families = Object.values(files).filter((family) => !!family);
 
-/** Bytes of a client's message. */
+/** Most bytes in a client's message. */
 const MAX_MESSAGE = 32 << 10;
 
 export interface ServerOptions {
-  /** A free one unless given. */
+  /** By default a free one. */
   port?: number;
-  /** Where the accounts are kept; nowhere unless given. */
+  /** Where the game is saved; by default it isn't. */
   folder?: string;
-  /** It starts on the next such one, Monday 1, or so many hours after its midnight. */
+  /** Starts the clock at this weekday (Monday is 1), so many hours after midnight. */
   weekday?: number;
   hours?: number;
-  /** Such a day lies in the ranked season and in the tournament's. */
+  /** Picks a day within both seasons, ranked and tournament. */
   inSeason?: boolean;
   /** Serves the client's page and code. */
   pages?: (http: Server) => Promise<RequestListener>;
@@ -41,21 +41,21 @@ export interface ServerOptions {
 export interface GameServer {
   readonly url: string;
   readonly world: World;
-  /** What a page of this server launches the client with. */
+  /** Launch parameters for this server's pages. */
   readonly agent: LaunchRecord;
-  /** The links that stand now. */
+  /** Open connections. */
   readonly sessions: ReadonlySet<Session>;
-  /** A client has a link to the login server or the game server. */
+  /** Connects a client to the login or game server. */
   join(link: WebSocket): void;
   close(): Promise<void>;
 }
 
-/** The account server, the login server and the game server in one, on this machine alone. */
+/** Runs the account, login and game servers in one, for this machine only. */
 export async function startServer({ port = 0, folder, weekday, hours, inSeason, pages }: ServerOptions = {}): Promise<GameServer> {
   const world = new World(folder, weekday, hours, inSeason ? areSeasonsOpen : undefined);
   const sessions = new Set<Session>();
   const http = createServer();
-  /** All connections, also the page's own, which no server ends by itself. */
+  /** With those that `http.close` doesn't end, such as the page's websocket. */
   const connections = new Set<Socket>();
   http.on("connection", (socket) => connections.add(socket.once("close", () => connections.delete(socket))));
   const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
@@ -73,11 +73,11 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     sessions.add(session);
     link.on("close", () => sessions.delete(session));
   };
-  // Who sends much lets others have their turn.
+  // Lets other clients in between one's messages.
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, allowSynchronousEvents: false });
   http.on("upgrade", (request, socket, head) => {
-    socket.on("error", () => {}); // Who breaks off has left.
-    // The page's own, or nobody's: such a link would stay for ever, as nobody hears its end.
+    socket.on("error", () => {}); // Aborted connections need nothing.
+    // The page's own, or an unknown one, which would stay open without a listener.
     if (!/^\/(login|game)$/.test(request.url!)) return void socket.on("end", () => socket.end()).resume();
     if (!world.reaches()) return void socket.destroy();
     sockets.handleUpgrade(request, socket, head, connect);
@@ -116,7 +116,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   };
 }
 
-/** Announcements open by themselves only where somebody comes back to. */
+/** Announcements open by themselves only in a game played before. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
   const switches = {
     AdvFunction: 1,
@@ -127,14 +127,14 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     CommunityWelfareEntrance: 1,
     CommunityWelfareSharePolitely: 1,
     Coupon: 1,
-    /** The game that comes before the login: "watermelon", "chess" or "towerGame". */
+    /** The mini-game before the login: "watermelon", "chess" or "towerGame". */
     FakeGame: "",
     H5GuideInstall: 1,
     KefuInfo0: "(020)8100-2024,help@dogheroes.example",
     KefuInfoSwitch: 1,
     LiveSteam: 1,
     LogOpen: 0,
-    /** Only an empty text hides the games' button. */
+    /** Only an empty text hides the mini-games' button. */
     MinGame: 0,
     NationalFlagSelection: 1,
     OpenFriendZone: 1,
@@ -151,13 +151,13 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
   };
 }
 
-/** The first minutes belong to the tutorial. */
+/** Whether somebody has got beyond the tutorial. */
 function hasBeenPlayed(world: World): boolean {
   const players = Object.values(world.accounts).flatMap((account) => Object.values(account.players));
   return players.some((player) => player.offlineDt > player.createDt && isOpen(Feature.Notice, player, world));
 }
 
-/** The game servers; the last one is young. */
+/** The game servers; the last one is new. */
 function serverRecords(url: string, openDt: number): IServerData[] {
   const names = ["汪汪草原", "骨头山谷", "月光森林"];
   return names.map((name, i) => ({

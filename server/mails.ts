@@ -9,14 +9,14 @@ import { randomUUID } from "./random";
 import { constant } from "./tables";
 import type { World } from "./World";
 
-/** A mail that is to be sent. Its text is the template's, unless its kind brings its own. */
+/** A mail to send. Its text comes from the template, unless its kind brings its own. */
 export interface Letter {
   key: Kind;
   theme?: string;
   text?: string;
   values?: unknown[];
   attachs?: Triple[];
-  /** Until it's gone; it stays for ever unless given. */
+  /** Days until it expires; by default never. */
   days?: number;
   ext?: object;
 }
@@ -32,12 +32,12 @@ const NOTHING = JSON.stringify([]);
 
 export const mailbox = records("Mail", () => ({
   mails: [] as Mail[],
-  /** Arrive when the player first looks. */
+  /** Delivered at the first look. */
   waiting: WELCOME,
   blackList: [] as number[],
 }));
 
-/** Puts a mail into a player's box; when that is full it forgets the first one that was read, or else that brings nothing. */
+/** Adds a mail to a player's box. If that is full, the oldest read mail goes, or else the oldest without attachments. */
 export function store(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
   const { mails } = mailbox(player);
   const mail: Mail = {

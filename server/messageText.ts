@@ -4,17 +4,17 @@ import type { Fill, MessageClass } from "@/extension/socket/fields";
 const inJson = (_: string, value: unknown): unknown =>
   value instanceof Object && Symbol.iterator in value ? [...(value as Iterable<unknown>)] : value;
 
-/** A message in a saved game. It names its fields, since the next version may number them otherwise. */
+/** JSON for saving, by field names: the next version may number them otherwise. */
 export function toText<M extends object>(cls: MessageClass<M>, fields: Fill<M>): string {
   const info = classInfo(cls as MessageClass);
   return JSON.stringify(BufferUtils.decode(info, BufferUtils.encode(info, fields)), inJson);
 }
 
-/** Nothing, if the message has become another one since. */
+/** Nothing, if the message has changed too much since. */
 export function fromText<M extends object>(cls: MessageClass<M>, text: string): M | undefined {
   const info = classInfo(cls as MessageClass);
   try {
-    // Older versions have saved it as it travels.
+    // Older versions saved the encoded bytes.
     const body = text.startsWith("{") ? BufferUtils.encode(info, JSON.parse(text) as object) : Buffer.from(text, "base64");
     return BufferUtils.decode(info, body) as M;
   } catch {

@@ -15,23 +15,23 @@ import type { World } from "./World";
 
 export const profile = records("PlayerInfo", () => ({
   avatar: "",
-  /** The code of the worn one. */
+  /** Code of the avatar frame. */
   frame: "",
   nationalFlag: 0,
   vipLevel: 0,
-  /** They have chosen their name. */
+  /** Whether they chose their name. */
   named: false,
   loginDays: 0,
-  /** The last of these days. */
+  /** Last day counted in `loginDays`. */
   lastDay: 0,
-  /** The level whose reward they have had last. */
+  /** Highest level whose reward they have had. */
   lastLevel: 0,
-  /** Diamonds spent that have been counted. */
+  /** Spent diamonds that have been counted. */
   spent: 0,
-  /** The phone that they have shown to be theirs, and the one that is bound. */
+  /** The phone number that they have verified, and the one that is bound. */
   provenPhone: "",
   phone: "",
-  /** The version of the client they last came with, and the one whose reward waits for them; 0 for none. */
+  /** The client version of the last login, and the one whose reward is waiting; 0 for none. */
   version: 0,
   newVersion: 0,
 }));
@@ -77,7 +77,7 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   return { ...own, guild: guild && guildInfo(guild), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
-/** Names are shown to others. */
+/** Refuses unfit, empty and long names. */
 export function checkName(name: string, length: number): void {
   if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
   if (name.length > length) refuse(ErrorCode.TooLong);

@@ -7,7 +7,7 @@ import { heroesOnce } from "./hero/heroes";
 import type { Holding } from "./Holding";
 import { hold, type Holdings, type Player } from "./Player";
 
-/** For the fields of the same names in replies and pushes. */
+/** Replies and pushes have fields of these names. */
 export interface Settled {
   clientCost: Fill<SClientCost_GameDef_S2C>;
   clientReward: Fill<SClientReward_GameDef_S2C>;
@@ -18,8 +18,8 @@ const holdingOf = (type: number): Holding =>
   Object.values(files).find((one) => one.type === (type as Entity)) ?? refuse(ErrorCode.NotBuilt);
 
 /**
- * Takes a cost from a player and gives them a reward: both, or neither when the player can't pay or an entry is wrong,
- * which refuses the request. Call it before anything else changes.
+ * Takes a cost from a player and gives a reward. If the player can't pay or an entry is invalid, nothing changes and the request is
+ * refused. Call it before anything else changes.
  */
 export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<Triple> = []): Settled {
   const holdings = structuredClone(player.holdings) as Holdings;
@@ -31,7 +31,7 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
   return settled;
 }
 
-/** Whether a player has so much money and so many items. */
+/** Whether a player has enough money and items for a cost. */
 export const holds = ({ holdings: { money, items } }: Player, cost: Iterable<Triple>): boolean =>
   Array.from(cost).every(([type, code, num]) => ((type === Number(Entity.EEntityTypeMoney) ? money : items)[code] ?? 0) >= num);
 

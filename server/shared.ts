@@ -6,9 +6,9 @@ import type { World } from "./World";
 const parts: ((world: World) => object)[] = [];
 
 /**
- * What a family keeps for all players together, made from `fresh` at first; later additions to that reach older files too:
- * `const guilds = shared("Guild", (world) => ({ all: found(world) }))`, then `guilds(world).all`. It outlasts the server,
- * unlike the residents' records and the demo account: `renew` fits it to their new ones, once a start.
+ * Declares what a family saves for all players together. `fresh` gives the initial values, also of fields that older saves don't have:
+ * `const guilds = shared("Guild", (world) => ({ all: found(world) }))`, then `guilds(world).all`. Residents and the demo account are new at
+ * each start; `renew` then adapts the saved data to them.
  */
 export function shared<T extends object>(
   family: string, fresh: (world: World) => T, renew?: (state: T, demo: Player, world: World) => void,
@@ -28,7 +28,7 @@ export function shared<T extends object>(
   return part;
 }
 
-/** The servers are there, and with them their residents. */
+/** Creates all shared data, once the residents exist. */
 export function beginShared(world: World): void {
   for (const part of parts) part(world);
 }

@@ -6,17 +6,17 @@ import { dirname, extname, join } from "node:path";
 import { Advice } from "../tools/Advice";
 import { apply, type Difference, difference, type Fields, isWhole } from "./difference";
 
-/** What has become of the record at a place. */
+/** A difference, with the path of its record. */
 type Change = [place: readonly string[], difference: Difference];
 
-/** Bytes of changes that are worth a new whole, unless that is larger. */
+/** Log size in bytes for a new snapshot, or the last one's size if larger. */
 const WORTH = 8e6;
-/** Milliseconds after which a full disk is tried again. */
+/** Milliseconds between attempts to write to a full disk. */
 const PAUSE = 1000;
-/** A file that says by its time when players last went on. */
+/** A file whose time says when the game was last played. */
 const PLAYED = "played";
 
-/** A saved record: what it was like at the last save in the fields that may have changed since. */
+/** A saved record, with the JSON from the last save of fields that may have changed since. */
 interface Watched {
   record: Fields;
   place: readonly string[];
@@ -26,7 +26,7 @@ interface Watched {
 
 const watched = new WeakMap<object, Watched>();
 
-/** A field may change from now on. Whoever changes what is saved says so first, by `records`, `shared` or `change`. */
+/** Notes that a field may change. Call it before any change to saved data; `records`, `shared` and `change` do. */
 export function note(record: object, field: string): void {
   const one = watched.get(record);
   if (!one || one.before.has(field)) return;
@@ -35,26 +35,26 @@ export function note(record: object, field: string): void {
 }
 
 /**
- * A saved game in a folder: `3.json` is the whole as it once was, and each line of `3.log` what one save has changed since. Now and
- * then a new whole begins, part by part, while others play; the one before it stays, in case the new one gets damaged.
+ * A game saved in a folder: `3.json` is a snapshot, and each line of `3.log` holds the changes of one save since. A new snapshot is written
+ * now and then, in parts, while the game goes on. The one before it stays, in case the new one gets damaged.
  */
 export class Store<T extends object> {
   readonly value: T;
-  /** A field that changes all the time: it's saved with whatever else is. */
+  /** A field that changes all the time. It's saved only along with others. */
   along: (keyof T & string) | undefined;
-  /** Players have gone on since the last save. */
+  /** Whether anybody has played since the last save. */
   isPlayed = false;
   private readonly touched = new Set<Watched>();
-  /** The log's number. */
+  /** Number of the log. */
   private number = 0;
-  /** Bytes of the log, and how many are worth a new whole. */
+  /** Bytes of the log now, and at the next snapshot. */
   private size = 0;
   private worth = WORTH;
-  /** Lines that aren't written yet, and further tries while the disk has no room for them. */
+  /** Lines not written yet, and the timer that tries again while the disk is full. */
   private waiting = "";
   private next: NodeJS.Timeout | undefined;
 
-  /** Without a folder the record lives as long as the server. */
+  /** Without a folder nothing is saved. */
   constructor(
     initial: T,
     private readonly folder?: string,
@@ -69,13 +69,13 @@ export class Store<T extends object> {
       renameSync(`${file}.new`, file);
       void flushNames(folder);
     }
-    // Also that of a log whose whole was never done: what comes now has to follow it.
+    // Includes a log whose snapshot was never finished: new changes have to follow it.
     this.number = Math.max(...readdirSync(folder).map((name) => parseInt(name) || 0));
     this.size = statSync(this.path("log"), { throwIfNoEntry: false })?.size ?? 0;
     this.begin(this.value, []);
   }
 
-  /** The fields of what stands in this one are saved whenever they have changed, if the record is saved itself. */
+  /** Saves changes to the fields of `record[field]`, provided that `record` is watched itself. */
   watch(record: object, field: string | number): void {
     const whole = watched.get(record);
     if (whole) this.begin((record as Fields)[field] as object, [...whole.place, `${field}`]);
@@ -108,12 +108,12 @@ export class Store<T extends object> {
     if (this.waiting) this.write();
   }
 
-  /** All that waits, or nothing: the disk may be full. */
+  /** Writes all pending lines, or none if the disk is full. */
   private write(): void {
     const log = this.path("log");
     const isStuck = !!this.next;
     try {
-      // Half a line may be there since the last try.
+      // The last attempt may have written half a line.
       if (isStuck && existsSync(log)) truncateSync(log, this.size);
       if (this.isPlayed) writeFileSync(join(this.folder!, PLAYED), "");
       appendFileSync(log, this.waiting);
@@ -130,7 +130,7 @@ export class Store<T extends object> {
     if (this.size > this.worth) void this.renew();
   }
 
-  /** What changes meanwhile goes to the next log, and is done once more on top of the new whole. */
+  /** Writes a new snapshot. Changes during that go to the next log, which is applied on top of it. */
   private async renew(): Promise<void> {
     const last = this.number;
     this.number++;
@@ -142,7 +142,7 @@ export class Store<T extends object> {
         await new Promise(setImmediate);
       }
       for (this.save(); this.waiting; this.save()) await new Promise((next) => setTimeout(next, PAUSE).unref());
-      // A power cut would take what the disk has yet to write, though the file had its name.
+      // Flush before the rename, or a power cut could leave a named file without its content.
       for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
       renameSync(`${file}.new`, file);
       void flushNames(this.folder!);
@@ -160,21 +160,21 @@ export class Store<T extends object> {
   }
 }
 
-/** Has the disk keep the names in a folder, too, where the system lets one ask for that. */
+/** Flushes the file names of a folder to disk, where the system allows it. */
 async function flushNames(folder: string): Promise<void> {
   const names = await open(folder).catch(() => undefined);
   await names?.sync().catch(() => {});
   await names?.close();
 }
 
-/** The numbers of the wholes, the last one first. */
+/** Numbers of the snapshots, the highest first. */
 const numbersIn = (folder: string, kind = ".json"): number[] =>
   readdirSync(folder).filter((name) => extname(name) === kind).map((name) => parseInt(name)).sort((a, b) => b - a);
 
 /** Whether there is a saved game, be it damaged. */
 const isBegun = (folder: string): boolean => [".json", ".log"].some((kind) => numbersIn(folder, kind).length);
 
-/** The text of a record, its larger fields part by part. */
+/** The JSON of a record, with its larger fields in parts. */
 function* pieces(record: object, depth = 2, start = ""): Generator<string> {
   let before = `${start}{`;
   for (const [field, value] of Object.entries(record)) {
@@ -187,7 +187,7 @@ function* pieces(record: object, depth = 2, start = ""): Generator<string> {
   yield before === "," ? "}" : `${before}}`;
 }
 
-/** Once a saved game was a file, with the players' pictures beside it. The file moves last: as long as it's there, the move isn't over. */
+/** Moves a game of the older format into the folder. Its file moves last, so that an interrupted move starts again. */
 function adopt(folder: string): void {
   mkdirSync(folder, { recursive: true });
   if (isBegun(folder) || !existsSync(`${folder}.json`)) return;
@@ -196,14 +196,14 @@ function adopt(folder: string): void {
   renameSync(`${folder}.json`, join(folder, "0.json"));
 }
 
-/** The last whole that can be read, with all that has changed since. */
+/** Loads the last readable snapshot, with all changes since. */
 function load<T extends object>(folder: string, initial: T): T {
   const numbers = numbersIn(folder);
   for (const [i, number] of numbers.entries()) {
     const file = join(folder, `${number}.json`);
     const saved = parse(file, readFileSync(file, "utf8"));
     if (!saved) continue;
-    // Beside the next whole the one before it stays, which has to be a good one.
+    // Only a readable snapshot may stay as the backup of the next one.
     for (const damaged of numbers.slice(0, i)) rmSync(join(folder, `${damaged}.json`));
     const whole = { ...initial, ...saved };
     for (const later of numbersIn(folder, ".log").reverse()) if (later >= number) replay(join(folder, `${later}.log`), whole as Fields);
@@ -215,7 +215,7 @@ function load<T extends object>(folder: string, initial: T): T {
 function replay(log: string, whole: Fields): void {
   const bytes = readFileSync(log);
   const size = bytes.lastIndexOf("\n") + 1;
-  // Its last save was cut short, and nobody was told of what it had.
+  // The last save was cut short. Nobody was told of its changes.
   if (size < bytes.length) truncateSync(log, size);
   for (const line of bytes.toString("utf8", 0, size).split("\n").slice(0, -1)) {
     for (const [place, difference] of (parse(log, line) ?? []) as Change[]) {
@@ -234,10 +234,7 @@ function parse(file: string, text: string): unknown {
 
 const playedAt = (folder: string): number => statSync(join(folder, PLAYED), { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
-/**
- * The folder of a game beside another, which goes on untouched by it. It begins as a copy, and does so again once the other has
- * been played on.
- */
+/** Returns the folder of a copy of the game, which leaves the original untouched. It's copied anew once the original has been played on. */
 export function beside(folder: string, name: string): string {
   adopt(folder);
   const copy = join(dirname(folder), name);
@@ -249,13 +246,13 @@ export function beside(folder: string, name: string): string {
   return copy;
 }
 
-/** Copies a game that may be played meanwhile; nothing that has got a new whole since. */
+/** Copies a game that may be in use. False if a new snapshot came meanwhile. */
 function copied(folder: string, copy: string): boolean {
   const names = (): string => readdirSync(folder, { recursive: true }).join();
   const before = names();
   rmSync(copy, { recursive: true, force: true });
   try {
-    // Without a filter some versions of Node end at once on Windows, where a folder's name has an umlaut.
+    // Without a filter, some versions of Node crash on Windows if a folder's name has an umlaut.
     cpSync(folder, copy, { recursive: true, filter: () => true });
   } catch (error) {
     rmSync(copy, { recursive: true, force: true });

@@ -7,12 +7,12 @@ import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import { ErrorCode, refuse } from "./errors";
 
-// Read apart from the tables of a client that may run in the same process.
+// Separate from the tables of a client that may run in the same process.
 
 class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
   private list: readonly InstanceType<T>[] = [];
 
-  /** In their order. */
+  /** In table order. */
   get all(): readonly InstanceType<T>[] {
     return this.list.length === this.size ? this.list : (this.list = [...this.values()]);
   }
@@ -21,7 +21,6 @@ class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
 const read = new Map<AnyTable, () => Rows<AnyTable>>();
 let version = 0;
 
-/** The version of the packed tables. */
 export function configVersion(): number {
   if (!version) {
     open("login/config/trunk/preload_config", [ConstLO, ErrorCodeLO]);
@@ -30,13 +29,13 @@ export function configVersion(): number {
   return version;
 }
 
-/** A table's rows by their key; those of a list by their place. */
+/** A table's rows by key, or by index for lists. */
 export function rows<T extends AnyTable>(table: T): Rows<T> {
   configVersion();
   return read.get(table)!() as Rows<T>;
 }
 
-/** The row that a request names. Where there is none the request is refused. */
+/** Returns the row that a request names, or refuses the request. */
 export const row = <T extends AnyTable>(table: T, key: number | string | undefined): InstanceType<T> =>
   rows(table).get(key) ?? refuse(ErrorCode.Missing);
 

@@ -4,13 +4,13 @@ import type { World } from "./World";
 
 const MILLISECONDS = { turn: 5, pause: 10_000 };
 
-/** All that can be made now. */
+/** Computes what players may soon request. */
 export function* stepsOf(world: World): Generator<unknown> {
   for (const player of world.players) yield powerOf(player);
   for (const chore of chores) yield* chore(world);
 }
 
-/** Makes what has become due, until it's told to end. */
+/** Runs these steps in the background. Returns a function that stops it. */
 export function workAhead(world: World): () => void {
   let steps = stepsOf(world);
   let timer: NodeJS.Timeout;

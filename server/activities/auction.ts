@@ -5,9 +5,9 @@ import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 
-/** The first bid is one of these; each round it rises by one, unless that round is the last. */
+/** Possible first bids. Each round adds one, except the last. */
 const FIRST = [2, 3];
-/** Percent: from the second round on one may be the last, and half of those end well. */
+/** Percent for a last round, and for a last bid that isn't halved. */
 const CHANCES = { last: 35, well: 50 };
 
 export default operations(auction)({

@@ -24,7 +24,7 @@ export default operations(blindBox)({
     let missed = data.grandPrixCnt;
     let { wishcnt } = stock;
     const found = Array.from({ length: num }, () => {
-      // The last one of its kind can be won but once.
+      // One by one, as the prize may run out.
       const draw = luckyDraws(wishcnt ? [...plain, best] : plain, 1, { best, missed, sure: wishcnt ? baodicnt : Infinity });
       missed = draw.missed;
       if (draw.found[0] === best) wishcnt--;

@@ -6,7 +6,7 @@ import { fight } from "../modes/fight";
 import { settle } from "../settle";
 
 export default operations(boss)({
-  /** The client names the layer that it shows: a second request doesn't fight the next one. */
+  /** The client names the layer, so that a repeated request doesn't fight the next one. */
   operate({ player, config, data, now }, { id }, session) {
     const layer = layersOf(config, data)?.[data.beaten] ?? refuse(ErrorCode.Limit);
     if (layer.id !== id) refuse(ErrorCode.BadRequest);

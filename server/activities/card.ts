@@ -14,7 +14,7 @@ export default operations(card)({
       data.giftDt = now;
       if (!days) data.isGift = true;
     } else if (!days) data.isBuy = true;
-    // A running card goes on for as many days more.
+    // Extends a card that is still running.
     else data.buyDt = cardDays(days, data.buyDt, now) ? data.buyDt + days * DAY : now;
   },
 });

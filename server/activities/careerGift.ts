@@ -8,6 +8,6 @@ export default operations(careerGift)({
   refresh({ data, player, world }) {
     data.isLocked = !dataAt(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
   },
-  /** Once, however often it's paid for: the page closes by their number. */
+  /** Each id once: the page closes by their number. */
   took: ({ data }, { id }) => void (data.targeted = [...new Set([...data.targeted, id])]),
 });

@@ -7,7 +7,7 @@ export default operations(chosenGifts)({
   begin: ({ config: { t_allGift } }) => ({
     allGift: t_allGift.map(({ giftType, fixed = [] }) => ({ giftType, buyCnt: 0, gift: [...fixed] })),
   }),
-  /** Each day they can be had anew; what has been chosen stays. */
+  /** Resets the purchases each day; the player's choices stay. */
   counted({ data: { allGift } }, kind) {
     if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
   },

@@ -6,7 +6,7 @@ import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile } from "../profile";
 
-/** Who pays with money has further to go, for more. */
+/** Paying players have higher targets and rewards. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
 const chosen = ({ config, data: { consumerRewardType: type } }: { config: ConsumerConfig; data: ConsumerData }): readonly Task[] =>
   type ? tasksOf(config, type) : [];

@@ -2,12 +2,12 @@ import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
 import { operations, type Own } from "../activity/operations";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 
-/** Seconds between two of them. */
+/** Seconds between two ads. */
 const PAUSE = 600;
 
 type Watched = DailyAdData & { ads: number; adDt: number };
 
-/** What is left today follows from what has been watched. */
+/** Updates the ads left today and the time of the next one. */
 function refresh({ data, config, now }: Own<typeof dailyAd>): void {
   const watched = data as Watched;
   const next = watched.adDt + PAUSE;

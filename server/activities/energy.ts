@@ -6,7 +6,7 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-/** What players find by playing. */
+/** Energy for what players do. */
 const FOUND: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.ReceiveHangUpRewardTimes]: 1, [When.HangUpChallengeTimes]: 1 };
 const MOST_DUE = 20;
 

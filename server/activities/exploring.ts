@@ -12,10 +12,10 @@ import { settle } from "../settle";
 import { row, rows } from "../tables";
 
 const WIDTH = 5;
-/** So many layers before a chapter's end there are shops, on every other place. */
+/** The layer this far from a chapter's end has shops in every other cell. */
 const SHOPS = 4;
 
-/** What lies ahead of a layer: the last one has the chapter's prize alone. */
+/** The next layer's cells. The last layer has only the chapter's prize. */
 function layerAfter(config: ExploringConfig, chapter: number, layer: number): MapCell[] {
   const last = lastLayerOf(chapter, rows);
   const prize = chaptersOf(rows).find(({ chapterId }) => chapterId === chapter)!.id;
@@ -31,11 +31,11 @@ function layerAfter(config: ExploringConfig, chapter: number, layer: number): Ma
 const begin = (config: ExploringConfig, chapter: number) =>
   ({ chapter, layer: 0, curLayer: [], nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
 
-/** The next chapter begins where the last one ends. */
+/** Starts the next chapter. */
 const goOn = (config: ExploringConfig, data: ExploringData): void =>
   void Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
 
-/** What is found there. */
+/** Applies an event and returns its reward. */
 function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
   const { type, rewards, gifts, buff } = event;
   const { double } = data;
@@ -50,7 +50,7 @@ function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEven
 export default operations(exploring)({
   begin: ({ config }) => begin(config, 1),
   ranked: { by: ({ steps }) => steps, perStage: 0.6 },
-  /** Who had reached the end finds new chapters. */
+  /** Goes on if chapters have been added. */
   refresh({ config, data }) {
     if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) goOn(config, data);
   },

@@ -4,7 +4,7 @@ import { operations } from "../activity/operations";
 
 export default operations(giftChain)({
   took({ data, now }, { status }) {
-    // A gift that is paid twice goes one level on.
+    // A gift paid for twice counts once.
     if (status === Status.CANBUY) Object.assign(data, { days: data.days + 1, buyDt: now });
   },
 });

@@ -5,7 +5,7 @@ import { ErrorCode, refuse } from "../errors";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
 
-/** The players who have bought since a run began, by server. */
+/** Buyers in the current run, by server. */
 const purchases = shared("GroupBuying", (): Record<number, { startDt: number; buyers: number[] }> => ({}));
 const HEADS = 3;
 
@@ -25,7 +25,7 @@ export default operations(groupBuy)({
     const all = [...joined, ...buyers];
     Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
   },
-  /** It may have become cheaper since the player looked, but not dearer. */
+  /** The price may have dropped since the player saw it, but not risen. */
   operate({ rows: [gift] }, { id, price }) {
     if (id !== gift!.id) return undefined;
     if (typeof price !== "number" || price < gift!.costs![0]![2]) refuse(ErrorCode.NotReached);

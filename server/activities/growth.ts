@@ -13,7 +13,7 @@ import { shared } from "../shared";
 interface Tree {
   startDt: number;
   score: number;
-  /** What each member has given. */
+  /** Points given, by member. */
   given: Record<number, number>;
   /** When the residents last cared for it. */
   caredDt: number;
@@ -23,12 +23,12 @@ interface Tree {
 const trees = shared("Growth", () => ({}) as Record<string, Tree>);
 
 const POINTS = { care: 20, muck: 20 };
-/** In which a resident cares once. */
+/** Seconds between a resident's cares. */
 const CARE_SECONDS = 28800;
-/** Left to the players before the next stage. */
+/** Points before a stage that residents leave to players. */
 const SPARED_POINTS = 40;
 
-/** The guild's, which begins anew with each run. */
+/** The guild's tree, cared for until now. Each run starts a new one. */
 function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth>): Tree | undefined {
   const guild = guildOf(player, world);
   if (!guild) return undefined;
@@ -99,7 +99,6 @@ export default operations(growth)({
 
   ranked: { by: (data: GrowthData & { given?: number }) => data.given, perStage: 2, together: ({ score }) => score },
 
-  /** What each member has given. */
   detail(own) {
     const { given = {} } = treeOf(own) ?? {};
     return contributions(own, (_data, { playerId }) => given[playerId] ?? 0);

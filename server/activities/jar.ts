@@ -8,7 +8,7 @@ import { shared } from "../shared";
 
 interface Filled {
   startDt: number;
-  /** What players have put into the jar since then, and residents will have by the end of the week. */
+  /** Points of the players so far, and those that residents will have added by the end of the week. */
   score: number;
   ofResidents: number;
 }

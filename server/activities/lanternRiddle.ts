@@ -9,14 +9,14 @@ const SIDE = 5;
 const BLOCKED = 4;
 
 interface Kept extends RiddleData {
-  /** As the board was at first. */
+  /** The board as the level began. */
   start?: string;
 }
 
 const textOf = (cells: readonly Lantern[]): string =>
   JSON.stringify(Array.from({ length: SIDE }, (_, row) => cells.slice(row * SIDE, (row + 1) * SIDE)));
 
-/** A board made backwards, from lit lanterns: as many moves as its level, or three at least. */
+/** Makes a solvable board: `level + 2` random moves, starting from the solved one. */
 function lay(level: number): Pick<Kept, "start" | "lanternData"> {
   const all = Array.from({ length: SIDE ** 2 }, (_, i) => i);
   const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), BLOCKED) }, () => any(all)));

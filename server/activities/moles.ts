@@ -8,16 +8,16 @@ import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 
-/** One in so many strikes fells a row or a column, or brings the day's gift. */
+/** One in so many strikes fells a whole row or column, or offers the day's gift. */
 const ONE_IN = { chain: 12, gift: 12 };
-/** The first queen comes after so many strikes. */
+/** Strikes until the first queen. */
 const FIRST_QUEEN = 3;
 const MOST_MOLES = { up: 24, rising: 3 };
 
 const holes = Array.from({ length: HOLES }, (_, i) => i + 1);
 const rowOf = (hole: number): number => Math.ceil(hole / COLUMNS);
 
-/** The moles that a strike fells: one, or its whole row or column, if one right beside it falls, too. */
+/** The moles hit: one, or by chance all in its row or column if a neighbour is up. */
 function felledBy(data: MolesData, hole: number): number[] {
   const up = holes.filter((one) => one !== hole && !isEmpty(data, one));
   const row = up.filter((one) => rowOf(one) === rowOf(hole));
@@ -27,7 +27,7 @@ function felledBy(data: MolesData, hole: number): number[] {
   return [hole, ...(lines.length && !randomInt(ONE_IN.chain) ? any([...lines, lines.flat()]) : [])];
 }
 
-/** Each opens by itself: a day has one. */
+/** Offers a gift, at most once a day. */
 function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, now: number): void {
   const today = startOfServerDay(now);
   if (data.giftDay === today) return;

@@ -6,11 +6,11 @@ import { operations } from "../activity/operations";
 
 interface Saved extends MoneyBoxData {
   day: number;
-  /** What today's tasks have counted, by kind. */
+  /** Today's progress, by kind of task. */
   done: Record<number, number>;
 }
 
-/** What each daily task brings, for its part. */
+/** Experience for a whole daily task; parts count, too. */
 const TASK_EXP = 10;
 const tasks = daily.filter(({ cogs }) => !cogs);
 

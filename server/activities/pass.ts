@@ -6,7 +6,7 @@ import { operations, type Own } from "../activity/operations";
 import { reached } from "../deeds";
 import type { Player } from "../Player";
 
-/** With how much experience of its kind the pass has counted. */
+/** `counted` is the player's experience that the pass already has. */
 type Kept = PassData & { counted: number };
 
 const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
@@ -21,7 +21,7 @@ const hooks = {
 
   refresh(own: Own<typeof pass>): void {
     const data = own.data as Kept;
-    // Who has paid keeps the levels of then.
+    // Paying players keep their levels.
     if (!data.isPurchase) data.orderCode = newest(own.config);
     if (own.code === Number(Act.HangUpSystemWarOrder)) data.rewardsConfs = ordersOf(own.config)[data.orderCode - 1]![4];
     const order = orderOf(own)!;
@@ -46,7 +46,7 @@ const hooks = {
       let taken = data.targeted.find((one) => levelOf(one) === id);
       if (!taken) data.targeted.push((taken = own.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
       taken[of === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
-      // Where nothing is free, that has been had, too.
+      // Without a free reward, that counts as taken, too.
       if (!own.rows.some((row) => row.id === id && row.of === "free")) taken.isFreeTarget = true;
     }
   },
@@ -57,7 +57,7 @@ export default [
   operations(taskPass)({
     ...hooks,
     tasks: ({ config: [, [, all]] }) => all.map(([code, , , when]) => [code, when]),
-    /** All that is due of the levels: tasks are taken one by one. */
+    /** Code 0 claims all levels; tasks are claimed one by one. */
     operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.of !== "task" && isWaiting(row)) : undefined),
     took(own, row, num) {
       if (row.of === "task") own.data.tasks.find(({ code }) => code === row.id)!.targeted = true;

@@ -3,10 +3,10 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { operations } from "../activity/operations";
 
 export default operations(production)({
-  /** Whoever comes late finds what has piled up since the festival began. */
+  /** Production starts with the run, so latecomers find what has piled up. */
   begin: ({ config: [, [first]], startDt }) => ({ cdCodeL: first ? [first[0]] : [], lReapDt: startDt }),
   sums: { rechargeAmounts: When.RechargeMoney },
-  /** Everything is made at the speed that holds until now, before a new one does. */
+  /** Produces at the old speed until now, before a new tier applies. */
   refresh({ config, data, now }) {
     const [piece, tiers] = config;
     const seconds = bestOf(config, data)?.[1] ?? Infinity;

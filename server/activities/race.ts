@@ -7,10 +7,10 @@ import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
 
-/** What a piece of energy brings a player on. */
+/** Miles for a piece of energy. */
 const STRIDE = 10;
 
-/** What brings residents on for each stage that they have passed. */
+/** Miles of a resident for each stage that they have passed. */
 const PACE = 12;
 const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: World): number =>
   data?.mileage ?? (world.isResident(player) ? PACE * hangUp(player).record : 0);

@@ -6,7 +6,7 @@ import { standings } from "../boards";
 import { pick } from "../chance";
 import { randomInt } from "../random";
 
-/** How far an addition brings the ship. */
+/** Miles for a draw, with a random part. */
 const STRIDE = { least: 20, more: 21 };
 const SHOWN = { beside: 3, first: 6 };
 

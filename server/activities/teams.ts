@@ -28,7 +28,7 @@ const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Pl
 /** How many sections each team has passed, and in which run. */
 const progress = shared("TeamBoss", () => ({ teams: {} as Record<number, { startDt: number; passed: number }> }));
 
-/** A player's part in the run that has the boss now. */
+/** A player's data in the current boss run. */
 function bossOf(player: Player, world: World): Own<typeof teamBoss> | undefined {
   if (world.isResident(player)) return undefined;
   const run = runsFor(player, world).find(({ rule }) => rule === teamBoss);
@@ -37,7 +37,7 @@ function bossOf(player: Player, world: World): Own<typeof teamBoss> | undefined 
 
 const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 1;
 
-/** A team begins where its founder stands. */
+/** Sections passed. New teams start with the founder's. */
 function passedBySquad(team: Team, world: World): number {
   const own = membersOf(team, world).map((member) => bossOf(member, world)).find(Boolean);
   const known = progress(world).teams[team.id];
@@ -99,7 +99,7 @@ teamEvents[Type.TeamBoss] = {
 
 // Scores
 
-/** Residents gather some each day. */
+/** Residents' scores grow during the week. */
 function scoreOf(member: Player, world: World): number {
   if (!world.isResident(member)) return dataAt(scores, Act.PersonalRecharge, member, world)?.score ?? 0;
   const days = ((world.now - world.openDt) / DAY) % 7;
@@ -108,7 +108,7 @@ function scoreOf(member: Player, world: World): number {
 
 teamEvents[Type.TeamRecharge] = { runsFor: during(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
 
-/** So many members count. */
+/** Members of the player's team; 1 without one. */
 const sizeOf = (player: Player, type: Type, world: World): number => teamOf(player, type, world)?.members.length ?? 1;
 
 teamEvents[Type.TeamHangUp] = { runsFor: during(teamIdle) };

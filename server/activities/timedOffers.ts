@@ -9,13 +9,13 @@ import { reached } from "../deeds";
 import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
 
-/** What sets off a gift, and every how many of it. */
+/** What triggers each type of gift, and after how many steps. */
 const MODES: readonly (readonly [type: GiftType, when: When, every: number])[] = [
   [GiftType.PassGift, When.HangUpSystemSection, 10],
   [GiftType.ValleyGuardBattleGift, When.ExpeditionSection, 10],
   [GiftType.AbyssLabyrinthGift, When.RiskLayerMaxClear, 10],
 ];
-/** From which stage on who hasn't paid yet gets an offer. */
+/** The stage from which non-paying players get an offer. */
 const PATIENCE = 20;
 
 export default [
@@ -30,7 +30,7 @@ export default [
   operations(newRole)({
     refresh({ config, data: { giftL }, now, player }) {
       const day = dayOfLife(player, now);
-      // The third place is the day of a player's life on which it comes.
+      // `from` is the day of a player's life on which the gift is offered.
       for (const [code, , from] of config) {
         if (from === day && !giftL.some(([known]) => known === code)) giftL.push([code, now + DAY]);
       }
@@ -57,7 +57,7 @@ export default [
       const all = triggeredOf(data);
       for (const trigger of new Set(gifts.map((gift) => gift[5]))) {
         const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (reached(player, When.HeroMaxUpGrade) ?? 0);
-        // Who has come further meanwhile gets the last one alone.
+        // Several levels at once bring only the last gift.
         const last = gifts.findLast((gift) => gift[5] === trigger && gift[6] <= level);
         if (!last || all.some(({ code }) => code >= last[0] && gifts.some((gift) => gift[0] === code && gift[5] === trigger))) continue;
         all.push({ uuid: `${player.playerId}-${last[0]}`, code: last[0], triggerType: trigger, triggerDt: now });

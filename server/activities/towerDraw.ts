@@ -5,14 +5,14 @@ import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
-/** Places of a floor. */
+/** Cells of a floor. */
 const WIDTH = 6;
 
-/** Each floor has something for looks wherever there is room. */
+/** Floors with a free cell get a decoration. */
 function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels" | "levels" | "layers" | "decorationList"> {
   const typeLevels = ((level - 1) % Math.max(...config.t_reward.map(({ id }) => id))) + 1;
   const floors = floorsOf(config, { typeLevels }).filter(({ rewards }) => rewards.length < WIDTH);
-  // The last place of all is the last reward's.
+  // The last cell is for the last reward.
   return { typeLevels, levels: level, layers: 1, decorationList: floors.map(({ layers }) => [layers, [1 + randomInt(WIDTH - 1)]]) };
 }
 
@@ -34,7 +34,7 @@ export default operations(towerDraw)({
     const costs = rows[0]!.costs!;
     for (let left = triesFor(held, costs[0]!, args); left > 0; left--) {
       const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
-      // What ends the level is hit last.
+      // The cell that ends the level comes last.
       const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
       hits.push(id);
       taken.add(id);

@@ -26,19 +26,19 @@ import { returnOf } from "./returns";
 
 interface Kept {
   startDt: number;
-  /** The run's last second; unknown of older games. */
+  /** The run's last second; missing in older saves. */
   endDt?: number;
-  /** The last day on which the player has come. */
+  /** The last day on which the player came. */
   day: number;
   data: unknown;
-  /** The player has found it open. */
+  /** Whether the player had unlocked it. */
   isBegun?: boolean;
 }
 
 /** Feature ids above it are activities. */
 const ACTIVITIES = 100000;
 const NOT_RUNNING = 1100001;
-/** Why a row can't be had. */
+/** Error codes for unavailable rows. */
 const REASONS: Partial<Record<Status, number>> = {
   [Status.RECEIVED]: ErrorCode.Claimed,
   [Status.HASBUY]: ErrorCode.Limit,
@@ -51,7 +51,7 @@ for (const one of Object.values(files).flat()) {
   if (operationsOf.has(one.rule)) throw new Error(`the rule \`${one.rule.name}\` has operations in two places`);
   operationsOf.set(one.rule, one);
 }
-// Who only hands over rows has no file.
+// Rules that only hand over rows have no file.
 for (const { rule } of runs) if (!operationsOf.has(rule)) operationsOf.set(rule, operations(rule)({}));
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
@@ -61,7 +61,7 @@ interface Period {
   endDt: number;
 }
 
-/** The run of a moment, for all who haven't begun another one: the day in the calendar is one of those on which runs begin. */
+/** Returns the run at a time, by the calendar. Players who have begun another run keep that. */
 export function periodAt(now: number, { code, days = 0 }: Run, { openDt }: World): Period {
   const opened = startOfServerDay(openDt);
   if (!days) return { startDt: opened, endDt: 0 };
@@ -71,7 +71,7 @@ export function periodAt(now: number, { code, days = 0 }: Run, { openDt }: World
   return { startDt, endDt: startDt + days * DAY - 1 };
 }
 
-/** They once ran for four weeks. */
+/** Passes that once ran for four weeks. */
 const LONG_PASSES: readonly number[] = [33, 123, 1033, 2033];
 
 function endOf({ code, days }: Run, { startDt, endDt, data }: Kept): number {
@@ -80,7 +80,7 @@ function endOf({ code, days }: Run, { startDt, endDt, data }: Kept): number {
   return endDt ?? startDt + (isLong ? 28 : days) * DAY - 1;
 }
 
-/** A player's run of now. Whatever they have begun stays as it is until its end. */
+/** Returns a player's current run. Once they have begun it, its dates don't change. */
 export function periodOf(run: Run, player: Player, world: World): Period {
   const { code, days, until, isOwn, isWelcome } = run;
   const { now } = world;
@@ -96,25 +96,25 @@ export function periodOf(run: Run, player: Player, world: World): Period {
   return until && !isKept(run, player, world) ? { ...period, endDt: startOfServerDay(player.createDt) + until * DAY - 1 } : period;
 }
 
-/** Developers keep what is only for a player's first days, and so does who has paid for something there. */
+/** Whether a player keeps activities of the first days: developers do, and buyers there. */
 function isKept({ goods }: Run, player: Player, world: World): boolean {
   const { bought } = payments(player, world.now);
   return !!world.accountOf(player)?.isDeveloper || Object.keys(goods).some((id) => bought[Number(id)]);
 }
 
-/** Who has paid for something in a run that they have begun keeps it until its end, whatever day or lock it waits for by now. */
+/** Whether a player has paid in their run, and so keeps it until its end despite later changes. */
 function isPaidFor(run: Run, player: Player, world: World): boolean {
   const kept = keptOf(player)[run.code];
   return !!kept?.day && world.now <= endOf(run, kept) && isKept(run, player, world);
 }
 
-/** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
+/** Whether a player has begun the current run. It stays listed until its end, even if the calendar has changed. */
 function isUnderWay(run: Run, player: Player, world: World): boolean {
   const { startDt, day } = keptOf(player)[run.code] ?? {};
   return !!run.days && !!day && startDt === periodOf(run, player, world).startDt;
 }
 
-/** What is listed for a player: something new on each of their first days. Developers see everything. */
+/** Returns the runs listed for a player, with new ones on each of their first days. Developers see all. */
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
@@ -136,7 +136,7 @@ function openRun(code: number, doer: Doer): Run {
   return isOpen(ACTIVITIES + code, player, world) || isPaidFor(run, player, world) ? run : refuse(ErrorCode.Locked);
 }
 
-/** How many a player has of something. Of a skin or a kind of hero one counts, however many there are. */
+/** Returns how many a player has of something; for skins and species of heroes 1 at most. */
 function heldBy({ holdings }: Player, type: Entity, code: number): number {
   const { money, items, heroes, heroSkins = [], trainerSkins = [] } = holdings;
   const has = (all: readonly { code: number }[], wanted = code): number => Number(all.some((one) => one.code === wanted));
@@ -156,7 +156,7 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
   }
 }
 
-/** A run of a player's, whose data are read and written where they are kept. */
+/** A player's run, with access to the saved data. */
 class InPeriod implements Own<AnyRule> {
   readonly tables = rows;
   readonly code: number;
@@ -173,7 +173,7 @@ class InPeriod implements Own<AnyRule> {
     { startDt, endDt }: Period,
   ) {
     [this.code, this.config, this.startDt, this.endDt] = [run.code, run.config, startDt, endDt];
-    // What is over stays as it was.
+    // Time stops with the run.
     this.now = Math.min(world.now, endDt || Infinity);
     this.kept = keptOf(player);
   }
@@ -195,7 +195,7 @@ class InPeriod implements Own<AnyRule> {
   }
 }
 
-/** A player's activity as it is now. */
+/** A player's activity, updated to now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule)!;
   const period = periodOf(run, player, world);
@@ -209,7 +209,7 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   return own;
 }
 
-/** A player's last run that was open to them, once it's over and as long as no later one has begun. */
+/** Returns a player's last run, if it's over, was unlocked, and no later one has begun. */
 function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefined {
   const kept = keptOf(player)[run.code];
   if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
@@ -219,11 +219,11 @@ function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefine
   return new InPeriod(run, player, world, { startDt: kept.startDt, endDt });
 }
 
-/** The same, unless it's on anew. */
+/** The same, unless it's running again. */
 const endedOf = (run: Run, player: Player, world: World): Own<AnyRule> | undefined =>
   runsFor(player, world).includes(run) ? undefined : lastOf(run, player, world);
 
-/** What waited for a player as a run ended, since a moment. It counts as taken. */
+/** Unclaimed rows of a run that ended after `since`. Marks them as taken. */
 export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
   const own = lastOf(run, player, world);
   if (!own || own.endDt < since) return [];
@@ -234,7 +234,7 @@ export function takeLeft(run: Run, player: Player, world: World, since: number):
   return left;
 }
 
-/** A player's activity, who plays now: each day of the run counts once. */
+/** Like `ownOf`, for players online: counts each day of the run once. */
 export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
   const own = ownOf(run, player, world);
   const kept = keptOf(player)[run.code]!;
@@ -250,20 +250,20 @@ onCount(({ player, world }, kind, num) => {
   for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted(ownOf(run, player, world), kind, num);
 });
 
-/** What other features ask of an activity: its data for a player; none while it isn't listed for them. */
+/** Returns a player's data of an activity, for other features; nothing while it isn't listed for them. */
 export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
   const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
   return run && (ownOf(run, player, world).data as DataOf<R>);
 }
 
-/** What a player did in the run of a moment, as long as no later one has begun for them. */
+/** Returns a player's data of the run at a time, unless a later one has begun for them. */
 export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, now: number): DataOf<R> | undefined {
   const run = runs.find((one) => one.code === code && one.rule === rule);
   const kept = keptOf(player)[code];
   return run && kept && kept.startDt <= now && now <= endOf(run, kept) ? (kept.data as DataOf<R>) : undefined;
 }
 
-/** The run that a request is about: the one of now, or the last one if that may still hear of it. */
+/** The run of a request: the current one, or the last if that takes late requests. */
 function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: Own<AnyRule> } {
   const { player, world } = doer;
   const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.hearsLate?.(args));
@@ -273,7 +273,7 @@ function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { ru
   return { run, own: visit(run, doer) };
 }
 
-/** Does what a client asks of an activity, by its operations or by its rows. */
+/** Answers a request to an activity, by its operations or else by its rows. */
 export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
   const args = parse(jsonArgs);
   const { run, own } = meantRun(code, args, session);
@@ -292,18 +292,18 @@ function parse(jsonArgs: string): Record<string, unknown> {
   return refuse(ErrorCode.BadRequest);
 }
 
-/** Notes that a player has already had whatever an activity has for them now. */
+/** Notes everything that an activity has for a player now as taken. */
 export function noteTaken(code: number, doer: Doer): void {
   const run = runOf(code, doer);
   const own = visit(run, doer);
   for (const row of (own.rows as Row[]).filter(isWaiting)) operationsOf.get(run.rule)!.took(own, row, row.left ?? 1);
 }
 
-/** Hands over the rows that are meant, for what they cost: those of an id, or all that are due. */
+/** Hands over rows for their price: the given ones, those named, or all due. */
 function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
   const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
   const named = meant ?? (own.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isNamed(row, args)));
-  // What can't be paid is refused as such; of what money buys only that is handed over which is due already.
+  // `settle` refuses unaffordable rows; those sold for money must be paid for.
   const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
   const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
   const { num = 1 } = args;
@@ -322,12 +322,9 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
   return settled;
 }
 
-/**
- * The row that a purchase pays for: several may have the same price, and so the same goods. What was ordered in a run that is over
- * by now belongs there.
- */
+/** The row that a purchase pays for. The order names it, as rows of one price share their goods. Orders from ended runs count there. */
 function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row; isOver: boolean } {
-  // Those without days go on for who has paid.
+  // Runs without an end go on for players who paid.
   const last = run.days ? endedOf(run, player, world) : undefined;
   const own = last ?? ownOf(run, player, world);
   const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
@@ -335,7 +332,7 @@ function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyR
   return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
 }
 
-/** Takes a row of a run that is over, and with it all that it opens there: nobody comes back for that. */
+/** Takes a row of an ended run and all rows that it unlocks, as nobody can claim those later. */
 function takeWith(row: Row, run: Run, own: Own<AnyRule>): Triple[] {
   const { took } = operationsOf.get(run.rule)!;
   const keyOf = ({ of = "", id }: Row): string => of + id;

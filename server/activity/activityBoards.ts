@@ -10,18 +10,18 @@ import type { Player } from "../Player";
 import type { World } from "../World";
 import { dataThen, operationsOf, periodAt } from "./activities";
 
-/** They rank guilds, by what all members have done. */
+/** Boards of guilds, ranked by what all members have done. */
 const OF_GUILDS: readonly RankType[] = [
   RankType.RankingTypeNewZoneBeachRank, RankType.RankingTypeActivity23Guild, RankType.RankingTypeGuildCultivate,
 ];
 
-/** The runs of each leaderboard: those that share one never run together, and begin on the same day of the week. */
+/** The runs of each leaderboard. Runs that share a board never overlap, and begin on the same day of the week. */
 const runsOf = new Map<RankType, Run[]>();
 for (const run of runs) for (const type of run.boards ?? []) runsOf.set(type, [...(runsOf.get(type) ?? []), run]);
 
 const rankedBy = ({ rule }: Run) => operationsOf.get(rule)!.ranked!;
 
-/** The best of what the runs of a board say by a player's data there. */
+/** The best figure in a player's data of the board's runs. */
 function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data: unknown) => number | undefined): number {
   const figures = (runsOf.get(type) ?? []).map((run) => {
     const data: unknown = dataThen(run.rule, run.code, player, now);
@@ -30,14 +30,14 @@ function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data
   return Math.max(0, ...figures);
 }
 
-/** The best that a player has done there; residents go by the stage that they have passed. */
+/** A player's best figure; residents get one from their stage. */
 function figure(type: RankType, player: Player, world: World, now: number): number {
   const best = bestOf(type, player, now, (run, data) => rankedBy(run).by(data, type, run.config));
   const [first] = runsOf.get(type) ?? [];
   return best || !first || !world.isResident(player) ? best : rankedBy(first).perStage * hangUp(player).record;
 }
 
-/** A guild has a place only once one of its players has done something: residents alone earn them nothing. */
+/** Returns a guild's figure. A guild with players gets none before one of them has done something. */
 function sum(type: RankType, members: readonly Player[], world: World, now: number): number {
   const players = members.filter((member) => !world.isResident(member));
   if (players.length && !players.some((member) => figure(type, member, world, now))) return 0;

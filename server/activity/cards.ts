@@ -6,7 +6,7 @@ import { dataAt } from "./activities";
 
 const cards = runs.filter(({ rule }) => rule === card);
 
-/** What the running cards of a player add together. */
+/** Returns the sum of what a player's running cards add. */
 export function cardsAdd(player: Player, world: World, what: "seconds" | "income" | "challenges"): number {
   return cards.reduce((sum, run) => {
     const data = dataAt(card, run.code, player, world);

@@ -3,7 +3,7 @@ import { guildOf, membersOf } from "../guild/guilds";
 import type { Player } from "../Player";
 import type { Own } from "./operations";
 
-/** What each member of the player's guild has done for its place. */
+/** What each member has done for the guild's place. */
 export function contributions<R extends AnyRule>(
   { player, world, of }: Own<R>, figure: (data: DataOf<R> | undefined, member: Player) => number,
 ): { name: string; value: number }[] {

@@ -7,14 +7,14 @@ import { settle } from "../settle";
 import { type Operations, operations } from "./operations";
 
 interface Noted extends GameData {
-  /** The day whose plays are left. */
+  /** The day for which `times` counts. */
   day?: number;
 }
 
-/** A game of skill: `most` is what no run can pass, and `plays` how many a day has, where they count. */
+/** A game of skill. `most` is the highest score, `plays` the games a day, 0 for no limit. */
 export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
   operations(rule as Rule<Config, Noted>)({
-    // One that is on as the next run begins counts there.
+    // A running game counts for the new run.
     begin: (_run, before) => (before?.isPlaying ? { isPlaying: true } : {}),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
@@ -29,7 +29,7 @@ export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays =
         return {};
       }
       if (!Number.isInteger(grade) || Number(grade) < 0 || Number(grade) > most) return refuse(ErrorCode.BadRequest);
-      // It has counted already.
+      // Already counted.
       if (plays && !data.isPlaying) return {};
       const reached = rows.filter(({ status, max }) => status === Status.UNAVAILABLE && max! <= Number(grade));
       data.hGrade = Math.max(data.hGrade, Number(grade));

@@ -7,48 +7,48 @@ import type { Session } from "../Session";
 import type { Settled } from "../settle";
 import type { World } from "../World";
 
-/** A player's activity, as its hooks get it; what they change in `data` is kept and reaches the client. */
+/** A player's activity, as its hooks get it. Changes to `data` are saved and sent to the client. */
 export interface Own<R extends AnyRule> extends Seen<R> {
-  /** A number or a list is set anew. */
+  /** Replace it, if it's a number or a list. */
   data: DataOf<R>;
   readonly player: Player;
   readonly world: World;
-  /** What the run has noted of somebody else. */
+  /** Returns another player's data in this run. */
   of(other: Player): DataOf<R> | undefined;
 }
 
-/** What an operation brings; the client gets the new data as `info` unless there is another one. */
+/** The result of an operation. By default the client gets the new data as `info`. */
 export type Brought = Partial<Settled> & { info?: unknown };
 
 interface Hooks<R extends AnyRule> {
-  /** What is noted of a player as a run begins beside the rule's `fresh` data; `before` is what was in their last one. */
+  /** Returns a player's first data of a run, in addition to the rule's `fresh`; `before` has those of their last run. */
   begin?(run: Omit<Own<R>, "data" | "rows">, before?: DataOf<R>): Partial<DataOf<R>>;
-  /** Figures of the data that add up what players do: `{ days: When.LoginDay }`. */
+  /** Fields of the data that count what players do: `{ days: When.LoginDay }`. */
   sums?: { readonly [name in keyof DataOf<R>]?: When };
-  /** Tasks, each with what players do for it: `data.tasks` keeps how far they are. */
+  /** Tasks, each with what it counts. `data.tasks` holds the progress. */
   tasks?(own: Own<R>): Iterable<readonly [code: number, when: When]>;
-  /** The player has done something else that matters. They have come on each day of the run on which they play. */
+  /** Called for everything that a player does. `LoginDay` comes once for each day of the run. */
   counted?(own: Own<R>, kind: When, num: number): void;
-  /** What ranks players on the run's boards; residents have so much for each stage that they have passed. */
+  /** A player's figure on the run's boards. Residents get `perStage` for each stage that they have passed. */
   ranked?: {
     by(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined;
     perStage: number;
-    /** What the player's guild has done together, unless that is the sum of its members. */
+    /** The guild's own figure, unless it's the sum of its members. */
     together?(data: DataOf<R>): number | undefined;
   };
-  /** Brings the data up to date, whenever they are read: what follows from the time, or from `reached`. */
+  /** Updates data that depend on the time or on `reached`. Called before the data are read. */
   refresh?(own: Own<R>): void;
   /**
-   * So many of a row have been handed over. What is noted here keeps it from being had again; unless this says how, its task
-   * is `targeted`, or else its id stands in `data.targeted`.
+   * Notes that `num` of a row have been handed over, so that it can't be claimed again. By default it sets `targeted` in the row's task, or
+   * else adds the row's id to `data.targeted`.
    */
   took?(own: Own<R>, row: RowOf<R>, num: number): void;
   /**
-   * Does what rows can't. Where several rows go by one id it gives those that are meant; with `undefined` the request is
-   * left to the rows. The client may send anything: check `args`.
+   * Handles what rows can't. It returns the rows to hand over where several share an id, or `undefined` to leave the request to the rows.
+   * Check `args`: the client may send anything.
    */
   operate?(own: Own<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | Brought | undefined;
-  /** What a client may still tell of a run that is over: the link can have been away at its end. */
+  /** Whether a request still counts after a run: the connection may have been down. */
   hearsLate?(args: Readonly<Record<string, unknown>>): boolean;
   /** What players see beside their own data, such as what each member of their guild has given. */
   detail?(own: Own<R>): unknown;
@@ -65,7 +65,7 @@ export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, 
 interface Noted {
   tasks?: { code: number; key: number; targeted?: boolean }[];
   targeted?: number[];
-  /** What `targeted` was in older games. */
+  /** The name of `targeted` in older saves. */
   taken?: number[];
 }
 
@@ -82,14 +82,14 @@ function note({ data }: { data: Noted }, { id }: Row): void {
   else (data.targeted ??= []).push(id);
 }
 
-/** Adds what `begin` hasn't named, and older games don't have. */
+/** Adds fields missing after `begin` or in older saves. */
 export function complete({ fresh }: AnyRule, data: Noted): void {
   if (data.taken) data.targeted = data.taken;
   delete data.taken;
   for (const [name, one] of Object.entries(fresh as object)) (data as Record<string, unknown>)[name] ??= structuredClone(one);
 }
 
-/** What the server notes of an activity: `operations(rule)({ … })`. */
+/** The server's side of an activity: `operations(rule)({ … })`. */
 export const operations =
   <R extends AnyRule>(rule: R) =>
   ({ begin, sums = {}, tasks = () => [], counted, refresh, took = note, ...hooks }: Hooks<R>): Operations<R> => ({

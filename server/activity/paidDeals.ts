@@ -13,7 +13,7 @@ import { dataThen, takeLeft } from "./activities";
 const { code, config } = runs.find(({ rule }) => rule === daySpecial) as Run<typeof daySpecial>;
 const passes = runs.filter(({ rule }) => rule === pass || rule === taskPass);
 
-// The day's deals that a player has paid for along with another don't lapse with the day.
+// Mails yesterday's unclaimed deals that came with another purchase.
 whenOver("DaySpecial", startOfServerDay, (world, last) => {
   for (const player of world.played) {
     world.run(() => {
@@ -26,7 +26,7 @@ whenOver("DaySpecial", startOfServerDay, (world, last) => {
   }
 });
 
-// Nor does what has been reached in a pass.
+// Mails unclaimed rewards of ended passes.
 whenOver("Passes", startOfServerDay, (world, last) => {
   for (const player of world.played) {
     for (const run of passes) {

@@ -4,6 +4,6 @@ import { type Player, records } from "../Player";
 /** The day on which the player last came back from a long absence, and what they had paid until then, in yuan. */
 export const returnOf = records("Return", () => ({ startDt: 0, money: 0 }));
 
-/** They are welcomed, each time anew. */
+/** Starts a player's welcome. */
 export const comeBack = (player: Player, now: number, money: number): void =>
   void Object.assign(returnOf(player), { startDt: startOfServerDay(now), money });

@@ -1,6 +1,6 @@
 type Figures<T> = { [K in keyof T]?: number };
 
-/** Adds to what a list has for something, or begins that: `tally(data.giftMap, { id }, { num })`. */
+/** Adds to the figures of an entry, or creates it: `tally(data.giftMap, { id }, { num })`. */
 export function tally<T extends object>(all: T[], one: Figures<T>, more: Figures<T>): void {
   const names = Object.keys(one) as (keyof T)[];
   const known = all.find((entry) => names.every((name) => entry[name] === one[name])) as Figures<T> | undefined;

@@ -7,15 +7,15 @@ import { settle, type Settled } from "../settle";
 
 const MOST = Math.max(...TRIES);
 
-/** How often a request tries, up to ten times: `times` or `num` says so, or its `id` names the first or the second button. */
+/** Returns how many tries a request asks for, ten at most: by `times` or `num`, or by `id` for the first or second button. */
 export function triesOf({ id, num = TRIES[Number(id) - 1], times = num }: Readonly<Record<string, unknown>>): number {
   return Number.isInteger(times) && Number(times) > 0 && Number(times) <= MOST ? Number(times) : refuse(ErrorCode.BadRequest);
 }
 
-/** The same, where whoever can't pay for all of them makes as many as he can. */
+/** The same, limited to what the player can pay for, but at least 1. */
 export const triesFor = (held: (type: number, code: number) => number, [type, code, num]: Triple, args: Record<string, unknown>): number =>
   Math.min(triesOf(args), Math.max(1, Math.floor(held(type, code) / num)));
 
-/** Gives what each try has found, and takes the price of one for each. */
+/** Gives the rewards of all tries, and takes the price for each. */
 export const payTries = (player: Player, cost: readonly Triple[], found: readonly (readonly Triple[])[]): Settled =>
   settle(player, times(cost, found.length), found.flat());

@@ -8,11 +8,11 @@ import { shared } from "../shared";
 import type { World } from "../World";
 
 const TOLD = 20;
-/** What residents win, and every how many seconds. */
+/** What residents win, and the seconds between two. */
 const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
 const PAUSE = 90;
 
-/** With who it was: residents' names depend on who reads them. */
+/** With the id, as residents' names depend on the reader's language. */
 interface Told extends Win {
   playerId?: number;
 }
@@ -24,7 +24,7 @@ interface Wins {
 
 const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple[]): Told => ({ id, playerId, name, rareReward });
 
-/** What players have lately won somewhere, the newest last. */
+/** Players' latest wins, the newest last. */
 export function wins(family: string): Wins {
   const state = shared(family, ({ players }) => ({
     all: players.length ? [1, 2, 3, 4].map((id) => win(id, any(players), [any(LUCK)])) : [],

@@ -18,7 +18,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-/** A cell of the run under way. */
+/** A cell of the current run. */
 function cellOf(session: Session, pos = 0): { maze: Maze; run: ReturnType<typeof runOf>; cell: Maze["cells"][number] } {
   const maze = openMaze(session);
   if (maze.status !== Status.Gaming) refuse(ErrorCode.BadRequest);
@@ -56,7 +56,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
     else if (!isBeaten(maze)) refuse(ErrorCode.NotReached);
     const next = rows(AbyssMazeLO).get(layer);
     if (next) {
-      // Wounds heal on the way down.
+      // Living heroes heal fully.
       changeLives(run, maze, 100);
       enterLayer(maze, next);
     } else maze.status = Status.End;

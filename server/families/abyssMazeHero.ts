@@ -14,7 +14,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant } from "../tables";
 
-/** The team is chosen before the run, and for all of it. */
+/** Refuses to change the team once the run has begun. */
 function checkStart(session: Session): void {
   if (openMaze(session).status !== Status.Zero) refuse(ErrorCode.BadRequest);
 }
@@ -28,7 +28,7 @@ export default family("AbyssMazeHero", Feature.AbyssMaze, AbyssMazeHeroProto, {
   GetAbyssMazeHeroInfo: (_message, { player, world }) => ({ heroList: heroList(player, mazeOf(player, world)) }),
   ...choice,
 
-  /** On the way the same heroes change places. */
+  /** Only positions can change during a run. */
   ChangeFormation(message, session) {
     const maze = openMaze(session);
     if (maze.status !== Status.Gaming) return choice.ChangeFormation(message, session);

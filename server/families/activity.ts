@@ -26,7 +26,7 @@ const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.str
 const news = new News((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
 
 developerOrders({}, {
-  /** A new board for the level under way. */
+  /** Replaces the board of the current level. */
   refreshLanternRiddleData(extra, { player, world }) {
     const { code = 0 } = recordOf<{ code: number }>(extra);
     layAnew(dataAt(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));

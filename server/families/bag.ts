@@ -22,10 +22,10 @@ import type { Player } from "../Player";
 import { settle, type Settled } from "../settle";
 import { constant, row, rows } from "../tables";
 
-/** How many are opened at once. */
+/** Most crystals opened at once. */
 const CRYSTALS = 10;
 
-/** A box stays closed while there is no room for its treasures. */
+/** Opens boxes, or refuses if there is no room for their treasures. */
 function open(player: Player, cost: Triple[], content: Triple[]): Settled {
   const treasures = content.reduce((sum, [type, , num]) => sum + (type === Number(Entity.EEntityTypeMagical) ? num : 0), 0);
   const held = player.holdings.magicals?.length ?? 0;
@@ -33,7 +33,7 @@ function open(player: Player, cost: Triple[], content: Triple[]): Settled {
   return settle(player, cost, content);
 }
 
-/** Gives what a ticket is for, and takes the treasure or rune that the player names in a list of one. */
+/** Exchanges a ticket and the piece in `named`, a list of one. */
 function exchange(player: Player, ticket: ItemLO, named: string): Settled {
   const { isOfTreasures, target, takes } = ticketOf(ticket, rows);
   const [type, kind] = isOfTreasures ? ([Entity.EEntityTypeMagical, "magicals"] as const) : ([Entity.EEntityTypeRune, "runes"] as const);
@@ -51,7 +51,7 @@ export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
 export default family("Bag", Feature.Bag, BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
-  /** A box of choice gives what `id` names, one of chance whatever each opening brings. */
+  /** A choice box gives the entry `id`; a random box draws for each opening. */
   UseProp({ code = 0, num = 0, id, ext = "" }, session) {
     const { player } = session;
     const item = row(ItemLO, code);
@@ -74,7 +74,7 @@ export default family("Bag", Feature.Bag, BagProto, {
     return open(player, cost, times(content, num));
   },
 
-  /** Crystals: each brings what its kind holds, and as many points as it is rare. */
+  /** Opens crystals. Each gives the content of its kind, and points for its rarity. */
   UsePropBySort({ code = 0, num = 0 }, session) {
     const { type, effect, color } = row(ItemLO, code);
     if (type !== ItemType.EPropTypeCrystalTowerBox || num > CRYSTALS) refuse(ErrorCode.BadRequest);

@@ -13,7 +13,7 @@ developerOrders({
 });
 
 export default family("Battle", Feature.Fight, BattleProto, {
-  /** Two try each other's strength: nothing is won or lost. */
+  /** A friendly battle, in which nothing is won or lost. */
   ChallengePlayer({ playerId }, { player, world }) {
     const other = world.findPlayer(playerId);
     if (other === player) refuse(ErrorCode.BadRequest);

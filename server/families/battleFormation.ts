@@ -30,13 +30,13 @@ function infoOf(player: Player, teamId: number): Team {
 
 const known = (teamId = 0): number => (TEAMS.includes(teamId) ? teamId : refuse(ErrorCode.Missing));
 
-/** Whoever wears its own changes with it; only what differs is kept. */
+/** None if the hero wears exactly these, so that later changes apply. */
 function kept(heroUuid: string, chosen: string[], held: readonly Piece[]): string[] {
   const own = held.filter((piece) => piece.heroUuid === heroUuid).map(({ uuid }) => uuid);
   return String([...chosen].sort()) === String(own.sort()) ? [] : chosen;
 }
 
-/** A hero wears no more runes of a type than positions for them are open. */
+/** Refuses more runes of a type than there are open positions for it. */
 function checkRunes(player: Player, worn: readonly string[]): void {
   const { sectionId = 0 } = challengeInfo(player);
   const open = Array.from({ length: POSITIONS }, (_, i) => i + 1).filter((pos) => isPlaceOpen(pos, sectionId, rows)).map(typeOfPlace);
@@ -47,7 +47,7 @@ function checkRunes(player: Player, worn: readonly string[]): void {
   }
 }
 
-/** What raised one hero serves one place alone, be it its own or that of who stands for it. */
+/** Saves a team. No hero may stand in two places, or lend its growth to two. */
 function stand(player: Player, teamId: number, places: Place[]): Team {
   const lines = (["heroUuid", "originalHeroUuid"] as const).map((uuid) => new Map(places.map((place) => [place.pos, place[uuid]])));
   for (const line of lines) checkLine(player, line);
@@ -87,7 +87,7 @@ export default family(
         for (const uuid of treasures) ownTreasure(heldPieces(player, "magicals"), uuid);
         checkRunes(player, worn);
         const runes = heldPieces(player, "runes");
-        // His own may have changed places.
+        // The hero's own runes may have moved.
         const isMoved = copies.some(({ uuid, pos }) => {
           const own = runes.find((rune) => rune.uuid === uuid && rune.heroUuid === heroUuid);
           return !!pos && !!own?.pos && own.pos !== pos;

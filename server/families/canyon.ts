@@ -29,17 +29,17 @@ import { row, rows } from "../tables";
 import type { World } from "../World";
 
 const FREE_ENTRIES = 1;
-/** A choice of blessings comes before the first stage, and then after so many. */
+/** Stages between choices of blessings; the first comes before stage 1. */
 const STAGES_A_CHOICE = 2;
 const OFFERED = 3;
 
 interface Run {
-  /** The levels of its blessings. */
+  /** Levels by type. */
   blessings: Record<number, number>;
-  /** How many may still be chosen, and which ones now: none until the player asks for those of a sweep. */
+  /** Choices left, and the current offer: none after a sweep until the player asks. */
   choices: number;
   offer: number[];
-  /** What its stages have brought and it hasn't paid. */
+  /** Rewards of passed stages that haven't been claimed. */
   chest: Triple[];
   /** A battle whose result doesn't count yet. */
   fought?: { isWon: boolean; lives: Party["lives"] };
@@ -61,7 +61,7 @@ const levelOf = (run: Run, subType: number): number => run.blessings[subType] ??
 
 const levels = (): readonly CanyonLevelLO[] => rows(CanyonLevelLO).all;
 
-/** Another level of what one has may be among them. */
+/** Offers may raise a blessing that the run has. */
 function offer(run: Run): void {
   const open = levels().filter(({ subType, level }) => level === levelOf(run, subType) + 1);
   run.offer = [];
@@ -79,11 +79,11 @@ function choose(run: Run, subType: number): void {
   offer(run);
 }
 
-/** The entry of a run counts as left until the run is over. */
+/** The entry of a run isn't shown as used until the run is over. */
 function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Canyon_S2C> } {
   const { stageId, best, used, bought, run } = today(player, world);
   const stageInfo = {
-    // The next run begins anew.
+    // A new run starts at stage 1.
     stageId: run || !rows(CanyonLO).has(stageId) ? stageId : 1,
     hStageId: best, purchaseNum: bought, cTimes: FREE_ENTRIES + bought - used + (run ? 1 : 0),
     isNewRound: run ? 0 : 1, status: run ? Status.Challenging : Status.Zero,
@@ -101,7 +101,7 @@ function checkOpen({ now }: World): void {
   if (!periodOn(Feature.Canyon, now)) refuse(ErrorCode.NotOpen);
 }
 
-/** The choices that a run earns on its way from one stage to another. */
+/** Returns how many choices a run earns between two stages. */
 const choicesBetween = (from: number, to: number): number =>
   Math.ceil((to - 1) / STAGES_A_CHOICE) - Math.ceil((from - 1) / STAGES_A_CHOICE);
 
@@ -177,7 +177,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     return { ...infoOf(player, world), clientReward, isOver };
   },
 
-  /** Up to the best stage so far, which one has to win again. */
+  /** Skips to the best stage so far, which has to be won again. */
   Sweep(_message, { player, world }) {
     checkOpen(world);
     const state = own(player);
@@ -201,7 +201,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     return infoOf(player, world);
   },
 
-  /** Leaves all choices to chance. */
+  /** Makes all choices at random. */
   ChooseBuffByOneKey(_message, { player, world }) {
     const run = runOf(player);
     if (!run.choices) refuse(ErrorCode.BadRequest);

@@ -55,7 +55,7 @@ function infoOf(player: Player, world: World): { info: Fill<ChampionInfo_Champio
   return { info: { id, achievementList: opened.map((top) => ({ id: top })), challengeInfo } };
 }
 
-/** Has a team fight for a floor, and remembers how it passed. */
+/** Lets a team fight for a floor, and saves the battle if it wins. */
 function climb(player: Player, world: World, floor: ChampionLO, terms: Parameters<typeof duel>[4] = {}): boolean {
   const feature = Feature.Champion;
   const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), terms);
@@ -67,7 +67,7 @@ function climb(player: Player, world: World, floor: ChampionLO, terms: Parameter
   return true;
 }
 
-/** Residents who have come so far pass the floor once somebody asks. */
+/** Teams that passed a floor. Residents who have come that far fill up the list. */
 function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[] {
   const known = (): Pass[] => passes(world).of[floor.id] ?? [];
   const missing = SHOWN - known().length;

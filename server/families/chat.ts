@@ -14,10 +14,10 @@ import type { World } from "../World";
 
 const PAGE = 20;
 const MAX_PARTNERS = 20;
-/** Seconds from one message of a player to the next. */
+/** Seconds between two messages of a player. */
 const PACE = 5;
 const ANSWER_AFTER = 3;
-/** The private talks, which outlast the server. */
+/** Private chats, which are saved. */
 const own = records("Chat", () => ({
   partners: [] as { playerId: number; dt: number }[],
   /** The last message read, by partner. */
@@ -27,7 +27,7 @@ const own = records("Chat", () => ({
   sent: {} as Record<number, number>,
 }));
 
-/** Whom a player's words in a channel reach. */
+/** Who reads a player's message in a channel. */
 function hearersOf(world: World, player: Player, channel: Channel): Player[] {
   if (channel === Channel.SameServer) return playersOf(world, player.serverId);
   if (channel === Channel.EChatChannelTypeZone) return world.players;

@@ -12,7 +12,7 @@ const own = records("CrystalTower", () => ({ targeted: [] as number[] }));
 export default family("CrystalTower", Feature.CrystalTower, CrystalTowerProto, {
   GetCrystalTowerInfo: (_message, { player }) => ({ info: own(player) }),
 
-  /** One after the other; after the last they begin again. */
+  /** Claimed in order; after the last they start again. */
   ReceiveTargetReward({ code = 0 }, { player }) {
     const state = own(player);
     const isRound = state.targeted.length >= rows(CrystalTowerTargetLO).size;

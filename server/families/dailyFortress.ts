@@ -52,7 +52,7 @@ const drawn = ({ firstReward }: DailyFortressStageLO): Triple[] =>
 export default family("DailyFortress", Feature.DailyFortress, DailyFortressProto, {
   GetDailyFortressInfo: (_message, { player, world }) => infoOf(player, world),
 
-  /** Only a win takes a challenge. */
+  /** Only a win uses up a challenge. */
   Challenge({ code }, session) {
     const { player, world } = session;
     const stage = stageOf(player, world, code);

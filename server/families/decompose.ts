@@ -13,7 +13,7 @@ import type { Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-/** How many of each stack, and what they give. */
+/** Runes taken from each stack, and what they give. */
 function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Map<string, number>; back: Triple[] } {
   if ((type as Entity) !== Entity.EEntityTypeRune) refuse(ErrorCode.NotBuilt);
   const nums = new Map<string, number>();

@@ -33,12 +33,12 @@ const own = records("EliminationArena", () => ({
   day: 0,
   /** The winners whom the player has liked today. */
   liked: [] as number[],
-  /** The winners whose packets they have opened, and for which matches these were. */
+  /** Winners whose packets they have opened, and the stage of these. */
   opened: { of: "", ids: [] as number[] },
 }));
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { liked: [] });
 
-/** The season's players are drawn as soon as somebody asks. */
+/** Returns the season. The first call draws its players. */
 function current(world: World): number {
   const season = seasonOf(world.now, calendar());
   if (gone(world.now) < WEEK) begin(world, season, candidates);
@@ -64,8 +64,8 @@ const likesOf = (player: Player, world: World) => {
 };
 
 /**
- * The winners of the last stage give packets, from when it's over until the next matches are bet on. A login asks for them, too:
- * for that alone nobody has to fight.
+ * Returns the winners of the last stage, who give packets from its end until betting on the next matches opens. Each login calls this, so
+ * it mustn't compute any battles.
  */
 function packetsFor(player: Player, world: World) {
   const [curStage, { season }] = [stageOf(world.now), arena(world)];
@@ -79,7 +79,7 @@ function packetsFor(player: Player, world: World) {
   return { curStage, playerIds, baseInfos: infosOf(playerIds, world) };
 }
 
-// What ends by itself
+// Scheduled events
 
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
 const TOLD = 3 * HOUR;

@@ -20,7 +20,7 @@ import { settle } from "../settle";
 import { row } from "../tables";
 import type { World } from "../World";
 
-/** So many floors are worth a word to all. */
+/** Every tenth floor is announced to all. */
 const BIG = 10;
 
 /** `dayLevel`: the floor held when the day began. */

@@ -21,11 +21,11 @@ const piecesOf = (player: Player, heroUuid: string | undefined): Piece[] => {
   return equipsOf(player).filter((piece) => piece.heroUuid === uuid);
 };
 
-/** What levels cost, from one up to another. */
+/** Cost from one level to another. */
 const levelCosts = (code: number, from: number, to: number): Triple[] =>
   total(Array.from({ length: to - from }, (_, i) => levelRow(code, from + i + 1, rows)?.costs ?? []).flat());
 
-/** What has been paid for pieces. */
+/** Everything paid for pieces. */
 const spent = (pieces: readonly Piece[]): Triple[] =>
   total(
     pieces.flatMap(({ code, level, sectionLevel }) => [
@@ -98,7 +98,7 @@ export default family(
     OneKeyRollBackEquip: ({ heroUuid }, { player }) => rollBack(player, piecesOf(player, heroUuid)),
   },
   {
-    /** New heroes bring their pieces. */
+    /** New heroes come with new pieces. */
     after(session) {
       const equipList = news.of(session);
       if (equipList.length) session.push(EquipInfoP_Equip_S2C, { equipList });

@@ -14,7 +14,7 @@ import { row, rows } from "../tables";
 
 const move = (player: Player, change: (fish: Fish) => Fish): void => hold(player, { fish: heldFish(player).map(change) });
 
-/** Back into the box. */
+/** The fish outside of any tank. */
 const free = ({ heroUuid: _hero, pos: _pos, ...fish }: Fish): Fish => fish;
 
 export default family("FishTank", Feature.FishTank, FishTankProto, {
@@ -31,7 +31,7 @@ export default family("FishTank", Feature.FishTank, FishTankProto, {
     return { ...settled, fishTankClientInfo: tankRecord(player, uuid) };
   },
 
-  /** A fish that had the slot is free again. */
+  /** The slot's former fish goes back to the box. */
   PutInFishTank({ heroUuid, uuid, pos = 0 }, { player }) {
     const hero = ownHero(player, heroUuid).uuid;
     const fish = boxedFish(player).find((one) => one.uuid === uuid) ?? refuse(ErrorCode.Missing);

@@ -16,13 +16,13 @@ export default family("Frame", null, FrameProto, {
   ActivateFrame({ frameId = 0 }, { player }) {
     if (player.holdings.frames.some((frame) => frame.frameId === frameId)) refuse(ErrorCode.BadRequest);
     const { costs } = row(SummonerFrameLO, frameId);
-    // Frames without a price are gifts.
+    // Frames without a price aren't for sale.
     if (!costs.length) refuse(ErrorCode.BadRequest);
     return settle(player, costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
 }, { after: checkFrames });
 
-/** The time of new frames begins, and those whose time is over go. */
+/** Starts the time of new frames, and removes expired ones. */
 function checkFrames(session: Session): void {
   const { player, world: { now } } = session;
   const frameList = running(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);

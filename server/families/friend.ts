@@ -32,14 +32,14 @@ const friendList = (player: Player, world: World) => infos(player, friendsOf(pla
 const requestList = (player: Player, world: World) => infos(player, askers(player, world), world);
 const goodList = (player: Player, world: World) => friendsOf(player, world).map((friend) => gifts(player, friend, world));
 
-/** The newest first. */
+/** Players who asked for friendship, newest first. */
 function askers(player: Player, world: World): Player[] {
   const { requests } = friendship(player, world);
   const dt = ({ playerId }: Player): number => requests[playerId] ?? 0;
   return world.players.filter(dt).sort((a, b) => dt(b) - dt(a));
 }
 
-/** Others than those shown now, as far as there are some. */
+/** Others than those shown now, if possible. */
 function draw(player: Player, world: World): number[] {
   const state = friendship(player, world);
   const isStranger = (other: Player): boolean => {
@@ -102,7 +102,7 @@ export default family("Friend", Feature.Friend, FriendProto, {
     return { friendId };
   },
 
-  /** Gives and takes what there is to give and to take. */
+  /** Gives and takes hearts, with one friend or all. */
   OperateFriendGoods({ friendId, operation }, session) {
     const { player, world } = session;
     const friends = friendsOf(player, world).filter(({ playerId }) => !friendId || playerId === friendId);

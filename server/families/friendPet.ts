@@ -61,6 +61,6 @@ export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
     return { delList };
   },
 }, {
-  // The letter box stands at home, which opens long before anybody has pets.
+  // The mailbox belongs to the home, which unlocks long before pets.
   locks: { GetPetMailList: Feature.FriendHome, ReadPetMail: Feature.FriendHome, DelPetMail: Feature.FriendHome },
 });

@@ -24,7 +24,7 @@ import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];
 const RED = 6;
-/** Draws that bring a new player friends for a start, however few are made at a time. */
+/** Heroes that a new player always gets, by number of the draw. */
 export const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
 
 const DRAWN: Readonly<Record<Kind, When>> = {
@@ -36,7 +36,7 @@ const DRAWN: Readonly<Record<Kind, When>> = {
 
 const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0, freeDt: 0 }));
 
-/** From when on a fine recruit is free: newcomers have tickets enough on their first day. */
+/** When the next fine recruit is free; not on the first day, which has enough tickets. */
 const freeFrom = (player: Player): number => own(player).freeDt || startOfServerDay(player.createDt) + DAY;
 
 function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
@@ -58,7 +58,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     infos: [Kind.Lower, Kind.High, Kind.Race, Kind.Friend].map((type) => infoOf(player, world, type)),
   }),
 
-  /** Tickets pay, and where they are short money does. */
+  /** Costs tickets, or money if there aren't enough. */
   MakeGashapon({ code, isFree = false }, { player, world }) {
     const { type, times, itemCosts, moneyCosts, oridinaryPoolCode, tenPoolCode } = row(GashaponEntryLO, code);
     const hasTickets = holds(player, itemCosts.triples);

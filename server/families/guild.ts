@@ -23,13 +23,13 @@ import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
-/** The guild of a member whose post allows something. */
+/** The player's guild, if their post allows the deed. */
 function ownGuildFor(deed: Parameters<typeof may>[1], { player, world }: Session): Guild {
   const guild = ownGuildOf(player, world);
   return may(guild.posts[player.playerId]!, deed) ? guild : refuse(ErrorCode.NoRight);
 }
 
-/** What a change brings to the guild's members, and to others whom it's about; the player reads it in the reply. */
+/** Tells the guild's members and `others` about a change, and returns the player's own data for the reply. */
 function changed({ player, world }: Session, guild?: Guild, ...others: Player[]) {
   const members = guild ? membersOf(guild, world) : [];
   tellGuild([...new Set([...members, ...others])].filter((one) => one !== player), world);
@@ -46,14 +46,14 @@ function checkNotice(notice: string): void {
   if (notice.length > constant("GuildNoticeWordCoutLimit")) refuse(ErrorCode.TooLong);
 }
 
-/** Both pieces of a flag are those that a guild has. */
+/** Refuses flag pieces that the guild doesn't have. */
 function checkFlag(icon: string, avatar: string, guild: Partial<Guild>, { now }: World): void {
   const cloth = rows(GuildIconLO).all.find((one) => one.icon === icon);
   const sign = rows(GuildAvatarLO).all.find((one) => one.avatar === avatar);
   for (const piece of [cloth, sign]) if (!piece || flagPieceUntil(piece, guild, now) === undefined) refuse(ErrorCode.Missing);
 }
 
-/** Another guild's yes may have crossed the request: the player has been welcomed there. */
+/** Another guild may have accepted the player while the request was on its way. */
 function checkFree({ player, world }: Session): void {
   if (guildOf(player, world)) refuse(ErrorCode.Outdated);
 }
@@ -71,7 +71,7 @@ function apply(session: Session, guild: Guild): void {
 
 const turnAway = (guild: Guild, id: number): void => void (guild.refused = [...new Set([...guild.refused, id])]);
 
-/** Decides about one applicant, or about all as far as there is room. */
+/** Decides about one applicant, or about all while there is room. */
 function decide(session: Session, guild: Guild, isTaken: boolean, id?: number): void {
   const applicants = Object.keys(guild.applicants).map(Number);
   if (id && !applicants.includes(id)) refuse(ErrorCode.Missing);
@@ -93,7 +93,7 @@ function quit({ player, world }: Session, guild: Guild): void {
   guildRecord(player).lastQuitGuildDt = world.now;
 }
 
-/** What one member does to another. */
+/** Changes another member's post, or removes them. */
 function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): void {
   const { posts, level } = guild;
   const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
@@ -108,7 +108,7 @@ function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): 
   const most: Partial<Record<Post, number>> = { [vice]: vpLimit, [elder]: presbyterLimit };
   if (Object.values(posts).filter((post) => post === next).length >= (most[next] ?? Infinity)) refuse(ErrorCode.Limit);
   posts[id] = next;
-  // Who hands the guild over takes the other's post.
+  // The former leader gets the other's post.
   if (deed === Deed.Transfer) posts[player.playerId] = other;
 }
 

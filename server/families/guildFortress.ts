@@ -37,7 +37,7 @@ import { settle } from "../settle";
 import { constant } from "../tables";
 import type { World } from "../World";
 
-/** The guild has signed up already. */
+/** The guild is already enrolled. */
 const ENROLLED = 402325;
 const LEADERS = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
 
@@ -47,13 +47,13 @@ function ledGuild({ player, world }: Session): Guild {
   return LEADERS.includes(guild.posts[player.playerId]!) ? guild : refuse(ErrorCode.NoRight);
 }
 
-/** The field of the player's guild; who has joined since the match only looks on. */
+/** The field of the player's guild. Later members only watch. */
 function fieldOf({ player, world }: Session): WarField {
   const fields = fieldsNow(world);
   return fields[War.fieldIdOf(guildOf(player, world)?.id ?? 0, fields) - 1] ?? refuse(ErrorCode.Missing);
 }
 
-/** Has the player's fighter do something, and sees to it that its end comes in time. */
+/** Gives an order to the player's fighter, and schedules its end. */
 function order(session: Session, act: (field: WarField, member: Member) => void): MemberInfo {
   const field = fieldOf(session);
   const member = War.memberOf(field, session.player);
@@ -63,7 +63,7 @@ function order(session: Session, act: (field: WarField, member: Member) => void)
   return field.infoOf(member);
 }
 
-/** `order` for replies that tell the fighter's record with a refusal, too. */
+/** Like `order`, for replies that have the fighter's record even if refused. */
 function tryOrder(session: Session, act: (field: WarField, member: Member) => void): { err?: number; playerInfo?: MemberInfo } {
   try {
     return { playerInfo: attempt(() => order(session, act)) };
@@ -75,7 +75,7 @@ function tryOrder(session: Session, act: (field: WarField, member: Member) => vo
   }
 }
 
-/** Pays for an order once it has been carried out, or neither happens. */
+/** Carries out an order and charges for it, or does neither. */
 function paid(session: Session, cost: string, act: (field: WarField, member: Member) => void) {
   const info = order(session, act);
   return { info, clientCost: settle(session.player, constant(`GuildFortress${cost}`)).clientCost };
@@ -87,7 +87,7 @@ const snapshot = (field: WarField): Fill<GetWarFieldsInfoR_GuildFortress_S2C> =>
   guildInfos: field.record.guilds.map(({ id, home, killer }) => ({ guildId: id, crystalGridId: home, killerGuild: killer })),
 });
 
-/** The team that fights, as it is now. */
+/** The fighting team in its current state. */
 function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_GuildFortress_S2C>[] {
   const party = { player, feature: Feature.GuildFortressWarfield };
   const { entities, names } = teamOf(party);
@@ -97,7 +97,7 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
     const uuid = hero.uuid!;
     const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid }) => heroUuid === uuid);
     const life = Math.min(member.lives[uuid] ?? Infinity, (whole.get(uuid) ?? 0) * share);
-    // As the hero's attributes are.
+    // In the unit of attributes.
     const nowHp = Math.ceil(life / plainAttr(Attr.Life, 1));
     return {
       hero: { ...hero, fishTankLevel: tankLevel(player, uuid) }, nowHp, isAlive: nowHp > 0,
@@ -111,7 +111,7 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
   });
 }
 
-/** The victors of the season's rounds, a guild a field. */
+/** The season's winners, one for each field. */
 const winners = (world: World): Fill<GuildWinner_GuildFortress_S2C>[] =>
   War.war(world).past.flatMap(({ gameId, fields }) =>
     fields.flatMap(({ guilds: [first] }, i) => (first ? [{ ...first, gameId, wafieldId: i + 1 }] : [])),
@@ -228,7 +228,7 @@ developerOrders(
       world.skip(Math.max(serverEndDt, world.now + 1) - world.now);
     },
     guildFortressSetGuildNum: (extra, { world }) => War.setGuildsAField(world, Number(extra)),
-    /** One blow, and any building falls. */
+    /** One blow takes any building. */
     guildFortressSetAllGridHp(_extra, { world }) {
       for (const { record } of fieldsNow(world)) for (const grid of Object.values(record.grids)) grid.hp = 1;
     },

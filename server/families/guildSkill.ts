@@ -35,7 +35,7 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
     return { clientCost, ...learned(player) };
   },
 
-  /** All skills of a profession give back what they have cost. */
+  /** Resets all skills of a profession and refunds their cost. */
   ResetGuildSkill({ professionType = 0 }, { player, world }) {
     ownGuildOf(player, world);
     const { levels } = guildSkills(player);

@@ -12,10 +12,10 @@ import type { Player } from "../Player";
 import { settle } from "../settle";
 import { constant, row } from "../tables";
 
-/** Pays for a challenge in place of one of the day's. */
+/** Pays for a challenge once the free ones are used up. */
 const TICKET = 30000184;
 
-/** What the next challenge costs: nothing, then a ticket, then what the player agrees to. */
+/** Price of the next challenge: none, then a ticket, then money if the player agrees. */
 function priceOf(player: Player, { num, bought }: { num: number; bought: number }, isBought: boolean): Triple[] {
   if (num < constant("GuildTranscriptTimes")) return [];
   if (!isBought) return [[Entity.EEntityTypeItem, TICKET, 1]];

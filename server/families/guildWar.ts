@@ -27,7 +27,7 @@ import type { Session } from "../Session";
 import { constant } from "../tables";
 import type { World } from "../World";
 
-/** The lanes of the player's guild, as long as they can be changed. */
+/** The lanes of the player's guild. Refused once they are locked. */
 function lanesFor({ player, world }: Session): { state: War; guild: Guild; lanes: number[][] } {
   const guild = ownGuildOf(player, world);
   const state = warNow(world);
@@ -37,7 +37,7 @@ function lanesFor({ player, world }: Session): { state: War; guild: Guild; lanes
   return { state, guild, lanes };
 }
 
-/** The lane of somebody whom the player may move: themselves, or anybody from elders on. */
+/** Returns a member's lane. Players may move themselves; elders and above may move anybody. */
 function ownLane({ player }: Session, { guild, lanes }: ReturnType<typeof lanesFor>, playerId: number): number[] {
   const lane = lanes.find((ids) => ids.includes(playerId)) ?? refuse(ErrorCode.Missing);
   const isElder = guild.posts[player.playerId]! >= Post.EGuildPositionTypePresbyter;
@@ -51,7 +51,7 @@ function changed({ player, world }: Session, guild: Guild) {
 
 const take = (ids: number[], id: number): void => void ids.splice(ids.indexOf(id), 1);
 
-/** Has a member stand on the lane with the fewest. */
+/** Puts a member on the lane with the fewest members. */
 function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): void {
   if ((state.enrolled[playerId] ?? guild.id) !== guild.id) refuse(ErrorCode.Limit);
   if (lanes.flat().includes(playerId)) return;
@@ -61,7 +61,7 @@ function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): v
 
 const seasonMatches = (world: World): [round: number, matches: Match[]][] => {
   const { matches } = warNow(world);
-  // What is decided already is told once its time has come.
+  // Results are known early, but shown after the round.
   const isOver = (round: number): boolean => spanOf(round, Phase.Battle).endDt <= world.now;
   return Object.entries(matches).map(([round, all]): [number, Match[]] => [Number(round), all]).filter(([round]) => isOver(round));
 };
@@ -170,7 +170,7 @@ developerOrders({}, {
 
 // Boards and rewards
 
-// Places are paid as they stood, also if a new season has begun.
+// Places at the season's end count, even if a new one has begun.
 const zoneOfGuild = (id: number | undefined, world: World): number => zoneOf(war(world), id ?? 0);
 const zoneOfPlayer = (player: Player, world: World): number => zoneOfGuild(guildOf(player, world)?.id, world);
 const points = ({ id = 0 }: { id?: number }, { world }: { world: World }): number => war(world).points[id] ?? 0;

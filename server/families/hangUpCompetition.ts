@@ -28,17 +28,17 @@ import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
-/** Nobody is left whom the player could be matched with. */
+/** Error code: no opponents are left for the player. */
 const MATCHING_FAILED = 11628;
-/** In the match's last seconds. */
+/** Seconds before the end when nobody can join. */
 const FULL = HOUR;
-/** A round in so many has an encounter. */
+/** One in so many rounds has an encounter. */
 const ENCOUNTERS = 8;
-/** A second, as two hands manage them. */
+/** Most taps a second that count. */
 const MOST_TAPS = 12;
 /** What taps add to the team, in ten-thousandths. */
 const CHEERS = { perTap: 20, most: 1000 };
-/** Levels bought at once. */
+/** Most levels bought at once. */
 const MOST_LEVELS = 5;
 const DAYS = 30;
 
@@ -61,13 +61,13 @@ whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) =
   }
 });
 
-/** The sections passed whose reward waits. */
+/** Passed sections with an unclaimed reward. */
 function rewarded(player: Player): HangUpCompetitionLO[] {
   const { record, targeted } = race.wayOf(player);
   return rows(HangUpCompetitionLO).all.filter(({ id, rewards }) => id <= record && !targeted.includes(id) && rewards.triples.length);
 }
 
-/** Away during the match, the team has gone on by itself. */
+/** Lets the team go on for the player's absence. */
 function goOn(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
   const way = race.wayOf(player);
   const interval = awayFor(player, world, way.awayDt, now);
@@ -85,7 +85,7 @@ const state = (player: Player, world: World) => {
   };
 };
 
-/** A won round may have had an encounter, and the next but one may have one. */
+/** Gives the won round's encounter, and draws one for the next but one. */
 function meet(player: Player, world: World): void {
   const way = raceOf(player, world);
   if (way.curId) addBuff(player, world.now, way.curId);
@@ -93,11 +93,11 @@ function meet(player: Player, world: World): void {
   way.nextId = randomInt(ENCOUNTERS) ? 0 : any(rows(HangUpCompetitionEncounterLO).all).id;
 }
 
-/** Before the match nobody fights, and after it nobody is paid. */
+/** Starts the next battle, but only while the match is on. */
 const next = (session: Session): void => void (isRacing(session.player, session.world) && race.next(session));
 
 developerOrders({}, {
-  /** The round under way has that encounter. */
+  /** Gives the current round this encounter. */
   hangUpCompetitionTestEncounter(extra, { player, world }) {
     const { id = "" } = recordOf<{ id: string }>(extra);
     raceOf(player, world).curId = row(HangUpCompetitionEncounterLO, Number(id)).id;

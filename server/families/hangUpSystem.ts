@@ -33,7 +33,7 @@ import { skipGuides } from "./loginGame";
 
 sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
-/** The food of which cards bring more. */
+/** The only food that cards increase. */
 const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;
 
@@ -95,7 +95,7 @@ every(20, (world, serverId) => {
 });
 
 developerOrders({
-  /** Stands before that section, with those before it passed. */
+  /** Goes to this section, with all earlier ones passed. */
   HangUpSkipLayer({ section = 0 }, { player }) {
     const { id } = row(HangUpLO, section);
     Object.assign(hangUp(player), { sectionId: id, round: 1, paid: 0, record: id - 1 });
@@ -127,7 +127,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
 
-  /** Fights are the client's own, but a win counts only for the battle under way, and once. A loss names none. */
+  /** The client runs the battles. A win counts only once, and only for the current battle; a loss names no battle. */
   DealBattleResult(message, session) {
     const { player, world } = session;
     const { isWon, clientReward } = loop.report(player, world, message);
@@ -149,7 +149,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     return { clientReward, challengeInfo: challengeInfo(player) };
   },
 
-  /** Away, the team went on by itself as long as it won. */
+  /** The team went on without the player. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
     const away = world.awayFor(player, state.awayDt, world.now);
@@ -160,7 +160,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };
   },
 
-  /** A friend opened the link that a player shared; who tries his own out does no harm. */
+  /** A friend opened a link that a player shared. Opening one's own does nothing. */
   ClickWeChatHangUpLink({ playerId }, { player, world }) {
     const sharer = world.findPlayer(playerId);
     if (sharer !== player) help(sharer, player, world);

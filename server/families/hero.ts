@@ -51,7 +51,7 @@ const historyOf = (codes: readonly number[], transforms: Readonly<Record<number,
   historyTransformList: Object.entries(transforms).map(([subType, transformLevel]) => ({ subType: Number(subType), transformLevel })),
 });
 
-/** Notes what is new to a player. */
+/** Notes and returns what is new. */
 function remember(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
   const { history, transforms } = record(player);
   const { heroes } = player.holdings;
@@ -80,7 +80,7 @@ function stand(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
   return changeHeroes(player, Object.fromEntries([...off, ...[...line].map(([pos, uuid]) => [uuid, { pos }] as const)]));
 }
 
-/** A void hero who can enter a bond with another hero. */
+/** A void hero that can be bound to the partner. */
 function unbound(player: Player, voidHeroUuid: string | undefined, partnerUuid: string | undefined): ReturnType<typeof ownHero> {
   const [hero, partner] = [ownHero(player, voidHeroUuid), ownHero(player, partnerUuid)];
   const isVoid = ({ code }: { code: number }): boolean => !!row(HeroLO, code).isVoidHero;
@@ -98,7 +98,7 @@ developerOrders({
     changeHero(player, uuid, { added: sums });
   },
 
-  /** The main team stays, and their partners; what the others wore is free again. */
+  /** Keeps the main team and its partners; the others' gear is free again. */
   ClearHeroBag(_message, { player }) {
     const team = mainTeam(player);
     const stays = (uuid = ""): boolean => team.some((hero) => [hero.uuid, hero.boundHeroUuid].includes(uuid));
@@ -122,7 +122,7 @@ export default family(
     GetHeroInfo(_message, session) {
       const { player, world } = session;
       news.follow(session);
-      // The login's answer told the power before whatever has come since.
+      // The power in the login's reply may be outdated by now.
       session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
       return { heroList: heroRecords(player) };
     },
@@ -189,7 +189,7 @@ export default family(
       return { clientCost, hero: changeHero(player, hero.uuid, { awakeLevel: next.awakeLevel }) };
     },
 
-    /** Ends early when nothing can gain any more; only what was done is paid for. */
+    /** Stops once no value can rise any more, and charges only for what was done. */
     HeroFoster({ uuid, count: asked }, { player }) {
       const hero = ownHero(player, uuid);
       const potential = openPotential(player, hero);
@@ -278,7 +278,7 @@ export default family(
   },
 );
 
-/** Whatever has made heroes stronger: their new records follow, and with them the player's power. */
+/** Pushes the records of heroes that have changed, and with them the player's power. */
 function tellChanges(session: Session): void {
   const { player, world } = session;
   const heroList = news.of(session);
@@ -289,7 +289,7 @@ function tellChanges(session: Session): void {
   if (history) session.push(HeroHistoryListP_Hero_S2C, history);
 }
 
-/** What a conversion has made of heroes: their records, the whole history, and then that it's done. */
+/** Pushes a conversion's results. The common info comes last, as a signal. */
 export function tellConversion(session: Session): void {
   const { player } = session;
   remember(player);

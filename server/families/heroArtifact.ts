@@ -27,7 +27,7 @@ const news = new News(
   (toy) => ({ ...toy, num: 0 }),
 );
 
-/** Changes a player's toys and gives the records that differ. */
+/** Changes a player's toys, and returns the records that differ. */
 function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {
   const before = heldPieces(player, "toys");
   changePieces(player, "toys", act);
@@ -36,7 +36,7 @@ function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_G
   return [...left.filter((toy) => !before.some((one) => isDeepStrictEqual(one, toy))), ...gone].map(toyRecord);
 }
 
-/** The same for one toy, which comes first then; it may have left its stack for that, or come to one. */
+/** The same for one toy, whose record comes first. The toy may leave a stack or join one. */
 function changeOne(player: Player, uuid: string | undefined, how: (toy: Toy, toys: Toy[]) => Partial<Toy>) {
   let changed = "";
   const heroArtifactList = change(player, (toys) => {
@@ -49,13 +49,13 @@ function changeOne(player: Player, uuid: string | undefined, how: (toy: Toy, toy
 
 const ownToy = (player: Player, uuid: string | undefined): Toy => pieceOf(heldPieces(player, "toys"), uuid);
 
-/** The toy that a request wants to transform, if that is its next step. */
+/** The toy to transform, if this is its next step. */
 function transforming(player: Player, uuid: string | undefined, step: ReformStep): Toy {
   const toy = ownToy(player, uuid);
   return toyStep(toy, rows) === step ? toy : refuse(ErrorCode.BadRequest);
 }
 
-/** What a toy's transformation has taken. */
+/** Everything that a transformation has cost. */
 function transformCosts({ code, level = 0, eaten = [] }: Toy): Triple[] {
   const levels = Array.from({ length: level }, (_, i) => toyLevelRow(code, i + 1, rows)?.costs ?? []);
   return total([...levels.flat(), ...eaten]);
@@ -75,7 +75,7 @@ function slotsOf(named: Iterable<{ lockSlotId?: number }> = []): number[] {
 
 const STEPS = 20;
 
-/** An entry of a group that isn't taken yet. */
+/** Draws an entry of a free group. */
 function roll(taken: Set<number>): Entry {
   const free = rows(HeroArtifactBaptizeLO).all.filter((one) => !taken.has(one.attrGroup));
   const { code, attrGroup, attrRange } = pick(free, (one) => one.attrWeight);
@@ -84,7 +84,7 @@ function roll(taken: Set<number>): Entry {
   return { attrCode: code, attrValue: Math.round(low + ((high - low) * randomInt(STEPS + 1)) / STEPS) };
 }
 
-/** Entries by slot, from the first on; a toy without any is as it was made. */
+/** Entries by slot, from 1; unset for a new toy. */
 function entriesIn(entries: readonly (Entry | undefined)[]): Toy["entries"] {
   const filled = entries.flatMap((entry, i) => (entry ? [[i + 1, { ...entry, isLock: false }]] : []));
   return filled.length ? (Object.fromEntries(filled) as Toy["entries"]) : undefined;
@@ -141,7 +141,7 @@ export default family(
       };
     },
 
-    /** One of a stack rises; it doesn't pay for itself. */
+    /** A toy of a stack can't pay for its own rise. */
     HeroArtifactNewUpStar({ uuid }, { player }) {
       const toy = ownToy(player, uuid);
       const { code, num } = toy;
@@ -160,7 +160,7 @@ export default family(
       return { clientCost, heroArtifactList };
     },
 
-    /** Takes toys that nobody wears and nobody has changed. */
+    /** Only unworn, unchanged toys can be used. */
     UpSectionHeroArtifact({ uuid, uuidInfos }, { player }) {
       const { code, sectionLevel = 0, eaten = [] } = transforming(player, uuid, ReformStep.Section);
       const { costs } = toyStageRow(code, sectionLevel + 1, rows)!;
@@ -212,7 +212,7 @@ export default family(
       };
     },
 
-    /** Of a toy with more slots only those entries go over that the other has room for. */
+    /** Swaps entries; `slotExchange` names those for a toy with fewer slots. */
     HeroArtifactBaptizeExchange({ uuidLeft, uuidRight, slotExchange }, { player }) {
       const kept = slotsOf(slotExchange);
       return {

@@ -21,7 +21,7 @@ export default family("Login", null, LoginProto, {
     if (newRole && paid !== undefined) comeBack(player, world.now, paid);
     change(account, { recent: [unitServerId, ...account.recent.filter((id) => id !== unitServerId)] });
     const sessionkey = randomBytes(16).toString("hex");
-    // The earlier ones, which nobody has used, open nothing any more.
+    // Earlier keys that weren't used become invalid.
     for (const [key, one] of world.keys) if (one === player) world.keys.delete(key);
     world.keys.set(sessionkey, player);
     const { playerId, name, createDt } = player;

@@ -17,12 +17,12 @@ import { announceVersion } from "./playerInfo";
 
 /** Days without a visit after which a player is welcomed back. */
 const AWAY = 14;
-/** Values that a client may leave here. */
+/** Most values that a client may store. */
 const MAX_CACHES = 20;
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
-/** Has the guides leave a player alone. */
+/** Switches off the tutorials for a player. */
 export const skipGuides = (player: Player): void => void (record(player).guideInfo = "GUIDE_SKIP_ALL");
 
 developerOrders({

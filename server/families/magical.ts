@@ -24,7 +24,7 @@ import { constant, row, rows } from "../tables";
 
 const heldBy = (player: Player): Magical[] => heldPieces(player, "magicals");
 
-/** Notes how far each kind has come. */
+/** Highest star level of each treasure ever held. */
 function historyOf(player: Player): { code: number; starLevel: number }[] {
   const { treasuresOwned } = handbook(player);
   for (const { code, entries, starLevel = 0 } of heldBy(player))
@@ -34,14 +34,14 @@ function historyOf(player: Player): { code: number; starLevel: number }[] {
 
 const history = new News(({ player }) => historyOf(player).map((one) => [one.code, one]));
 
-/** The treasure that a request wants to reform, if that is its next step. */
+/** The treasure to reform, if this is its next step. */
 function reforming(player: Player, uuid: string | undefined, step: ReformStep): Magical {
   const treasure = ownTreasure(heldBy(player), uuid);
   const { starLevel = 0 } = treasure;
   return starLevel >= MAX_STAR && reformStep(treasure, rows) === step ? treasure : refuse(ErrorCode.BadRequest);
 }
 
-/** One that has been trained, but not reformed. */
+/** A treasure that is trained, but not reformed. */
 function trained(player: Player, uuid: string | undefined): Magical {
   const treasure = ownTreasure(heldBy(player), uuid);
   return isUntrained(magicalRecord(treasure)) || treasure.reformLevel ? refuse(ErrorCode.BadRequest) : treasure;
@@ -82,7 +82,7 @@ export default family(
     UpStarMagical: ({ uuid, pos = 0, uuidInfo }, { player }) =>
       changeMagicals(player, (treasures) => raise(treasures, uuid, pos, uuidInfo)),
 
-    /** Takes the place of the entry that was there; its stars stay. */
+    /** Replaces the entry at this position and keeps its stars. */
     EngraveMagical({ uuid, itemCode = 0, pos = 0 }, { player }) {
       const { code, entries } = ownTreasure(heldBy(player), uuid);
       const { type, effect } = row(ItemLO, itemCode);

@@ -18,7 +18,7 @@ const MAX_LENGTH = 500;
 const ANSWER_AFTER = 20;
 const isOfPets = ({ key }: Mail): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key);
 
-/** The player's mails without those whose time is over. */
+/** Returns the player's mails that haven't expired. */
 function mailsOf({ player, world }: Session): Mail[] {
   return mailbox(player).mails.filter(({ expireTime }) => !expireTime || expireTime > world.now);
 }
@@ -56,7 +56,7 @@ export default family(
       return { ...settled, uuids: mails.map((mail) => mail.uuid) };
     },
 
-    /** What hasn't been read stays. */
+    /** Only read mails are deleted. */
     DelMail({ uuids }, { player }) {
       const box = mailbox(player);
       const gone = box.mails.filter(({ uuid, status }) => status === Status.EMailStatusRead && uuids?.contains(uuid));

@@ -14,7 +14,7 @@ import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { rows } from "../tables";
 
-/** The seconds in which each level of a game has been solved the fastest: they are solved one after the other. */
+/** Best time of each solved level in seconds, by game. Levels are solved in order. */
 const own = records("MiniGame", (): Record<number, number[]> => ({}));
 const FEATURES: Readonly<Record<number, Feature>> = {
   [Game.Alpaca]: Feature.Alpaca,
@@ -22,7 +22,7 @@ const FEATURES: Readonly<Record<number, Feature>> = {
   [Game.MiniGamePipe]: Feature.MiniGamePipe,
   [Game.MineGameLine]: Feature.MiniGameLine,
 };
-/** One board ranks all levels: its sub-type names the game and the level. */
+/** All levels share one board; its sub-type is made of game and level. */
 const GAMES = 100;
 const boardOf = (type: number, level: number): number => GAMES * type + level;
 

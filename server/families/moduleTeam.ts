@@ -17,7 +17,7 @@ const TOURNAMENT: number[] = [Feature.EliminationArena1, Feature.EliminationAren
 
 type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
 
-/** Until the race has a team of its own, the main one is its. */
+/** The race uses the main team until it has its own. */
 function lineOf(player: Player, moduleId: number): Line {
   const own = lineOfMode(player, moduleId);
   return own.size || moduleId !== Number(Feature.HangUpCompetition) ? own : mainLine(player);
@@ -40,7 +40,7 @@ function stand({ player, world }: Session, moduleId: number, line: Line): Team {
 const all = (player: Player): Team[] =>
   [...new Set([Feature.HangUpCompetition, ...Object.keys(ofModes(player).teams).map(Number)])].map((id) => teamOf(player, id));
 
-/** Whoever grows makes the teams stronger in which they stand. */
+/** A team's record changes when one of its heroes grows. */
 const news = new News(({ player }) => all(player).map((team) => [team.moduleId!, team]));
 
 export default family(

@@ -7,13 +7,13 @@ import { records } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-/** The level that comes next. */
+/** The next level. */
 const own = records("Nihility", () => ({ id: 1 }));
 
 export default family("Nihility", Feature.Nihility, NihilityProto, {
   GetnihilityInfo: (_message, { player }) => ({ id: own(player).id }),
 
-  /** The level that comes next pays; one before it has paid already, though the answer may have been lost. */
+  /** Only the next level pays. Earlier ones aren't refused, as the reply may have been lost. */
   Getpassreward({ id = 0 }, { player }) {
     const state = own(player);
     if (id > state.id || id < 1) refuse(ErrorCode.NotReached);

@@ -45,7 +45,7 @@ const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
 const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
-/** With the heroes and the power of the team of a feature, if one is named. */
+/** With the team of `feature`, if there is one; else with all heroes. */
 function publicInfo(player: Player, world: World, feature?: Feature): Fill<PublicPlayerInfo_PlayerInfo_S2C> {
   const own = baseInfo(player, world);
   if (!feature) return { baseInfo: own, heroList: heroRecords(player) };
@@ -68,7 +68,7 @@ function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
   };
 }
 
-/** Others load it, so it must be what the player has uploaded, the platform's, or the picture of a hero or skin that they have had. */
+/** Others load an avatar, so it must be the player's upload, the platform's, or the picture of a hero or skin that they have had. */
 function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }: World): boolean {
   if (platformHost && avatar.startsWith(platformHost)) return true;
   if (avatar.startsWith(photoHost)) return ownsPhoto(player, avatar.slice(photoHost.length));
@@ -89,7 +89,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     checkName(name, NAME_LENGTH);
     if (world.players.some((other) => other.name === name)) refuse(ErrorCode.NameTaken);
     const own = profile(player);
-    // The first one is free.
+    // The first name is free.
     const { clientCost } = settle(player, own.named ? constant<Triple[]>("ChangeNameCosts") : []);
     change(player, { name });
     own.named = true;
@@ -145,7 +145,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),
 
-  /** With what they have earned there. */
+  /** `gives` is the gold earned for the master. */
   GetPublicPlayerMaster({ playerId }, { world }) {
     const player = world.findPlayer(playerId);
     const master = masterOf(player, world);
@@ -178,7 +178,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   },
 });
 
-/** Tells who comes with a newer client than before what it brings. */
+/** Announces a new client version until its reward is taken. */
 export function announceVersion(session: Session): void {
   const { player, world } = session;
   const own = profile(player);
@@ -191,7 +191,7 @@ export function announceVersion(session: Session): void {
   });
 }
 
-/** Diamonds are spent everywhere. */
+/** Counts diamonds spent anywhere. */
 function countSpending(session: Session): void {
   const { player } = session;
   const spent = player.holdings.spent?.[Currency.EPropertyTypeDiamond] ?? 0;
@@ -200,7 +200,7 @@ function countSpending(session: Session): void {
   own.spent = spent;
 }
 
-/** New levels bring diamonds. */
+/** Gives diamonds for new levels. */
 function rewardLevels(session: Session): void {
   const { player } = session;
   const { level } = player.holdings;

@@ -104,7 +104,7 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
     return { clientReward, player: infoOf(player, world) };
   },
 
-  /** What is left of the last payout goes on growing. */
+  /** The rest of the time counts for the next payout. */
   ReceiveHangUpRewards(_message, { player, world }) {
     const state = seasonOf(player, world);
     const level = row(QualifyingLevelLO, standingOf(player, world).level);
@@ -115,14 +115,14 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
     return { clientReward, player: infoOf(player, world) };
   },
 
-  /** Names all, also those whom nobody has liked yet. */
+  /** Includes players without likes. */
   GetRankByAreaId({ areaId = 0 }, { world }) {
     const ranks = ranksIn(areaId, world, RankType.RankingTypeServerQualifying);
     const ids = ranks.map(({ playerBaseInfo }) => playerBaseInfo!.playerId!);
     return { ranks, rankThumbsUpRecordMap: Dictionary.of(ids.map((id) => [id, standingOf(world.findPlayer(id), world).likes])) };
   },
 
-  /** One a day for each player, whatever the message says. */
+  /** Gives one like, whatever `times` says. */
   ThumbsUpPlayer({ playerId }, { player, world }) {
     const state = seasonOf(player, world);
     const other = world.findPlayer(playerId);

@@ -13,7 +13,7 @@ import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-/** Whether a rune can be what a recipe asks for. */
+/** Whether a rune fits a recipe's ingredient. */
 function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): boolean {
   if (heroUuid) return false;
   const { type, level } = row(RuneLO, code);

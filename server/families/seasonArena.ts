@@ -33,7 +33,7 @@ whenOver("SeasonArenaWeek", startOfServerWeek, (world, last) => {
 export default family("SeasonArena", Feature.SeasonArena, SeasonArenaProto, {
   ...arena.handlers,
 
-  /** The first look of a day brings its tickets. */
+  /** The first call of a day gives its tickets. */
   GetSeasonArenaInfo(_message, { player, world }) {
     const state = arena.today(player, world);
     const { clientReward } = state.added ? {} : settle(player, [], times(ticket(), ARENA.free));

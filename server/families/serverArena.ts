@@ -37,7 +37,7 @@ weekPoints.fill(arena.pointsOf);
 /** The zone in which the player's last season ended. */
 const known = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
 
-/** Tells who has come to another zone than last time; nobody else hears of it, since a new season draws all to the middle. */
+/** Mails players who changed zones. Runs before the new season moves all to the middle. */
 function tellZones(world: World): void {
   for (const player of world.played) {
     world.run(() => {

@@ -19,7 +19,7 @@ import type { World } from "../World";
 
 const own = records("ServerBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
-/** A boss stays for a week; then another one comes, and all begin anew. */
+/** Each week has another boss, for which everybody starts anew. */
 const thisWeek = (player: Player, { now }: World): ReturnType<typeof own> => ofWeek(own(player), now, { maxHurt: 0, targeted: [] });
 
 function hurtOf(player: Player, { world, now }: { world: World; now: number }): number {

@@ -21,10 +21,10 @@ import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 interface Shop {
-  /** The goods of a refreshing shop by place, since when, and how many of each are gone. */
+  /** Goods with their position and how many were bought, and the time of the last refresh. */
   goods: { id: number; grid: number; num: number }[];
   since: number;
-  /** What holds for a day. */
+  /** The day of the daily counts. */
   day: number;
   paid: number;
   ads: number;
@@ -44,7 +44,7 @@ const opening = (): Shop => ({
 const WEEK = 2;
 const limitOf = ({ limit }: ShopLO): number[] => [...(limit ?? [])];
 
-/** What a shop sells now, with everything brought up to the present. */
+/** Returns a player's shop with all refreshes that are due. */
 function shopOf(player: Player, { now }: World, type: number): Shop {
   const config = row(ShopWorkLO, type);
   const shop = (own(player)[type] ??= { ...opening(), free: config.initFreeRefreshTimes, freeDt: now });
@@ -70,7 +70,7 @@ function newDay(shop: Shop, today: number): void {
   Object.assign(shop, { day: today, paid: 0 });
 }
 
-/** New goods in every place; whatever buys itself is due again. */
+/** Draws new goods; automatic purchases are due again. */
 function fill(shop: Shop, type: number, since: number): void {
   const choices = rows(RefreshShopLO).all.filter(({ shopType }) => shopType === type);
   shop.goods = [...new Set(choices.map(({ grid }) => grid))].map((grid) => {
@@ -100,7 +100,7 @@ interface Order {
   num?: number;
 }
 
-/** Pays for all at once, or for nothing. */
+/** Buys all, or nothing if one order is refused. */
 function buy({ player, world }: Doer, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
   const now = standing(player, world);
   const wanted = new Map<Shop["goods"][number], number>();
@@ -132,7 +132,7 @@ export default family("Shop", Feature.Shop, ShopProto, {
     return { ...buy({ player, world }, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
   },
 
-  /** Whatever the player can't pay any more would refuse the rest, so the client chooses what fits. */
+  /** Refused if the player can't pay for everything, so the client sends only what they can afford. */
   BuyGoodsBatch({ type = 0, infos }, { player, world }) {
     const shop = shopOf(player, world, type);
     const settled = buy({ player, world }, shop, infos ?? []);
@@ -167,7 +167,7 @@ export default family("Shop", Feature.Shop, ShopProto, {
     return infoOf(player, world, type);
   },
 
-  /** The goods that are there already aren't bought by themselves: the next ones are. */
+  /** Automatic purchases begin with the next goods, not with those that are there now. */
   SetAutoSwitch({ type = 0, autoSwitch = false }, { player, world }) {
     const shop = shopOf(player, world, type);
     Object.assign(shop, { autoSwitch, autoBuyDt: autoSwitch ? world.now : shop.autoBuyDt });

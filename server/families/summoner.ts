@@ -43,7 +43,7 @@ export default family("Summoner", null, SummonerProto, {
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 
-  /** The whole row, whose skills were learned and stand there once. */
+  /** The whole row. Skills must have been learned, and appear once. */
   ChangeDestinyFormation({ skills = [] }, { player }) {
     const own = summoner(player);
     const row = [...skills];

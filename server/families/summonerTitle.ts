@@ -26,7 +26,7 @@ export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto
 
   ActivateSummonerTitle({ id = 0 }, { player, world }) {
     const { costs } = row(SummonerTitleLO, id);
-    // Titles without a price are prizes.
+    // Titles without a price can't be bought.
     if (player.holdings.titles?.some(({ code }) => code === id) || !costs.length) refuse(ErrorCode.BadRequest);
     const { clientCost } = settle(player, costs, [[Entity.EEntityTypeSummonerTitle, id, 1]]);
     checkTitles(player, world.now);
@@ -34,7 +34,7 @@ export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto
   },
 }, { after: tellTitles });
 
-/** Titles come and go by themselves. */
+/** Pushes titles that begin or expire. */
 function tellTitles(session: Session): void {
   const { player, world } = session;
   if (!checkTitles(player, world.now)) return;

@@ -22,7 +22,7 @@ import { row, rows } from "../tables";
 import type { World } from "../World";
 
 interface Track {
-  /** When it began, and begins anew. */
+  /** Start of the period. */
   since: number;
   counts: Record<number, number>;
   taken: number[];
@@ -74,7 +74,6 @@ const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[]
   return tasksOf(player, type).map((task) => taskOf(player, state, task));
 };
 
-/** Whether the player has done what a task asks for. */
 export function isTaskDone(player: Player, world: World, code: number): boolean {
   const task = row(TaskLO, code);
   return !!taskOf(player, of(player, world, task.type), task).isDone;
@@ -82,7 +81,7 @@ export function isTaskDone(player: Player, world: World, code: number): boolean 
 
 const boxState = ({ points: exp, boxes: targeted }: Track) => ({ exp, targeted });
 
-/** Points that are gathered in all make the level. */
+/** Level and experience, from all points. */
 function achievement(player: Player, world: World): Fill<SecondAchievementTask_Task_S2C> {
   const { points, boxes } = of(player, world, Type.SecondAchievement);
   let [level, exp] = [1, points];
@@ -93,7 +92,7 @@ function achievement(player: Player, world: World): Fill<SecondAchievementTask_T
   return { level, exp, levelTargeted: boxes };
 }
 
-/** Takes the rewards of finished tasks; points for activity stay here. */
+/** Claims finished tasks. Activity points are kept here. */
 function claim({ player, world }: Session, type: number, codes?: readonly number[]): Settled {
   const state = of(player, world, type);
   const done = tasksOf(player, type).filter((task) => {
@@ -118,7 +117,7 @@ function openBox({ player, world }: Session, type: Type, id: number): Settled {
   return settled;
 }
 
-/** Tells the client of the points that a claim has brought. */
+/** Pushes the points after a claim. */
 function tellPoints(session: Session): void {
   const { player, world } = session;
   session.push(DailyTaskP_Task_S2C, { dailyTask: boxState(of(player, world, Type.Daily)) });
@@ -176,7 +175,7 @@ export default family(
 );
 
 onCount(({ player, world }, kind, num) => {
-  // Who has just come, or meets a new day, asks for all tasks anyway.
+  // After a login and on a new day the client requests all tasks anyway.
   const tells = kind !== When.LoginDay && isOpen(Feature.Task, player, world);
   for (const type of TRACKS) {
     const one = of(player, world, type);

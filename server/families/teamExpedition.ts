@@ -27,7 +27,7 @@ function ledTeam(session: Session, type: number | undefined): Team {
   return team.leader === session.player.playerId ? team : refuse(ErrorCode.NoRight);
 }
 
-/** Another one of its members. */
+/** Another member of the team. */
 function memberOf(team: Team, { player, world }: Session, id: number | undefined): Player {
   return id !== player.playerId && team.members.includes(id ?? 0) ? world.findPlayer(id) : refuse(ErrorCode.Missing);
 }
@@ -35,7 +35,7 @@ function memberOf(team: Team, { player, world }: Session, id: number | undefined
 const findTeam = ({ player, world }: Session, type: Type, id: number | undefined): Team =>
   allTeams(world, player.serverId, type).find((team) => team.id === id) ?? refuse(ErrorCode.Missing);
 
-/** Whoever has applied to a team. */
+/** An applicant of the team. */
 function applicantOf(team: Team, { world }: Session, id = 0): Player {
   return id in team.applicants ? world.findPlayer(id) : refuse(ErrorCode.Missing);
 }

@@ -14,7 +14,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-/** For commands whose reply the client doesn't look into. */
+/** For commands whose reply the client ignores. */
 function give(session: Session, ...reward: Triple[]): void {
   session.push(ModifyBagP_Bag_S2C, settle(session.player, [], reward));
 }
@@ -22,7 +22,7 @@ function give(session: Session, ...reward: Triple[]): void {
 const STACKS: readonly number[] = [
   Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem, Entity.EEntityTypeRune, Entity.EEntityTypeHeroArtifact,
 ];
-/** No order gives more of what lies in no stack: each is a thing to show and to keep. */
+/** Limit for unstackable things, each of which is saved and shown. */
 const MOST = 10;
 
 const isStacked = (type: number, code: number): boolean =>
@@ -39,7 +39,7 @@ developerOrders(
     addMoney: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeMoney, code, num]),
     addHero: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeHero, code, num]),
 
-    /** Up only: the experience that is missing. */
+    /** Only up, by the missing experience. */
     ModifyPlayerLevel({ level = 0 }, session) {
       const { holdings } = session.player;
       const steps = rows(PlayerLevelUpgradeLO).all.filter((step) => step.level >= holdings.level && step.level < level);

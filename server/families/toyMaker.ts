@@ -29,7 +29,7 @@ function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
   return { code, times: grabs[code] ?? 0, hTimes: grabs[Machine.Advanced] ?? 0, grade };
 }
 
-/** A player's first grab holds a toy, and every tenth advanced one, which are all fine there. */
+/** Sure toys: the first normal grab, and every tenth advanced one. */
 function grab(machine: number, turn: number): Triple {
   const isSure = machine === Machine.Advanced ? turn % SURE_GRAB === 0 : turn === 1;
   const prizes = rows(ToyMakerPoolLO).all.filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));

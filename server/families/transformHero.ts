@@ -16,20 +16,20 @@ import { settle } from "../settle";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 
-/** What steps take besides their time. */
+/** The item that a step costs besides time. */
 const ITEM = 31003002;
 
 const own = records("TransformHero", () => ({
-  /** The hero whose step is under way, and since when it goes on. */
+  /** The running step's hero, and since when its progress isn't in `done`. */
   uuid: "",
   since: 0,
-  /** The progress that each hero's step had before. */
+  /** Progress of each hero's step until then. */
   done: {} as Record<string, number>,
   ads: 0,
   adDt: 0,
 }));
 
-/** So much progress a step takes; breaks take twice as long. */
+/** Progress for a step, doubled for a section's last. */
 const needed = (level: number): number => 10 * (level + 1) * (level % SECTION === SECTION - 1 ? 2 : 1);
 
 function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
@@ -59,7 +59,7 @@ function measure(player: Player, now: number): ReturnType<typeof own> {
   return state;
 }
 
-/** Takes seconds off the step under way, so many times; each has to help. */
+/** Shortens the running step. Refused if fewer times would do. */
 function shorten(player: Player, now: number, seconds: number, times = 1): void {
   const { uuid, done, since } = own(player);
   const [amount, per] = constant<[number, number]>("TransformHeroIncrement");

@@ -19,7 +19,7 @@ const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as nu
 const hurtOn = (player: Player, now: number): number => (own(player).day === startOfServerDay(now) ? own(player).maxHurt : 0);
 board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: hurtOfStage });
 
-/** Every day has its own boss, and begins anew. */
+/** Each day has a new boss, and starts at zero. */
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { maxHurt: 0, targeted: [] });
 
 const infoOf = ({ maxHurt, targeted }: ReturnType<typeof own>): { player: Fill<TrialBossPlayer_TrialBoss_S2C> } => ({

@@ -17,7 +17,7 @@ import { rows } from "../tables";
 const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
   holdings.vehicles?.find((vehicle) => vehicle.code === code) ?? refuse(ErrorCode.Missing);
 
-/** Changes vehicles of a player, and gives those that are different now. */
+/** Changes a player's vehicles, and returns those that differ. */
 function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
   const before = player.holdings.vehicles ?? [];
   const vehicles = before.map(act);
@@ -25,7 +25,7 @@ function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
   return vehicles.filter((vehicle, i) => vehicle !== before[i]);
 }
 
-/** Pays for so many steps, as far as there are any. */
+/** Charges for all steps. Refused if there aren't so many. */
 function pay(player: Player, steps: number, costsOf: (step: number) => readonly Triple[] | undefined) {
   if (!player.holdings.vehicles?.length) refuse(ErrorCode.Missing);
   if (steps < 1) refuse(ErrorCode.BadRequest);
@@ -62,7 +62,7 @@ export default family("Vehicle", Feature.Vehicle, VehicleProto, {
     return { clientCost, vehicleInfo: vehicleInfo(player, risen) };
   },
 
-  /** Who rode it walks, and what the hero rode before is free. */
+  /** Frees its last rider and the hero's last vehicle. */
   vehiclePutOn({ code = 0, heroUuid }, { player }) {
     const { uuid } = ownHero(player, heroUuid);
     if (code) ownVehicle(player, code);

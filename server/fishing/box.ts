@@ -9,13 +9,13 @@ import { hold, type Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-/** Fish that live with no hero; a hero who has left leaves his to the player. */
+/** Fish outside of tanks, or in those of heroes who are gone. */
 export function boxedFish(player: Player): Fish[] {
   const heroes = new Set(player.holdings.heroes.map(({ uuid }) => uuid));
   return heldFish(player).filter(({ heroUuid }) => !heroUuid || !heroes.has(heroUuid));
 }
 
-/** Lets go of fish, each once, that live in the box. */
+/** Removes fish from the box. `uuids` must not repeat. */
 export function letGo(player: Player, uuids: readonly string[]): Fish[] {
   const boxed = boxedFish(player);
   const gone = uuids.map((uuid) => boxed.find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
@@ -26,7 +26,7 @@ export function letGo(player: Player, uuids: readonly string[]): Fish[] {
 export const gone = (fish: readonly Fish[]) => ({ fishes: fish.map(({ uuid }) => ({ uuid, num: 1 })) });
 
 export const box: Handlers<typeof FishingProto> = {
-  /** A caught fish is there already. */
+  /** A caught fish is in the box already. */
   PlaceFish() {},
 
   SellFish({ uuid, uuids }, session) {

@@ -21,13 +21,13 @@ import { constant, row, rows } from "../tables";
 import { boxedFish } from "./box";
 import { attrsOf, type Fisher, fisher, powerInfo, systemInfo } from "./fisher";
 
-/** By colour, from white to legendary: how many bite, and how many in a hundred get off the hook. */
+/** By colour, from white to legendary: weights of bites, and percent of fish that get away. */
 const BITES = [4600, 2800, 1400, 700, 300, 120, 25];
 const LOSSES = [2, 4, 8, 13, 20, 30, 40];
-/** The larger ones rather break the line. */
+/** From this colour on, lost fish mostly break the line. */
 const HEAVY = 5;
 
-/** What bites, and whether it can be landed. */
+/** The fish that bites, and whether it's caught. */
 function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: FishLO; result: Result } {
   const share = (type: number): number => (attrs.get(type) ?? 0) / SHARE;
   if (state.next) return { config: row(Fishes, state.next), result: Result.Success };

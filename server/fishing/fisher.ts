@@ -12,11 +12,11 @@ import type { World } from "../World";
 export interface Gear {
   level: number;
   current: Fill<Roll>[];
-  /** Waits to be saved. */
+  /** Not accepted yet. */
   fresh: Fill<Roll>[];
 }
 
-/** What is kept of a player's fishing, besides the fish. */
+/** Saved data of a player's fishing, except the fish. */
 export const own = records("Fishing", () => ({
   power: constant("FishingMaxPower"),
   recoverDt: 0,
@@ -29,17 +29,17 @@ export const own = records("Fishing", () => ({
   times: 0,
   passed: [] as number[],
   castDt: 0,
-  /** By code of the fish: how many, and the largest. */
+  /** Number caught and largest size, by code of the fish. */
   history: {} as Record<number, { num: number; size: number }>,
   gear: {} as Record<number, Gear>,
   handBooks: [] as number[],
-  /** What a developer has ordered to bite next. */
+  /** Code of the next fish, set by developers. */
   next: 0,
 }));
 
 export type Fisher = ReturnType<typeof own>;
 
-/** With the power that has come back. */
+/** With the power recovered until now. */
 export function fisher(player: Player, { now }: World): Fisher {
   const state = ofDay(own(player), now, { bought: 0 });
   return Object.assign(state, recovered(state, powerTerms(rows), now));
@@ -62,7 +62,7 @@ export const systemInfo = (state: Fisher): Fill<FishingSystemInfo_Fishing_S2C> =
   handBooks: state.handBooks,
 });
 
-/** Every piece is there from the start. */
+/** Players have every piece from the start. */
 export const gearOf = ({ gear }: Fisher) =>
   [...rows(FishEquipLO).keys()].map((code) => gearInfo(code as number, gear[code as number] ?? { level: 1, current: [], fresh: [] }));
 

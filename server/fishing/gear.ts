@@ -18,7 +18,7 @@ function piece(player: Player, world: World, code: number): Gear {
   return (fisher(player, world).gear[code] ??= { level: 1, current: [], fresh: [] });
 }
 
-/** So many attributes, each of another kind. */
+/** Draws attributes of different kinds. */
 function roll(count: number): Gear["fresh"] {
   const drawn: Gear["fresh"] = [];
   for (let left = rows(FishingAttrPoolLO).all; drawn.length < count; ) {

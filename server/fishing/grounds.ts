@@ -15,7 +15,7 @@ export const grounds: Handlers<typeof FishingProto> = {
     return { sceneId };
   },
 
-  /** The breakthrough of the present level. */
+  /** The current level's breakthrough. */
   UpgradeFishingLevel(_message, { player, world }) {
     const state = fisher(player, world);
     const { taskList } = row(FishingExpLO, state.level);
@@ -26,7 +26,7 @@ export const grounds: Handlers<typeof FishingProto> = {
     return { fishingInfo: systemInfo(state) };
   },
 
-  /** Each of its fish has been caught. */
+  /** Needs each fish of the page. */
   ActiveHandBook({ code = 0 }, { player, world }) {
     const state = fisher(player, world);
     const { fishCfg } = row(FishHandbookLO, code);

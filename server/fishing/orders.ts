@@ -16,12 +16,12 @@ import type { World } from "../World";
 import { boxedFish, gone, letGo } from "./box";
 import { type Fisher, fisher } from "./fisher";
 
-/** Tasks of a day; the last one is no order. */
+/** Tasks a day; the last one isn't an order. */
 const TASKS = 3;
 
 interface Order {
   code: number;
-  /** How far the player is with what is no order. */
+  /** Progress of a task that isn't an order. */
   key?: number;
   /** The reward has been taken. */
   isDone?: boolean;
@@ -29,7 +29,7 @@ interface Order {
 
 const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
 
-/** Another one: an order is for a fish that can be caught where the player fishes. */
+/** Draws a new task. Orders are for fish that can be caught where the player is. */
 function draw(state: Fisher, taken: readonly Order[], place: number): Order {
   const water = fishOf(state.sceneId, state.level, rows);
   const fits = rows(TaskLO).all.filter(

@@ -9,7 +9,7 @@ import { type Player, records } from "../Player";
 import { rows } from "../tables";
 import { gearOf, own } from "./fisher";
 
-/** The levels of the tanks by hero; all begin with the first. */
+/** Levels of the tanks by hero. Missing ones are at level 1. */
 export const tankLevels = records("FishTank", () => ({ levels: {} as Record<string, number> }));
 
 export const tankLevel = (player: Player, heroUuid: string): number => tankLevels(player).levels[heroUuid] ?? 1;

@@ -20,17 +20,17 @@ import { isMonthly, phaseNow } from "./rounds";
 
 export type MemberInfo = Fill<AOIMemberInfo_GuildFortress_S2C>;
 
-/** Somebody in the war. */
+/** A fighter in the war. */
 export interface Member {
   playerId: number;
   guildId: number;
   doing: Doing;
   /** Where they are or march to; -1 once they're out. */
   gridId: number;
-  /** Where a march began, and how many tiles it crosses. */
+  /** The tile where a march began, and its length in tiles. */
   from: number;
   steps: number;
-  /** When what they do began and ends; for the dead, 0 once they can come back. */
+  /** Start and end of their action; for the dead, an `end` of 0 lets them return. */
   start: number;
   end: number;
   /** The player whom they fight; 0 for the building. */
@@ -46,14 +46,14 @@ export interface Member {
   kills: number;
   captures: number;
   score: number;
-  /** What fights have left of the team, by hero. */
+  /** Life left to each hero by earlier fights. */
   lives: Readonly<Record<string, number>>;
 }
 
-/** Somebody as they were. */
+/** A fighter during a fight. */
 type Side = readonly [playerId: number, power: number, fightCap: number, gridId: number];
 
-/** A fight; without a second side it was for a building. */
+/** A fight. Without a second side it was against a building. */
 export interface Fought {
   sides: readonly [Side, Side?];
   result: number;
@@ -62,12 +62,12 @@ export interface Fought {
 }
 
 export interface FieldRecord {
-  /** Who has beaten each guild; 0 for those who are in. */
+  /** `killer` is the guild that has beaten this one, or 0. */
   guilds: { id: number; home: number; killer: number }[];
   /** Owner and life of each building. */
   grids: Record<number, { owner: number; hp: number }>;
   members: Record<number, Member>;
-  /** Fights of guilds with players: all in which one took part, and the last ones of the others. */
+  /** Fights of guilds that have players: all of the players' own, and the latest of the others. */
   fights: Fought[];
 }
 
@@ -82,7 +82,7 @@ export function landOf(gameId: number): Land {
   return land;
 }
 
-/** All that can be held, with its kind. */
+/** Buildings that can be held, with their kind. */
 export const buildingsOf = ({ map }: Land): [id: number, kind: Kind][] =>
   [...map.builds].flatMap(([id, { buildType }]) => (buildType > Kind.Obstacle ? [[id, buildType]] : []));
 
@@ -91,7 +91,7 @@ export const newMember = (playerId: number, guildId: number, home: number, fight
   power: constant("GuildFortressPower"), fightCap, lifes: 0, rested: 0, streak: 0, kills: 0, captures: 0, score: 0, lives: {},
 });
 
-/** A field at a moment, as the orders' rules ask for it. */
+/** A field at a moment, for the rules of orders. */
 export class WarField implements Field {
   readonly land: Land;
   private readonly players: ReadonlyMap<number, Player>;
@@ -100,7 +100,7 @@ export class WarField implements Field {
     readonly world: World,
     readonly record: FieldRecord,
     readonly gameId: number,
-    /** Until now all has happened. */
+    /** Computed up to this time. */
     public now = world.now,
   ) {
     this.land = landOf(gameId);
@@ -157,7 +157,7 @@ export class WarField implements Field {
     return this.land.wayOf(guildId, held, from, to);
   }
 
-  /** What a building is worth, and its whole life. */
+  /** Returns the score and the full life of a building. */
   worthOf(id: number): GuildFortressGridTypeLO {
     return rows(GuildFortressGridTypeLO).get(this.land.map.builds.getValue(id)!.buildType)!;
   }
@@ -190,7 +190,7 @@ export class WarField implements Field {
     return { id, ownerGuildId: owner, hp };
   }
 
-  /** Tells all who play and whose guild fights here. */
+  /** Tells everybody online whose guild fights here. */
   tell<M extends object>(cls: MessageClass<M>, fields: Fill<M>, except?: number): void {
     const ids = new Set(this.record.guilds.map(({ id }) => id));
     for (const player of this.players.values()) {

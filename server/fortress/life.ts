@@ -12,22 +12,22 @@ import { settleRound } from "./results";
 import { fightEnd, gameOf, lastEnd, stagesOf } from "./rounds";
 import { advance, attackBuild, attackPlayer, march, match, rest, takePlace, tellMatches, war } from "./war";
 
-/** Seconds from one deed of a resident to the next. */
+/** Seconds between two actions of residents. */
 const PAUSE = 4;
-/** While nobody looked, so many have happened at most. */
+/** Most actions to catch up on at once. */
 const MOST = 600;
-/** Only in the last hours do they go for homes. */
+/** Seconds before the end when homes are attacked. */
 const LAST = 4 * HOUR;
-/** The nearest buildings, among which they choose. */
+/** How many of the nearest buildings they choose from. */
 const NEAR = 3;
 const TRIES = 10;
 
-/** The last round's fields, as time and residents have brought them. */
+/** Returns the fields of the latest round, computed up to now. */
 export function fieldsNow(world: World): WarField[] {
   const state = war(world);
   const today = gameOf(world.now);
   const last = world.now >= stagesOf(today)[1]!.startDt ? today : today - 1;
-  // Nobody has looked since: rounds that a player's guild has entered are fought all the same, as is the last one.
+  // Catches up on missed rounds: those that a player's guild has entered, and the last one.
   while (state.gameId < last) {
     goOnTo(world);
     let next = state.gameId + 1;
@@ -55,7 +55,7 @@ function goOnTo(world: World): WarField[] {
   return fields;
 }
 
-/** One of the field's residents does something. */
+/** Lets one resident on the field act. */
 function live(field: WarField): void {
   const residents = field.members.filter((member) => !field.isPlayed(member) && !field.isGuildOut(member.guildId));
   for (let i = 0; i < TRIES && residents.length; i++) if (act(field, any(residents))) return;
@@ -77,7 +77,7 @@ function act(field: WarField, member: Member): boolean {
 
 const isLate = (field: WarField): boolean => field.now > fightEnd(field.gameId) - LAST;
 
-/** At last nobody comes back to a home with others in it. */
+/** Returns to the home; late in the war only if it's free. */
 function comeBack(field: WarField, member: Member): boolean {
   const others = field.getBuildShowPlayers(member.gridId).filter(({ guildId }) => guildId !== member.guildId);
   if (isLate(field) && others.length) return false;
@@ -85,7 +85,7 @@ function comeBack(field: WarField, member: Member): boolean {
   return true;
 }
 
-/** Marches to one of the nearest buildings that others hold; at last a whole guild goes for the home next door. */
+/** Marches to one of the nearest buildings of others. In the last hours it may be the nearest home. */
 function goOn(field: WarField, member: Member): boolean {
   const own = field.fighter(member);
   const forHomes = isLate(field) && !randomInt(25);
@@ -97,17 +97,17 @@ function goOn(field: WarField, member: Member): boolean {
   const here = field.land.cubeOf(member.gridId);
   const far = new Map(wanted.map((id) => [id, Math.max(...field.land.cubeOf(id).map((one, i) => Math.abs(one - here[i]!)))]));
   const near: number[] = [];
-  // Ways take long to find.
+  // Finding paths is slow.
   for (const id of wanted.sort((a, b) => far.get(a)! - far.get(b)!)) {
     if (near.length === (forHomes ? 1 : NEAR)) break;
     if (mayMarch(field, own, id) === Fault.None) near.push(id);
   }
-  // Somebody stays at home.
+  // Some stay where they are.
   if (!near.length || !randomInt(3)) return false;
   march(field, member, any(near));
   return true;
 }
 
-// Marches and fights end on the second.
+// So that marches and fights end on time.
 every(1, (world) => void fieldsNow(world));
 whenOver("GuildFortress", lastEnd, (world) => void fieldsNow(world));

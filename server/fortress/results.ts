@@ -80,14 +80,14 @@ export function fightsOf(
 export const pastOf = (world: World, gameId: number | undefined): Past | undefined =>
   war(world).past.find((round) => round.gameId === gameId);
 
-/** For whom a player fought in a round, which they may have left since. */
+/** The guild for which a player fought; they may have left it. */
 function foughtFor({ playerId }: Player, world: World, fields: readonly WarField[], gameId: number): number | undefined {
   if (!gameId) return fields.flatMap(({ record }) => record.members[playerId]?.guildId ?? [])[0];
   const guilds = Object.entries(pastOf(world, gameId)?.members ?? {});
   return guilds.flatMap(([guildId, members]) => (members.some(({ id }) => id === playerId) ? Number(guildId) : []))[0];
 }
 
-/** A leaderboard of an earlier round, or without one of the present one. */
+/** A leaderboard of an earlier round, or of the current one for 0. */
 export function ranksOf(
   player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
 ): Fill<GetRankInfoR_GuildFortress_S2C> {
@@ -109,7 +109,7 @@ export function ranksOf(
   return { warfieldId: field ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
 }
 
-/** How a round has ended for one who fought for a guild. */
+/** Returns a round's result for a fighter of a guild. */
 function resultOf({ gameId, fields }: Past, guildId: number, totalKillCount: number): Fill<WarfieldActivityEndP_GuildFortress_S2C> {
   const index = fields.findIndex(({ guilds }) => guilds.some(({ id }) => id === guildId));
   const guilds = fields[index]?.guilds ?? [];
@@ -119,7 +119,7 @@ function resultOf({ gameId, fields }: Past, guildId: number, totalKillCount: num
   };
 }
 
-/** The same for whoever may have been away, until the next round's guilds are matched. */
+/** The same for absent players, until the next matching. */
 export function lastResult(player: Player, world: World, fields: readonly WarField[]): ReturnType<typeof resultOf> | undefined {
   const past = pastOf(world, fields[0]?.gameId);
   const guildId = guildOf(player, world)?.id ?? 0;
@@ -127,7 +127,7 @@ export function lastResult(player: Player, world: World, fields: readonly WarFie
   return past && own && resultOf(past, guildId, own.kills);
 }
 
-/** The battle is over: everybody hears how it went, and places are paid by letter. */
+/** Ends a round: tells everybody the result, and mails the rewards for places. */
 export function settleRound(world: World, fields: readonly WarField[]): void {
   const state = war(world);
   const { gameId } = state;

@@ -6,18 +6,18 @@ import { type GameStateInfo, phaseAt } from "@/rules/guildFortress/phases";
 import { DAY, HOUR, serverWeekday, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import { constant } from "../tables";
 
-// A round a day and a week a season, whose last round is the monthly war.
+// A round lasts a day, a season a week. Its last round is the monthly war.
 
-/** When guilds can enrol, are matched, and fight, until it's over. */
+/** Phases of a round, in seconds after midnight. */
 const FROM_MIDNIGHT = { enrol: HOUR, match: 9.5 * HOUR, fight: 10 * HOUR, end: 22 * HOUR };
 
-/** The round of a moment's day. */
+/** Returns the round of a day. */
 export const gameOf = (time: number): number => Math.round((startOfServerDay(time) + 8 * HOUR) / DAY);
 const midnightOf = (gameId: number): number => gameId * DAY - 8 * HOUR;
 
 export const isMonthly = (gameId: number): boolean => serverWeekday(midnightOf(gameId)) === 7;
 const matchTime = (gameId: number): number => (isMonthly(gameId) ? 0 : constant("GuildFortressMatchTime"));
-/** From then on guilds see their rivals. */
+/** When guilds can see their rivals. */
 export const matchEnd = (gameId: number): number => midnightOf(gameId) + FROM_MIDNIGHT.match + matchTime(gameId);
 export const fightEnd = (gameId: number): number => midnightOf(gameId) + FROM_MIDNIGHT.end;
 /** The last end of a battle before a moment. */

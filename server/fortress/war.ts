@@ -24,16 +24,16 @@ import type { World } from "../World";
 import { buildingsOf, type FieldRecord, type Fought, landOf, type Member, newMember, WarField } from "./field";
 import { fightEnd, gameOf, isMonthly, matchEnd, stagesOf } from "./rounds";
 
-/** What one attack takes from a building. */
+/** Life that one attack takes from a building. */
 const BLOW = 10;
-/** Homes on a map, and so guilds at most. */
+/** Homes on a map: the most guilds on it. */
 const HOMES = 12;
 const DAYS = 30;
 const FIGHTS_KEPT = 200;
 const REPLAYS = { seconds: DAY, most: FIGHTS_KEPT };
 /** Seconds until a march can be sped up again. */
 const SPEED_UP_REST = 10;
-/** Tells the client that its guild has taken the building meanwhile. */
+/** Error code: the player's guild has taken the building meanwhile. */
 const OWN_BUILDING = 11612;
 const FEATURE = Feature.GuildFortressWarfield;
 
@@ -55,14 +55,14 @@ export interface Past {
 export const war = shared(
   "GuildFortress",
   (world) => ({
-    /** The fields' round; at first the one before the world began. */
+    /** The round of `fields`; at first the one before the world began. */
     gameId: gameOf(world.now) - 1,
     fields: [] as FieldRecord[],
-    /** Guilds by their fields, until they hear of these. */
+    /** Ids of guilds by field, until they have been told. */
     unheard: [] as number[][],
     /** Guilds that are enrolled, by round. */
     entries: {} as Record<number, number[]>,
-    /** Guilds that are enrolled by themselves. */
+    /** Guilds that are enrolled automatically. */
     auto: [] as number[],
     past: [] as Past[],
     guildsAField: HOMES,
@@ -89,7 +89,7 @@ export function meetsConditions(guild: Guild, world: World): boolean {
   return num >= members! && fightCap >= power! && weekDevotes(guild, world) >= signs!;
 }
 
-/** Guilds that residents lead always fight; in the monthly war all do that have fought since Monday. */
+/** Guilds led by residents always fight. The monthly war takes all that have fought since Monday. */
 export function isEnrolled(guild: Guild, world: World, gameId: number): boolean {
   const { entries, auto, past } = war(world);
   if (isLedByResident(guild, world) || entries[gameId]?.includes(guild.id)) return true;
@@ -107,7 +107,7 @@ export function enrol(guild: Guild, world: World, gameId: number): void {
 export const enrolledGuilds = (world: World, gameId: number): Fill<GuildBaseInfo_GameDef_S2C>[] =>
   allGuilds(world).filter((guild) => isEnrolled(guild, world, gameId)).map((guild) => guildDetail(guild, world));
 
-/** The round's guilds are known: the strongest fight on the first field. */
+/** Matches the guilds of a round. The strongest fight on the first field. */
 export function match(world: World, gameId: number): void {
   const state = war(world);
   const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
@@ -122,7 +122,7 @@ export function match(world: World, gameId: number): void {
   state.unheard = groups.map((guilds) => guilds.map(({ id }) => id));
 }
 
-/** Guilds hear where they fight as soon as they can see their rivals. */
+/** Tells guilds their field once they can see rivals. */
 export function tellMatches(world: World): void {
   const state = war(world);
   const { gameId, unheard } = state;
@@ -136,7 +136,7 @@ export function tellMatches(world: World): void {
 const isHeld = ({ length }: readonly unknown[]): boolean => length > 1;
 
 function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId: number): void {
-  // One may have dissolved since.
+  // A guild may be gone since.
   const guilds = allGuilds(world).filter(({ id }) => ids.includes(id));
   const matched = isMonthly(gameId) ? Letter.EMailTypeGuildFortressMonthMatched : Letter.EMailTypeGuildFortressMatched;
   const letter = isHeld(ids)
@@ -170,13 +170,13 @@ function newField(world: World, gameId: number, guilds: readonly Guild[]): Field
   return record;
 }
 
-/** Where a guild fights, from 1; 0 for none. */
+/** Number of a guild's field, from 1; 0 for none. */
 export const fieldIdOf = (guildId: number, fields: readonly WarField[]): number =>
   fields.findIndex(({ record }) => record.guilds.some(({ id }) => id === guildId)) + 1;
 
-// What time brings
+// Progress over time
 
-/** Ends marches, fights and deaths in their order. */
+/** Ends marches, fights and deaths in order of time. */
 export function advance(field: WarField, until: number): void {
   for (;;) {
     const due = field.members.filter(
@@ -206,7 +206,7 @@ const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
   },
 };
 
-/** Changes a fighter, and tells all of it but who has asked for it. */
+/** Changes a fighter, and tells all but the one who asked. */
 function change(field: WarField, member: Member, values: Partial<Member>, except?: number): void {
   Object.assign(member, values);
   field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(member) }, except);
@@ -219,7 +219,7 @@ function die(field: WarField, member: Member, except?: number): void {
   change(field, member, { ...stand, doing: Doing.Dead, gridId: home, end, lifes, streak: 0 }, except);
 }
 
-/** The team, with what fights and weariness have left of it. */
+/** A fighter's team, after losses and fatigue. */
 function partyOf(field: WarField, { playerId, power, lives }: Member): Party {
   const party = { player: field.playerOf({ playerId })!, feature: FEATURE };
   const { entities, names } = teamOf(party);
@@ -273,7 +273,7 @@ function hurtBuilding(field: WarField, member: Member): void {
   else if (!isOwn) field.tell(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(member.gridId) });
 }
 
-/** With a guild's home all that it holds goes to the victor. */
+/** With a home, the victor gets all that its guild held. */
 function take(field: WarField, id: number, owner: number): void {
   const { grids, guilds, members } = field.record;
   const give = (grid: number): void => void (grids[grid] = { owner, hp: field.worthOf(grid).hp });
@@ -302,7 +302,7 @@ function take(field: WarField, id: number, owner: number): void {
 
 export const check = (fault: Fault): void => void (fault && refuse(fault));
 
-/** Checks that somebody can be ordered about at all. */
+/** Refuses if a fighter can't take orders. */
 function ready(field: WarField, member: Member, isLineUp = false): Orders.Fighter {
   const fighter = field.fighter(member);
   check(Orders.mayOrder(field, fighter, isLineUp));
@@ -342,13 +342,13 @@ export function attackPlayer(field: WarField, member: Member, targetId: number):
   change(field, member, { ...times, target: targetId, isAttacker: true, power: member.power - cost }, member.playerId);
 }
 
-/** To rest is to die. */
+/** Resting counts as dying. */
 export function rest(field: WarField, member: Member): void {
   check(Orders.mayRest(ready(field, member)));
   die(field, member, member.playerId);
 }
 
-/** Back at once, for which the player has paid; also without lives. */
+/** Revives a fighter at once, for a price, even without lives. */
 export function comeBack(field: WarField, member: Member): void {
   check(Orders.mayReturn(ready(field, member)));
   change(field, member, { end: 0, lifes: Math.min(member.lifes, constant("GuildFortressLifes") - 1) }, member.playerId);

@@ -11,13 +11,13 @@ import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, has
 
 /** Seconds until a resident answers. */
 const PATIENCE = 5;
-/** They stop asking a player who doesn't answer so many. */
+/** Unanswered requests before residents stop asking. */
 const UNANSWERED = 3;
 
 const playing = (world: World, serverId: number): Player[] =>
   playersOf(world, serverId).filter((player) => world.isOnline(player) && isOpen(Feature.Friend, player, world));
 
-/** They would like to be friends with whoever asks. */
+/** Residents accept requests for friendship. */
 every(3, (world, serverId) => {
   for (const resident of world.residentsOf(serverId)) {
     const { requests } = friendship(resident, world);
@@ -32,7 +32,7 @@ every(3, (world, serverId) => {
   }
 });
 
-/** Each gives the day's heart by themselves, all at once: one tap then takes and gives them all. */
+/** Residents give their daily hearts all at once, so that one tap takes them all and gives back. */
 every(12, (world, serverId) => {
   for (const player of playing(world, serverId)) {
     const due = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));

@@ -15,15 +15,15 @@ import { baseInfo, profile } from "../profile";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
-/** Residents and the demo account forget everything with a restart, so friends are those whom either names. */
+/** Friends if either lists the other: residents and the demo account lose their lists at a restart. */
 const own = records("Friend", () => ({
   friends: [] as number[],
-  /** Who has asked, and when. */
+  /** Times of requests, by player. */
   requests: {} as Record<number, number>,
   day: 0,
-  /** Who has had a heart today. */
+  /** Players who got a heart today. */
   given: [] as number[],
-  /** Friends whose hearts wait. */
+  /** Friends whose hearts aren't taken yet. */
   hearts: [] as number[],
   recommended: [] as number[],
   /** When friends were last recommended for free. */
@@ -35,7 +35,7 @@ const own = records("Friend", () => ({
 
 export type Friendship = ReturnType<typeof own>;
 
-/** With what a new day and the time have brought. */
+/** Friend data, updated to now. */
 export function friendship(player: Player, { now }: World): Friendship {
   const state = ofDay(own(player), now, { given: [], bought: 0 });
   return Object.assign(state, recovered(state, powerTerms(rows), now));
@@ -57,7 +57,7 @@ export function friendInfo(player: Player, other: Player, world: World): Fill<Fr
   return { baseInfo: baseInfo(other, world), relation };
 }
 
-/** The friendship that one has asked for begins. */
+/** Makes two players friends. */
 export function befriend(asked: Player, asker: Player, world: World): void {
   for (const [one, other] of [[asked, asker], [asker, asked]] as const) {
     const state = own(one);

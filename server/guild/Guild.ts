@@ -4,38 +4,38 @@ import { bossLife, type WonPiece } from "@/rules/guild";
 import { records } from "../Player";
 import { row, rows } from "../tables";
 
-/** What stays with a player over guilds. */
+/** Kept when players change guilds. */
 export const guildRecord = records("Guild", () => ({ lastQuitGuildDt: 0, lastDevoteDt: 0 }));
 
-/** A guild as the server keeps it. */
+/** A guild as it's saved. */
 export interface Guild {
   readonly id: number;
   readonly serverId: number;
   name: string;
   notice: string;
-  /** Its flag: the cloth and the sign. */
+  /** The flag's cloth and sign. */
   icon: string;
   avatar: string;
   level: number;
   exp: number;
-  /** The power that it asks for. */
+  /** Power that applicants need. */
   requireFightCap: number;
-  /** Its members' posts. */
+  /** Posts by member. */
   posts: Record<number, Post>;
-  /** When others have applied. */
+  /** Application times, by player. */
   applicants: Record<number, number>;
-  /** Players whom it has turned away: residents don't ask again. */
+  /** Rejected players. Residents don't ask again. */
   refused: number[];
-  /** A resident leads it, and takes nobody. */
+  /** Led by a resident, and takes nobody. */
   isClosed: boolean;
   log: { playerId: number; logType: Log; dt: number }[];
   /** The sign-ins of a week. */
   week: number;
   devotes: number;
-  /** The last boss killed, and the damage that each boss has had from each player. */
+  /** The last boss killed, and the damage to each boss by player. */
   killed: number;
   hurt: Record<number, Record<number, number>>;
-  /** Pieces for its flag. */
+  /** Won flag pieces. */
   won?: WonPiece[];
 }
 

@@ -24,7 +24,7 @@ const MAX_ROUND = 15;
 const LETTER_DAYS = 30;
 
 const own = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
-/** The challenges of a player's day. */
+/** A player's challenges of today. */
 export const challenges = (player: Player, now: number): ReturnType<typeof own> => ofDay(own(player), now, { num: 0, bought: 0 });
 
 /** The players who have hurt a boss, the most damage first. */
@@ -46,7 +46,7 @@ export function progressOf(player: Player, guild: Guild, { now }: World) {
   return { num, purchasedNum: bought, killedId: guild.killed, watchedAdNum: adsToday({ ...watched, adDt }, now), watchAdTime: adDt };
 }
 
-/** A member hits the boss, which keeps what it has lost. */
+/** Lets a member attack the boss. Its damage stays. */
 export function hunt(guild: Guild, player: Player, world: World): void {
   const id = guild.killed + 1;
   const hurt = (guild.hurt[id] ??= {});
@@ -54,7 +54,7 @@ export function hunt(guild: Guild, player: Player, world: World): void {
   const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lost }));
   const party = { player, feature: Feature.GuildTranscript };
   const { battle, lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { maxRound: MAX_ROUND });
-  // What counts is the damage.
+  // Only the damage counts.
   world.tell(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
   const left = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
   hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lost - left);
@@ -67,7 +67,7 @@ export function hunt(guild: Guild, player: Player, world: World): void {
   }
 }
 
-/** Pays all who have hurt it by letter. */
+/** Mails rewards to all who have hurt it. */
 function fell(guild: Guild, id: number, world: World): void {
   guild.killed = id;
   const boss = row(GuildTranscriptLO, id);

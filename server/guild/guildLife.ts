@@ -18,13 +18,13 @@ const PATIENCE = 8;
 
 const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).filter((guild) => guild.serverId === serverId);
 
-/** Who leads it is away, and left the door to a resident. */
+/** The leader is offline, and a resident may decide. */
 function isKeptByResident(guild: Guild, world: World): boolean {
   const isKeeper = (one: Player): boolean => world.isResident(one) && may(guild.posts[one.playerId]!, "applicants");
   return !world.isOnline(world.findPlayer(leaderOf(guild))) && membersOf(guild, world).some(isKeeper);
 }
 
-/** Where residents decide, applicants soon hear. Those who are residents themselves wait for a player who leads. */
+/** Residents answer applicants, also for leaders who are offline, but leave other residents to these. */
 every(4, (world, serverId) => {
   for (const guild of guildsOn(world, serverId)) {
     const isLed = isLedByResident(guild, world);
@@ -40,7 +40,7 @@ every(4, (world, serverId) => {
   }
 });
 
-/** Residents without a guild would like to join a player's. */
+/** Residents without a guild apply to one that a player leads. */
 every(30, (world, serverId) => {
   const guilds = guildsOn(world, serverId);
   const [guild] = guilds.filter((one) => !isLedByResident(one, world) && !isFull(one)).reverse();
@@ -53,7 +53,7 @@ every(30, (world, serverId) => {
   tellGuild(membersOf(guild, world), world);
 });
 
-/** Now and then somebody leaves a guild that residents lead, and takes the next free place elsewhere. */
+/** Now and then a resident leaves a guild led by residents, and later joins another one. */
 every(HOUR, (world, serverId) => {
   const led = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
   const free = world.residentsOf(serverId).filter((one) => !guildOf(one, world));
@@ -67,10 +67,10 @@ every(HOUR, (world, serverId) => {
   tellGuild(membersOf(guild, world), world);
 });
 
-/** Members sign in and hunt, one after the other. */
+/** One by one, members sign in and attack the boss. */
 every(180, (world, serverId) => {
   const guilds = guildsOn(world, serverId);
-  // The logs outlast the server, unlike what residents keep themselves.
+  // Read from the logs, which are saved; the residents' own records aren't.
   const isToday = ({ logType, dt }: Guild["log"][0]): boolean => logType === Log.Devote && dt >= startOfServerDay(world.now);
   const signed = guilds.flatMap(({ log }) => log.filter(isToday)).map(({ playerId }) => playerId);
   for (const guild of guilds) {

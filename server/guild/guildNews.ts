@@ -10,7 +10,7 @@ import { allGuilds, guildDetail, guildOf, membersOf, playersBy, weekDevotes } fr
 export const memberList = (guild: Guild, world: World): Fill<GuildMember_Guild_S2C>[] =>
   membersOf(guild, world).map((member) => ({ baseInfo: baseInfo(member, world), position: guild.posts[member.playerId] }));
 
-/** All that a player knows of their own guild, and of those that they have applied to. */
+/** All that a player sees of their own guild and their applications. */
 export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Guild_S2C> {
   const guild = guildOf(player, world);
   const position = guild?.posts[player.playerId] ?? Post.EGuildPositionTypeNone;
@@ -27,7 +27,7 @@ export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Gui
   };
 }
 
-/** What has changed reaches whoever plays. */
+/** Sends each player online their update. */
 export function tellGuild(players: readonly Player[], world: World): void {
   for (const player of players) if (world.isOnline(player)) world.tell(player, GuildUpdateP_Guild_S2C, guildUpdate(player, world));
 }

@@ -2,7 +2,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { GuildSkill_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Player, records } from "../Player";
 
-/** Levels by code. What was learned stays the player's, also without a guild. */
+/** Levels by code. Players keep them when they leave a guild. */
 export const guildSkills = records("GuildSkill", () => ({ levels: {} as Record<number, number> }));
 
 export const guildSkillList = (player: Player): Fill<GuildSkill_GameDef_S2C>[] =>

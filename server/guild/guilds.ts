@@ -21,7 +21,7 @@ const guilds = shared("Guild", (world) => ({ all: foundGuilds(world), nextId: 10
 export const allGuilds = (world: World): Guild[] => Object.values(guilds(world).all);
 export const findGuild = (id: number | undefined, world: World): Guild => guilds(world).all[id ?? 0] ?? refuse(ErrorCode.Missing);
 export const guildOf = ({ playerId }: Player, world: World): Guild | undefined => allGuilds(world).find(({ posts }) => posts[playerId]);
-/** The guild that a request is about: only members ask for it. */
+/** The player's guild. Refused without one. */
 export const ownGuildOf = (player: Player, world: World): Guild => guildOf(player, world) ?? refuse(ErrorCode.NoGuild);
 
 export const playersBy = (ids: object, world: World): Player[] => world.players.filter(({ playerId }) => playerId in ids);
@@ -32,12 +32,12 @@ export const leaderOf = ({ posts }: Guild): number =>
 
 export const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
 
-/** What everybody sees of a player's guild. */
+/** Returns what everybody sees of a guild. */
 export const guildInfo = ({ id, name, level, notice, icon, avatar, serverId }: Guild): Fill<GuildBaseInfo_GameDef_S2C> => ({
   id, name, level, notice, icon, avatar, serverId, originalServerId: serverId,
 });
 
-/** With what its members make of it. */
+/** With the figures of its members. */
 export function guildDetail(guild: Guild, world: World): Fill<GuildBaseInfo_GameDef_S2C> {
   const members = membersOf(guild, world);
   const president = members.find(({ playerId }) => playerId === leaderOf(guild));
@@ -51,7 +51,7 @@ export function guildDetail(guild: Guild, world: World): Fill<GuildBaseInfo_Game
   };
 }
 
-/** Notes what a member has done, and tells the others. */
+/** Adds an entry to the guild's log, and tells the members. */
 export function log(guild: Guild, world: World, playerId: number, logType: Log): void {
   const entry = { playerId, logType, dt: world.now };
   guild.log = [...guild.log, entry].slice(-LOG_LENGTH);
@@ -68,7 +68,7 @@ export function createGuild(player: Player, world: World, own: Partial<Guild>): 
   return guild;
 }
 
-/** Takes back what a player has applied to. */
+/** Withdraws a player's applications. */
 export function leaveOthers({ playerId }: Player, world: World): void {
   for (const { applicants } of allGuilds(world)) delete applicants[playerId];
 }
@@ -79,7 +79,7 @@ export function admit(guild: Guild, player: Player, world: World): void {
   log(guild, world, player.playerId, Log.Join);
 }
 
-/** The last one out takes the guild along. */
+/** A guild without members is dissolved. */
 export function dismiss(guild: Guild, player: Player, world: World, why: Log): void {
   delete guild.posts[player.playerId];
   if (Object.keys(guild.posts).length) log(guild, world, player.playerId, why);

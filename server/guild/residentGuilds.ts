@@ -8,12 +8,12 @@ import type { World } from "../World";
 import names from "./residentGuilds.json";
 
 type Kind = Pick<Guild, "icon" | "avatar" | "level" | "requireFightCap"> & Partial<Pick<Guild, "isClosed">> & {
-  /** Who of a server's residents is in it, by place. */
+  /** Its members: a range of the server's residents. */
   from: number;
   to: number;
 };
 
-/** Each server's guilds: a large one, one that is full, one for the strong, one that takes nobody, and one that takes everybody. */
+/** The guilds of each server: a large one, a full one, one for the strong, one that takes nobody, and one that takes everybody. */
 const KINDS: Kind[] = [
   { icon: "guild/banner_blue", avatar: "guild/sign_dog", level: 3, requireFightCap: 0, from: 14, to: 24 },
   { icon: "guild/banner_green", avatar: "guild/sign_bone", level: 1, requireFightCap: 0, from: 2, to: 10 },
@@ -22,16 +22,16 @@ const KINDS: Kind[] = [
   { icon: "guild/banner_green", avatar: "guild/sign_star", level: 2, requireFightCap: 0, from: 10, to: 14 },
 ];
 
-/** So many residents of each server belong to no guild. */
+/** Residents of each server without a guild. */
 const ALONE = 2;
 
-/** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */
+/** What the demo account's guild has done to bosses: `killed` ones, and the share of life that the next one has lost. */
 const DEMO_HUNT = { killed: 2, hurt: 0.4, hunters: 5 };
 
 const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
 const { EGuildPositionTypeOridinary: MEMBER } = Post;
 
-/** The name and the notice that it began with, by language; none of players' own. */
+/** Original name and notice by language; none for players' guilds. */
 export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): string[][] | undefined => {
   const all = names[id - serverId * 10];
   return all?.[(serverId - 1) % all.length];
@@ -52,7 +52,7 @@ export function foundGuilds(world: World): Record<number, Guild> {
   return Object.fromEntries(all.map((guild) => [guild.id, guild]));
 }
 
-/** The demo account leads the large guild of its server, which begins anew with it; other accounts stay there as ordinary members. */
+/** Founds the large guild of the demo account's server anew, led by it. Other accounts stay as ordinary members. */
 export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player, world: World): void {
   if (!world.servers.length) return;
   const guild = found(world, demo.serverId, 0, demo);
@@ -72,7 +72,7 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
   all[guild.id] = begun(guild, world.residentsOf(demo.serverId).slice(0, ALONE).filter(isFree), world);
 }
 
-/** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
+/** Gives a new guild a past: killed bosses, a hurt one, and applicants. */
 function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
   const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-DEMO_HUNT.hunters);
   const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);

@@ -7,7 +7,7 @@ import { allGuilds, membersOf } from "../guild/guilds";
 import { rows } from "../tables";
 import type { World } from "../World";
 
-/** Whoever flies what was won for a time that is over takes the plainest again. */
+/** Removes expired flag pieces. A guild that uses one gets the plainest instead. */
 function takeBack(guild: Guild, now: number): void {
   guild.won = (guild.won ?? []).filter(({ expiredDt = 0 }) => expiredDt > now);
   const [cloths, signs] = [rows(GuildIconLO).all, rows(GuildAvatarLO).all];
@@ -16,7 +16,7 @@ function takeBack(guild: Guild, now: number): void {
   if (!signs.some((sign) => sign.avatar === guild.avatar && isHeld(sign))) guild.avatar = signs[0]!.avatar;
 }
 
-/** What a season's winners may fly for a day: a cloth the first of each zone, a sign the first of all. */
+/** Winners borrow flag pieces for a day: the first of each zone a cloth, the first of all a sign. */
 export function lendFlags(world: World, winners: { cloth: readonly Guild[]; sign: readonly Guild[] }): void {
   for (const guild of allGuilds(world)) if (guild.won?.length) takeBack(guild, world.now);
   const lend = (guilds: readonly Guild[], pieces: readonly (GuildIconLO | GuildAvatarLO)[], isAvatar: boolean): void => {

@@ -16,7 +16,7 @@ import {
   arePaid, type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, zoneOf,
 } from "./war";
 
-/** A guild's lanes as players read them; only those that are shown have fighters. */
+/** A guild's lanes for clients. Hidden lanes have no fighters. */
 function entity(guild: Guild, lanes: readonly (readonly number[])[], world: World): Fill<WarGuildEntity_GuildWar_S2C> {
   const fighter = (id: number) => {
     const player = world.findPlayer(id);
@@ -25,13 +25,13 @@ function entity(guild: Guild, lanes: readonly (readonly number[])[], world: Worl
   return { guild: guildDetail(guild, world), routes: LANES.map((index, i) => ({ index, entities: lanes[i]!.map(fighter) })) };
 }
 
-/** Once the lanes are locked, those that fight. */
+/** The current lanes; once locked, those that fight. */
 function standing(state: War, guild: Guild, world: World): readonly (readonly number[])[] {
   const match = phaseAt(world.now).status >= Phase.LockTeam && matchOf(matchesOf(state, world), guild.id);
   return match ? match.lanes.map(({ sides }) => sides[match.guilds.indexOf(guild.id)]!) : lanesOf(state, guild, world);
 }
 
-/** What a guild's flares show: lanes of the others. */
+/** Returns which of the rival's lanes a guild has lit. */
 export function flaresOf(state: War, player: Player, guild: Guild): Fill<ZhaoMingInfo_GuildWar_S2C> {
   const lit = Object.keys(guild.posts).map((id) => state.flares[Number(id)]);
   const { playerId } = player;
@@ -88,7 +88,7 @@ export function battleRecord(player: Player, world: World): Fill<BattleRecordP_G
   return match ? { records: laneRecords(match, guild.id), info: infoFor(match, guild.id) } : {};
 }
 
-/** From the left guild's side, which is that of who asks in a match of their own. */
+/** Returns a match with the player's own guild on the left. */
 export function matchInfo(match: Match, isWhole: boolean, ownId?: number): Fill<WarBattleInfo_GuildWar_S2C> {
   const guilds = match.guilds[1] === ownId ? match.guilds.toReversed() : match.guilds;
   const [leftGuildId = 0, rightGuildId] = guilds;
@@ -96,7 +96,7 @@ export function matchInfo(match: Match, isWhole: boolean, ownId?: number): Fill<
   return { leftGuildId, rightGuildId, infos: guilds.map((id) => infoFor(match, id)), records };
 }
 
-/** The members who play read what has become of the war. */
+/** Tells members who are online the state of the war. */
 export function tellWar(guild: Guild, world: World, except?: Player): void {
   for (const member of membersOf(guild, world)) {
     if (member !== except && world.isOnline(member)) world.tell(member, GuildWarInfoP_GuildWar_S2C, warInfo(member, world));

@@ -18,40 +18,40 @@ import type { World } from "../World";
 
 export interface Duel extends Required<GuildWarDuel> {
   uuid: string;
-  /** What is left of the units of both, and what they have spent. */
+  /** Units left on both sides, and units lost. */
   left: [number, number];
   cost: [number, number];
 }
 
-/** Two guilds in a round, the left one first; 0 for nobody. */
+/** A match of two guilds, the left one first; 0 for none. */
 export interface Match {
   guilds: [left: number, right: number];
   lanes: { sides: Sides; duels: Duel[]; result: Result }[];
 }
 
-/** The war as it was last; `warNow` brings it up to date. */
+/** Saved state of the war. `warNow` brings it up to date. */
 export const war = shared("GuildWar", () => ({
   season: -1,
-  /** Ids of guilds by place; 0 where there is none. The first zone is the peak. */
+  /** Ids of guilds by place; 0 for a free one. The first zone is the peak. */
   zones: [] as number[][],
-  /** The season's points by guild, and its victories by player. */
+  /** Points of the season by guild, and victories by player. */
   points: {} as Record<number, number>,
   wins: {} as Record<number, number>,
   /** The season's matches, by round. */
   matches: {} as Record<number, Match[]>,
   round: -1,
-  /** Who stands on the lanes of a guild. */
+  /** Ids of players on each lane, by guild. */
   lanes: {} as Record<number, number[][]>,
-  /** For whom players have enrolled, and which lane of the others they light. */
+  /** By player: the guild they enrolled for, and the rival lane they light. */
   enrolled: {} as Record<number, number>,
   flares: {} as Record<number, number>,
-  /** Guilds that developers let in, whatever they lack. */
+  /** Guilds let in by developers, without conditions. */
   forced: [] as number[],
 }));
 export type War = ReturnType<typeof war>;
 
 const own = records("GuildWar", () => ({ day: 0, wars: 0 }));
-/** The day's wars for which the player had enrolled: the first ones pay. */
+/** Today's wars of a player. Only the first ones pay. */
 export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { wars: 0 });
 export const arePaid = (player: Player, world: World): boolean => warsOf(player, world).wars < constant("GuildWarPaidNum");
 
@@ -64,13 +64,13 @@ function meets(guild: Guild, world: World, conditions: number): boolean {
   return isFree || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
 }
 
-/** Members and strength bring a guild into a zone; sign-ins, which begin anew each week, let it fight. */
+/** A place in a zone takes members and strength. Fighting also takes sign-ins, which start anew each week. */
 const hasPlace = (guild: Guild, world: World): boolean => meets(guild, world, 2);
 export const mayFight = (guild: Guild, world: World): boolean => meets(guild, world, 3);
 
 const strength = (guild: Guild, world: World): number => guildDetail(guild, world).fightCap ?? 0;
 
-/** The war as it is in a round, with its season. */
+/** Begins a round, and its season if that is new. */
 function begin(state: War, round: number, world: World): void {
   const season = seasonOf(round);
   if (state.season !== season) {
@@ -85,7 +85,7 @@ function begin(state: War, round: number, world: World): void {
   Object.assign(state, { round, lanes: {}, enrolled: {}, flares: {} });
   const all = allGuilds(world);
   for (const zone of state.zones) zone.forEach((id, i) => all.some((guild) => guild.id === id) || (zone[i] = 0));
-  // Who comes in during a season takes a place that is free.
+  // New guilds take free places during the season.
   for (const guild of all) {
     const free = state.zones.findLast((zone) => zone.includes(0));
     if (free && !zoneOf(state, guild.id) && hasPlace(guild, world)) free[free.indexOf(0)] = guild.id;
@@ -98,7 +98,7 @@ export function warNow(world: World): War {
   return state;
 }
 
-/** A guild fights from now on; it takes the last place where none is free. */
+/** Lets a guild fight from now on. If no place is free, it takes the last one. */
 export function force(guild: Guild, world: World): void {
   const state = warNow(world);
   if (!state.forced.includes(guild.id)) state.forced.push(guild.id);
@@ -116,7 +116,7 @@ export function rivalIn(state: War, guildId: number): number {
   return zone?.[rivalOf(zone.indexOf(guildId), state.round)] ?? 0;
 }
 
-/** Who stands on a guild's lanes. Residents enrol by themselves once it may fight, the strong ones evenly over the lanes. */
+/** Returns the players on a guild's lanes. Residents enrol once the guild may fight, spread evenly by strength. */
 export function lanesOf(state: War, guild: Guild, world: World): number[][] {
   if (!state.lanes[guild.id] && mayFight(guild, world) && phaseAt(world.now).status >= Phase.Adjust) {
     const residents = membersOf(guild, world).filter((member) => world.isResident(member)).sort((a, b) => powerOf(b) - powerOf(a));
@@ -127,7 +127,7 @@ export function lanesOf(state: War, guild: Guild, world: World): number[][] {
   return lanes.map((ids) => ids.filter((id) => id in guild.posts));
 }
 
-/** Later changes of lanes and teams don't count. */
+/** Computed once, so later changes don't count. */
 export function matchesOf(state: War, world: World): Match[] {
   const all: Match[] = [];
   if (!state.matches[state.round]) for (const _lane of fightOut(world, all));
@@ -171,7 +171,7 @@ function* fightOut(world: World, all: Match[]): Generator<unknown> {
   }
 }
 
-/** Duels that can be seen again: those of one round. */
+/** Replays kept: enough for one round. */
 const REPLAYS = 200;
 type Fight = (one: Player, other: Player, world: World) => Pick<Duel, "uuid" | "result">;
 
@@ -180,13 +180,13 @@ const fight: Fight = (one, other, world) => {
   return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND, most: REPLAYS } });
 };
 
-/** Among residents strength decides: nobody can see it again. */
+/** Without players, strength decides: nobody can watch. */
 const guess: Fight = (one, other) => {
   const [own, rival] = [powerOf(one), powerOf(other)];
   return { uuid: "", result: randomInt(own + rival) < own ? Result.EBattleResultWin : Result.EBattleResultLose };
 };
 
-/** One after the other, as long as both sides have somebody left. */
+/** Fights duels one after the other, until a side has nobody left. */
 function duels(sides: Sides, world: World, decide: Fight): Duel[] {
   const queues = sides.map((ids) => ids.map((id) => world.findPlayer(id)));
   const power: [number, number] = [UNITS, UNITS];
@@ -206,7 +206,7 @@ function duels(sides: Sides, world: World, decide: Fight): Duel[] {
   return all;
 }
 
-/** The lanes of a match as a guild has left them, and what they make together. */
+/** Results of a match for one guild: each lane, lanes won, and the whole. */
 export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results: Result[]; broken: number; result: Result } {
   const results = lanes.map(({ result }) => (guilds[0] === guildId ? result : reversed(result)));
   const broken = results.filter((one) => one === Result.EBattleResultWin).length;
@@ -217,7 +217,7 @@ export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results
 
 const POINTS: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: 3, [Result.EBattleResultDraw]: 1 };
 
-/** Counts a round that is over, as the state stood then. */
+/** Adds the points and victories of a round that is over. */
 export function countRound(state: War, world: World, round: number): Match[] {
   begin(state, round, world);
   const matches = matchesOf(state, world);
@@ -236,7 +236,7 @@ export function countRound(state: War, world: World, round: number): Match[] {
   return matches;
 }
 
-/** The rounds that have ended since some were counted last, but only the last season's, and the one that was under way. */
+/** Returns the rounds of the last season that have ended but aren't counted yet, and the one that was running. */
 export function roundsSince({ round }: War, ended: number, counted: number): number[] {
   const first = Math.max(seasonOf(ended) * ROUNDS, round + 1);
   const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, i) => first + i);

@@ -19,7 +19,7 @@ export function convertible(player: Player, uuid: unknown): HeldHero {
   return color >= CONVERTED_COLOR && !isVoidHero ? hero : refuse(ErrorCode.BadRequest);
 }
 
-/** What gives a hero another species. Whoever bears it takes the hero's own; all that has grown stays where it is. */
+/** Changes that give a hero another species. Its current holder gets the old one; levels stay. */
 function trade(player: Player, hero: HeldHero, subType: number): Record<string, Partial<Hero>> {
   const other = player.holdings.heroes.find((one) => speciesOf(one) === subType);
   const as = ({ code }: HeldHero, species: number): Partial<Hero> => ({
@@ -28,7 +28,7 @@ function trade(player: Player, hero: HeldHero, subType: number): Record<string, 
   return { ...(other && { [other.uuid]: as(other, speciesOf(hero)) }), [hero.uuid]: as(hero, subType) };
 }
 
-/** Shows the player what a conversion would make of the hero. */
+/** Pushes what a conversion would make of the hero. */
 export function previewConversion(session: Session, hero: HeldHero, subType: number): object {
   const { player } = session;
   const after = { ...hero, ...trade(player, hero, subType)[hero.uuid] };

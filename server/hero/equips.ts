@@ -14,7 +14,7 @@ type Growth = Pick<Piece, "level" | "sectionLevel">;
 
 export const NEW: Growth = { level: 0, sectionLevel: 0 };
 
-/** How far pieces have come, by hero and code; the others are as they were made. */
+/** Growth of pieces, by hero and code. Pieces without an entry are as new. */
 const record = records("Equip", () => ({ pieces: {} as Record<string, Record<number, Growth>> }));
 
 /** Every hero has one piece of each kind. */
@@ -26,7 +26,7 @@ export function equipsOf(player: Player): Piece[] {
   );
 }
 
-/** Has two heroes' pieces change their growth. */
+/** Swaps the growth of two heroes' equipment. */
 export function exchangeEquips(player: Player, one: string, other: string): void {
   const { pieces } = record(player);
   [pieces[one], pieces[other]] = [pieces[other] ?? {}, pieces[one] ?? {}];

@@ -12,26 +12,26 @@ import { row, rows } from "../tables";
 /** What a player has ever owned, and what of it has been claimed. */
 export const handbook = records("Handbook", () => ({
   heroes: [] as number[],
-  /** The transformation levels whose rewards have been taken, by species. */
+  /** Transformation levels whose rewards have been claimed, by species. */
   milestones: {} as Record<number, number[]>,
-  /** The tiers of the score whose rewards have been taken. */
+  /** Score tiers whose rewards have been claimed. */
   tiers: [] as number[],
   toysOwned: [] as number[],
   toys: [] as number[],
   skins: [] as number[],
-  /** The most stars that each kind of treasure has had, and those that have been claimed. */
+  /** Most stars that each kind of treasure has had, and those that have been claimed. */
   treasuresOwned: {} as Record<number, number>,
   treasures: {} as Record<number, number[]>,
   trainerSkins: [] as number[],
 }));
 
-/** Each code of those that the player has owned can be claimed once. */
+/** Claims a code, which must have been owned and not been claimed yet. */
 export function claim(claimed: number[], owned: readonly number[], code: number): void {
   if (!owned.includes(code) || claimed.includes(code)) refuse(ErrorCode.BadRequest);
   claimed.push(code);
 }
 
-/** Milestones wait until the species' last star has been claimed. */
+/** The species' last star must be claimed first. */
 export function claimMilestone(player: Player, heroCode: number, level: number, reached: Readonly<Record<number, number>>): void {
   const { heroes, milestones } = handbook(player);
   const { subType } = row(HeroLO, heroCode);

@@ -30,7 +30,7 @@ type HeroRecord = Readonly<Fill<Hero_GameDef_S2C>>;
 
 export const SLOTS = [1, 2, 3, 4, 5];
 
-/** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
+/** Returns what makes a player's heroes stronger besides their own growth. Each feature adds its part. */
 export const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   summonerDermas: player.holdings.trainerSkins,
@@ -46,11 +46,11 @@ export const ownedBy = (player: Player): Owned => ({
   ...ownedFish(player),
 });
 
-/** The code that a species has at a star. */
+/** Returns the code of a species at a star. */
 export const codeAt = (subType: number, star: number): number | undefined =>
   rows(HeroLO).all.find((one) => one.subType === subType && one.initStar === star)?.code;
 
-/** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
+/** Returns a void hero with the star and the transformation of its partner, as long as they are bound. */
 function bonded(player: Player, hero: HeldHero): HeldHero {
   const partner = player.holdings.heroes.find(({ uuid }) => uuid === hero.boundHeroUuid);
   if (!partner) return hero;
@@ -66,13 +66,13 @@ function recordOf(player: Player, held: HeldHero, owned: Owned): HeroRecord {
   return { ...record, ...strength(record, { ...owned, added: hero.added }, rows) };
 }
 
-/** The records of held heroes, each made as it's asked for. */
+/** A cache for the records of a player's heroes. */
 const recordsOf = remembered((player) => {
   tankLevels(player);
   return { owned: ownedBy(player), known: new WeakMap<HeldHero, HeroRecord>() };
 });
 
-/** A hero as clients get it, with other gear than its own if that is given. */
+/** Returns a hero's record for clients, optionally with other gear than its own. */
 export function heroRecord(
   player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">, { owned, known } = recordsOf(player),
 ): HeroRecord {
@@ -96,7 +96,7 @@ export const powerOf = remembered((player) => mainTeam(player).reduce((sum, hero
 export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>
   player.holdings.heroes.find((hero) => hero.uuid === uuid) ?? refuse(ErrorCode.Missing);
 
-/** Changes heroes of a player, by uuid, and gives their new records. */
+/** Changes a player's heroes, by uuid, and returns their new records. */
 export function changeHeroes(player: Player, changes: Readonly<Record<string, Partial<Hero>>>): Fill<Hero_GameDef_S2C>[] {
   const heroes = player.holdings.heroes.map((hero) => ({ ...hero, ...changes[hero.uuid] }));
   hold(player, { heroes });
@@ -106,7 +106,7 @@ export function changeHeroes(player: Player, changes: Readonly<Record<string, Pa
 export const changeHero = (player: Player, uuid: string, change: Partial<Hero>): Fill<Hero_GameDef_S2C> =>
   changeHeroes(player, { [uuid]: change })[0]!;
 
-/** What raised a hero's level and section. */
+/** Cost of a hero's level and section. */
 export const growthCosts = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] =>
   total([
     ...levelCosts(1, level - 1, rows).flat(),
@@ -133,10 +133,7 @@ function chipsOf(code: number, chip: number): number {
 const isHero = ([type]: Triple): boolean => type === Number(Entity.EEntityTypeHero);
 const colorOf = (reward: Triple): number => (isHero(reward) ? row(HeroLO, reward[1]).color : 0);
 
-/**
- * Nobody has a species twice: further heroes come as the chips that they took. Of several the finest come first, who so
- * find the free places of the team.
- */
+/** Turns heroes of a known species into the chips that they cost. Finer heroes come first, to get the free places of the team. */
 export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
   for (const reward of [...rewards].sort((a, b) => colorOf(b) - colorOf(a))) {
     const [type, code, num] = reward;

@@ -13,15 +13,15 @@ import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from 
 import { heldPieces, type Piece, pieceOf } from "./pieces";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
-/** Heroes by their positions. */
+/** Uuids of heroes by position. */
 export type Line = ReadonlyMap<number, string>;
 
-/** A hero on a numbered team, and the one for whom it stands there: it may be itself. */
+/** A hero in a numbered team, and the one whose level it takes, which may be itself. */
 export interface Place {
   heroUuid: string;
   pos: number;
   originalHeroUuid: string;
-  /** What it wears there in place of its own. */
+  /** What it wears there instead of its own. */
   toys?: string[];
   runes?: string[];
   /** The positions of those runes. */
@@ -35,12 +35,12 @@ export const numbered = records("BattleFormation", () => ({
   chosen: {} as Record<number, number>,
 }));
 
-/** The teams that modes keep for themselves, by feature. */
+/** Teams that modes keep for themselves, by feature. */
 export const ofModes = records("ModuleTeam", () => ({ teams: {} as Record<number, Record<number, string>> }));
 
 const isHeld = (player: Player, uuid: string): boolean => player.holdings.heroes.some((hero) => hero.uuid === uuid);
 
-/** Somebody has to stand, nobody twice, and nobody with the partner of their bond. */
+/** Refuses a line-up that is empty, has a hero twice, or has both partners of a bond. */
 export function checkLine(player: Player, line: Line): void {
   const uuids = [...line.values()];
   const heroes = uuids.map((uuid) => ownHero(player, uuid));
@@ -55,13 +55,13 @@ export function lineOfMode(player: Player, feature: number): Line {
   return new Map(held.map(([pos, uuid]) => [Number(pos), uuid]));
 }
 
-/** The heroes of a numbered team who are still held. */
+/** Places of a numbered team whose heroes are still held. */
 export const placesOf = (player: Player, teamId: number): Place[] =>
   (numbered(player).teams[teamId]?.places ?? []).filter(({ heroUuid, originalHeroUuid }) =>
     [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),
   );
 
-/** What heroes wear in a team: what was chosen for it, else their own. Who is named first has the last copy. */
+/** What heroes wear in a team: the chosen gear, or else their own. The first one gets the last copy. */
 function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], chosenOf: (place: Place) => string[] | undefined): P[] {
   const left = new Map(held.map(({ uuid, num }) => [uuid, num]));
   const take = (uuid: string): boolean => {
@@ -69,7 +69,7 @@ function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], c
     left.set(uuid, num - 1);
     return num > 0;
   };
-  // Of all gear only runes have positions. Without one for the team, that of the hero who wears it everywhere counts.
+  // Only runes have positions. If the team names none, a hero's own rune keeps its position.
   const chosen = places.map((place) =>
     (chosenOf(place) ?? []).flatMap((uuid, i) => {
       if (!take(uuid)) return [];
@@ -90,7 +90,7 @@ export function teamOf(player: Player, teamId: number) {
   const runeList = wornIn(places, heldPieces(player, "runes"), (place) => place.runes).map(runeRecord);
   const magicalList = wornIn(places, heldPieces(player, "magicals"), (place) => place.treasures).map(magicalRecord);
   const gear = { heroArtifacts: heroArtifactList, runes: runeList, magicals: magicalList };
-  /** Whoever stands for another hero has that one's level and section. */
+  /** A hero that stands for another one has that one's level and section. */
   const heroList = places.map(({ heroUuid, pos, originalHeroUuid }): HeroRecord => {
     const { level, sectionLevel } = ownHero(player, originalHeroUuid);
     return { ...heroRecord(player, { ...ownHero(player, heroUuid), level, sectionLevel, pos }, gear), originalUuid: originalHeroUuid };
@@ -98,7 +98,7 @@ export function teamOf(player: Player, teamId: number) {
   return { heroList, heroArtifactList, runeList, magicalList };
 }
 
-/** Who fights for a player in a game mode: its own team, else the one chosen for it, else the main team. */
+/** Returns the heroes who fight in a mode: its own team, or the one chosen for it, or the main team. */
 export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
   const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => ({ ...heroRecord(player, ownHero(player, uuid)), pos })) : [];
   const chosen = own.length || !feature ? own : teamOf(player, numbered(player).chosen[feature] ?? 0).heroList;
@@ -107,7 +107,7 @@ export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
 
 export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
 
-/** Takes a hero out of all teams where another one stands too. */
+/** Removes a hero from all teams that also have the other one. */
 export function part(player: Player, uuid: string, other: string): void {
   const { teams } = numbered(player);
   const names = ({ heroUuid, originalHeroUuid }: Place, one: string): boolean => [heroUuid, originalHeroUuid].includes(one);
@@ -122,7 +122,7 @@ export function part(player: Player, uuid: string, other: string): void {
   if (ownHero(player, other).pos) changeHeroes(player, { [uuid]: { pos: 0 } });
 }
 
-/** Has the hero of a position leave it. Who takes it over may stand on the team already: then the two change places. */
+/** Takes a hero off its position. If the hero that replaces it is on the team already, the two swap positions. */
 export function putDown(
   player: Player, before: Line, pos: number, type: PutDown, newUuid?: string,
 ): { line: Line; clientReward: Fill<SClientReward_GameDef_S2C> } {

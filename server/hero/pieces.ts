@@ -5,7 +5,7 @@ import { ErrorCode, refuse } from "../errors";
 import { hold, type Holdings, type Player } from "../Player";
 import { randomUUID } from "../random";
 
-/** What lies in stacks until a hero wears one of it, which then stands alone. */
+/** Gear that lies in stacks. A piece that a hero wears has an entry of its own. */
 export interface Piece {
   uuid: string;
   code: number;
@@ -16,7 +16,7 @@ export interface Piece {
 export const pieceOf = <P extends Piece>(pieces: readonly P[], uuid: string | undefined): P =>
   pieces.find((piece) => piece.uuid === uuid) ?? refuse(ErrorCode.Missing);
 
-/** Adds to a stack, or begins one. */
+/** Adds to a stack, or creates one. */
 export function addTo<P extends Piece>(pieces: P[], stack: P | undefined, more: Omit<P, "uuid">): P {
   if (!stack) pieces.push({ ...more, uuid: randomUUID() } as P);
   else stack.num += more.num;
@@ -25,7 +25,7 @@ export function addTo<P extends Piece>(pieces: P[], stack: P | undefined, more: 
 
 export type Infos = Iterable<Fill<UuidCostInfo_GameDef_S2C>>;
 
-/** Takes materials out of what is held; those that they go into aren't among them. */
+/** Takes materials from the held pieces and returns them. `into` can't be one of them. */
 export function eat<P extends Piece>(pieces: P[], into: P, infos: Infos = [], isMaterial: (piece: P) => boolean): P[] {
   const nums = new Map<string, number>();
   for (const { uuid = "", num = 0 } of infos) {
@@ -43,7 +43,7 @@ export function eat<P extends Piece>(pieces: P[], into: P, infos: Infos = [], is
 
 export const countOf = (pieces: readonly Piece[]): number => pieces.reduce((sum, { num }) => sum + num, 0);
 
-/** Whether materials are just what a section asks for. */
+/** Whether materials match the price of a section exactly. */
 export function isPaid<P extends Piece>(
   eaten: readonly P[], costs: readonly MaterialCost[], fits: (piece: P, costs: readonly MaterialCost[]) => boolean,
 ): boolean {
@@ -53,10 +53,10 @@ export function isPaid<P extends Piece>(
 type Kind = "toys" | "runes" | "magicals";
 type Pieces<K extends Kind> = NonNullable<Holdings[K]>;
 
-/** What a player holds of a kind, to be read only. */
+/** Returns a player's pieces of a kind. Read only. */
 export const heldPieces = <K extends Kind>({ holdings }: Player, kind: K): Pieces<K> => (holdings[kind] ?? []) as unknown as Pieces<K>;
 
-/** Changes a copy of what a player holds of a kind, which holds once all has gone well. */
+/** Changes a copy of a player's pieces of a kind, which is kept if `act` succeeds. */
 export function changePieces<K extends Kind, R>(player: Player, kind: K, act: (pieces: Pieces<K>) => R): R {
   const pieces = structuredClone(heldPieces(player, kind));
   const result = act(pieces);

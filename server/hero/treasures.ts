@@ -9,13 +9,13 @@ import { add, type Magical, magicalRecord } from "../holdings/magical";
 import { row, rows } from "../tables";
 import { countOf, eat, type Infos, isPaid, pieceOf } from "./pieces";
 
-/** The treasure that a request names; the others only feed it. */
+/** The treasure that a request names. Refuses materials. */
 export function ownTreasure(treasures: Magical[], uuid: string | undefined): Magical {
   const treasure = pieceOf(treasures, uuid);
   return isWearable(treasure, rows) ? treasure : refuse(ErrorCode.BadRequest);
 }
 
-/** Others take it in unless somebody wears it or it has been trained. */
+/** Whether it's a material: not worn and not trained. */
 const isFree = (treasure: Magical): boolean => isMaterial(magicalRecord(treasure));
 
 export function feed(treasures: Magical[], uuid: string | undefined, infos: Infos | undefined): void {
@@ -28,7 +28,7 @@ export function feed(treasures: Magical[], uuid: string | undefined, infos: Info
   Object.assign(treasure, { level, exp: left, eaten: [...(treasure.eaten ?? []), ...eaten] });
 }
 
-/** Raises an entry; once all have risen, the treasure has its star. */
+/** Raises an entry. The treasure's star is that of its lowest entry. */
 export function raise(treasures: Magical[], uuid: string | undefined, position: number, infos: Infos | undefined): void {
   const treasure = ownTreasure(treasures, uuid);
   const entry = treasure.entries?.[position - 1] ?? refuse(ErrorCode.Missing);
@@ -43,13 +43,13 @@ export function raise(treasures: Magical[], uuid: string | undefined, position: 
 
 export interface Training {
   code: number;
-  /** What it has been fed with, and how many. */
+  /** Code and number of what it has been fed. */
   fed: [code: number, num: number];
-  /** The stars of all its entries together. */
+  /** Sum of the stars of all entries. */
   stars: number;
 }
 
-/** A new treasure that has come this far. */
+/** Adds a treasure with some training. */
 export function train(treasures: Magical[], { code, fed: [food, num], stars }: Training): Magical {
   const treasure = add(treasures, code, 1)[0]!;
   feed(treasures, treasure.uuid, add(treasures, food, num));
@@ -62,7 +62,7 @@ export function train(treasures: Magical[], { code, fed: [food, num], stars }: T
   return treasure;
 }
 
-/** Takes a treasure to its next section with what the section asks for. What those have been fed with comes back. */
+/** Takes a treasure to its next section, for the materials that this costs. What they had been fed comes back. */
 export function breakThrough(treasures: Magical[], treasure: Magical, { costs }: MagicalSectionLO, infos: Infos | undefined): void {
   const eaten = eat(treasures, treasure, infos, ({ heroUuid, reformLevel }) => !heroUuid && !reformLevel);
   const fits = (one: Magical, cost: readonly MaterialCost[]): boolean =>
@@ -73,7 +73,7 @@ export function breakThrough(treasures: Magical[], treasure: Magical, { costs }:
   for (const one of eaten) giveBack(treasures, one.eaten);
 }
 
-/** Puts what was eaten back as it was. */
+/** Puts used materials back as they were. */
 export function giveBack(treasures: Magical[], eaten: Magical[] = []): void {
   for (const one of eaten) {
     if (one.entries) treasures.push(one);

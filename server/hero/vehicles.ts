@@ -2,7 +2,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { VehicleInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Player, records } from "../Player";
 
-/** What counts for all vehicles of a player. */
+/** Levels that all vehicles of a player share. */
 export const garage = records("Vehicle", () => ({ level: 1, refineLv: 0 }));
 
 export const vehicleInfo = (player: Player, vehicleList = player.holdings.vehicles): Fill<VehicleInfo_GameDef_S2C> => ({

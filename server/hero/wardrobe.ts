@@ -11,7 +11,7 @@ export const trainerSkins = ({ holdings }: Player): number[] => [
   ...(holdings.trainerSkins ?? []).map(({ code }) => code),
 ];
 
-/** The code of the worn title, 0 for none. */
+/** Code of the chosen title, 0 for none. */
 export const titles = records("SummonerTitle", () => ({ worn: 0 }));
 
 export const titleList = (player: Player): Fill<SummonerTitle_GameDef_S2C>[] =>
@@ -23,7 +23,7 @@ export function wornTitle(player: Player, now: number): number {
   return title && (!title.expiredDt || title.expiredDt > now) ? title.code : 0;
 }
 
-/** Has the time of new titles run, and takes back those whose time is over. Says whether anything has changed. */
+/** Starts the time of new titles and removes expired ones. Returns whether anything has changed. */
 export function checkTitles(player: Player, now: number): boolean {
   const held = running(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
   if (!held) return false;
@@ -33,7 +33,7 @@ export function checkTitles(player: Player, now: number): boolean {
   return true;
 }
 
-/** Begins the time of new things and leaves out those whose time is over; nothing while all stays as it is. */
+/** Starts the time of new things and removes expired ones. Returns nothing if all stays the same. */
 export function running<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
   const left = held
     .map((one) => ({ ...one, expiredDt: one.expiredDt || endOf(limitOf(one), now) }))
@@ -41,7 +41,7 @@ export function running<T extends { expiredDt?: number }>(held: readonly T[], li
   return left.length === held.length && left.every(({ expiredDt }, i) => expiredDt === held[i]!.expiredDt) ? undefined : left;
 }
 
-/** Rows say for how many days something is held: "7天". */
+/** Rows give the days as text: "7天". */
 function endOf(limitTime: string, now: number): number {
   const days = Number.parseInt(limitTime) || 0;
   return days && now + days * DAY;

@@ -8,7 +8,7 @@ import { rows } from "../tables";
 
 declare module "../Player" {
   interface Holdings {
-    /** All experience ever gained of other kinds than the player's own, by kind: passes read theirs here. */
+    /** All experience ever gained of other kinds than the player's own, by kind. Passes read it. */
     exps?: Record<number, number>;
   }
 }

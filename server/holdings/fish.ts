@@ -13,9 +13,9 @@ export interface Fish {
   uuid: string;
   code: number;
   size: number;
-  /** What it gives to a hero, by attribute. */
+  /** Bonus for its hero, by attribute. */
   attr: Record<number, number>;
-  /** In whose tank it lives, and in which slot of its kind. */
+  /** The hero in whose tank it is, and the slot of its kind. */
   heroUuid?: string;
   pos?: number;
 }
@@ -28,7 +28,7 @@ declare module "../Player" {
 
 export const heldFish = ({ holdings }: Pick<Player, "holdings">): readonly Fish[] => holdings.fish ?? [];
 
-/** No two are alike; `more` raises size and attributes by so many ten-thousandths. */
+/** Random size and attributes; `more` raises them in ten-thousandths. */
 export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, attr: 0 }): Fish {
   const between = ([least, most]: readonly [number, number], raised: number): number =>
     Math.round((least + randomInt(most - least + 1)) * (1 + raised / SHARE));

@@ -18,7 +18,7 @@ export interface Entry {
   level: number;
 }
 
-/** A magical treasure; what feeds others lies in stacks and has only a number. */
+/** A magical treasure. Materials for others lie in stacks and have only a number. */
 export interface Magical extends Piece {
   level?: number;
   exp?: number;
@@ -47,7 +47,7 @@ export function magicalRecord({ entries, ...treasure }: Magical): Fill<Magical_G
   return { ...treasure, entry: Dictionary.of(shown) };
 }
 
-/** Each has some of its pool's entries. */
+/** Draws some entries from a pool. */
 function rolled([pool, least, most]: readonly number[]): Entry[] {
   const left = rows(MagicalPoolLO).all.filter(({ poolId }) => poolId === pool);
   const count = least! + randomInt(most! - least! + 1);
@@ -57,7 +57,7 @@ function rolled([pool, least, most]: readonly number[]): Entry[] {
   });
 }
 
-/** Adds so many: worn ones are all different, the others alike. */
+/** Wearable treasures are single, others are stacked. */
 export function add(treasures: Magical[], code: number, num: number): Magical[] {
   const { initEntryNum } = row(MagicalLO, code);
   if (!initEntryNum?.length) return [{ ...addTo(treasures, treasures.find((one) => one.code === code), { code, num }), num }];
@@ -68,7 +68,7 @@ export function add(treasures: Magical[], code: number, num: number): Magical[] 
 
 const kept = (treasure: Magical): string => JSON.stringify({ ...treasure, num: 0 });
 
-/** Changes a player's treasures and tells what is new or gone, and which are no longer the same. */
+/** Changes a player's treasures and returns those that are new, gone or different. */
 export function changeMagicals(player: Player, act: (treasures: Magical[]) => void) {
   const before = heldPieces(player, "magicals");
   changePieces(player, "magicals", act);

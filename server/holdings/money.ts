@@ -6,7 +6,7 @@ import { rows } from "../tables";
 
 declare module "../Player" {
   interface Holdings {
-    /** All ever paid, by the currency that was asked for. */
+    /** Everything ever paid, by the currency of the price. */
     spent?: Record<number, number>;
   }
 }
@@ -25,7 +25,7 @@ export default {
     return [{ type, code, num }];
   },
 
-  /** What is short comes from the currency that stands in for it. */
+  /** If short, the currency's substitute pays the rest. */
   take(holdings, code, num) {
     const { money: amounts } = holdings;
     const spent = (holdings.spent ??= {});

@@ -28,18 +28,18 @@ export function runeRecord({ chosen, ...rune }: Rune): Fill<Rune_GameDef_S2C> {
   return { ...rune, choseAttr: Dictionary.of(chosen ? [chosen] : []) };
 }
 
-/** Puts so many with those that are alike, which begin with them. */
+/** Adds runes to the stack of equal ones, or creates it. */
 export function stack(runes: Rune[], code: number, num: number, chosen?: Attribute): Rune {
   const alike = runes.find((rune) => rune.num && rune.code === code && !rune.heroUuid && String(rune.chosen) === String(chosen));
   return addTo(runes, alike, { code, num, ...(chosen && { chosen }) });
 }
 
-/** Changes a player's runes and gives the records of those that it touches. */
+/** Changes a player's runes and returns the records of those that `act` returns. */
 export function changeRunes(player: Player, act: (runes: Rune[]) => Rune[]): { runeList: ReturnType<typeof runeRecord>[] } {
   return { runeList: [...new Set(changePieces(player, "runes", act))].map(runeRecord) };
 }
 
-/** A rune that is worn goes back to its stack. */
+/** Puts a worn rune back on its stack. */
 export function takeOff(runes: Rune[], rune: Rune): Rune[] {
   rune.num = 0;
   return [rune, stack(runes, rune.code, 1, rune.chosen)];

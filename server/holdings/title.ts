@@ -6,7 +6,7 @@ import { row } from "../tables";
 interface Title {
   uuid: string;
   code: number;
-  /** Unset until its time has begun to run; 0 for ever. */
+  /** Unset until its time starts; 0 for ever. */
   expiredDt?: number;
 }
 
@@ -16,7 +16,7 @@ declare module "../Player" {
   }
 }
 
-/** Who gets one again has it for its whole time from then on. */
+/** A title that is won again starts its whole time anew. */
 export default {
   type: Entity.EEntityTypeSummonerTitle,
   list: "summonerTitles",

@@ -13,9 +13,9 @@ import { row } from "../tables";
 export type Entry = Fill<HeroArtifactBaptizeAttr_GameDef_S2C>;
 
 export interface Toy extends Piece {
-  /** What re-rolls gave it, by slot; none without any. */
+  /** Entries from re-rolls by slot, if any. */
   entries?: Record<number, Entry>;
-  /** How far it has been transformed, and with which toys. */
+  /** Its transformation, and the toys used for it. */
   level?: number;
   sectionLevel?: number;
   eaten?: readonly Triple[];
@@ -27,7 +27,7 @@ declare module "../Player" {
   }
 }
 
-/** It is as it was made, whoever wears it. */
+/** Unchanged since it was made, worn or not. */
 export const isNew = ({ entries, level, sectionLevel }: Toy): boolean => !entries && !level && !sectionLevel;
 
 /** A toy as clients get it. */
@@ -37,12 +37,12 @@ export const toyRecord = ({ entries, eaten: _eaten, ...toy }: Toy): Fill<HeroArt
   isInit: isNew({ entries, ...toy }),
 });
 
-/** Nothing sets it apart from others of its code, with which it stands in a stack. */
+/** Whether it belongs on a stack: not worn and unchanged. */
 export const isPlain = (toy: Toy): boolean => !toy.heroUuid && isNew(toy);
 
 export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.num && toy.code === code && isPlain(toy));
 
-/** Changes one toy, which leaves its stack for that, or comes to one. Gives the record where it stands then. */
+/** Changes one toy, which may leave or join a stack. Returns its new record. */
 export function changeToy(toys: Toy[], toy: Toy, change: Partial<Toy>): Toy {
   const changed = { ...toy, ...change, num: 1 };
   const home = isPlain(changed) ? stackOf(toys.filter((one) => one !== toy), changed.code) : undefined;

@@ -9,7 +9,7 @@ declare module "../Player" {
   }
 }
 
-/** The start skin belongs to everybody and isn't among them. */
+/** Without the start skin, which everybody has. */
 export default {
   type: Entity.EEntityTypeSummonerDerma,
   list: "summonerDermas",

@@ -17,7 +17,7 @@ declare module "../Player" {
   }
 }
 
-/** There is one of each. */
+/** Players have each one once. */
 export default {
   type: Entity.EEntityTypeVehicle,
   list: "vehicles",

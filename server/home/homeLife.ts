@@ -15,7 +15,7 @@ import { petsOf, rebel } from "./pets";
 
 const homesOn = (world: World, serverId: number): Player[] => playersOf(world, serverId).filter((player) => hasHome(player, world));
 
-/** One resident takes a dish, makes a mess or cleans one: about a third of the dishes are held, and a third of the homes damaged. */
+/** Lets residents take a dish, and damage or clean a home. Keeps about a third of the dishes taken, and a third of the homes damaged. */
 function live(homes: readonly Player[], world: World): void {
   const people = homes.filter((player) => world.isResident(player));
   if (people.length < 2) return;
@@ -36,7 +36,7 @@ function live(homes: readonly Player[], world: World): void {
   }
 }
 
-/** Visitors find a living place from the start. */
+/** Some dishes are taken and homes damaged at first. */
 shared("FriendHome", () => ({}), (_state, _demo, world) => {
   for (const { s_id } of world.servers) {
     const homes = homesOn(world, s_id).filter((home) => world.isResident(home));
@@ -57,9 +57,9 @@ every(45, (world, serverId) => {
   live(homes, world);
 });
 
-// What happens to those who play
+// Players who are online
 
-/** Somebody about as strong comes for a dish. */
+/** A resident fights for one of the player's dishes. */
 function lose(player: Player, rivals: readonly Player[], world: World): void {
   const { held } = homeOf(player, world);
   const [dish] = held.filter(({ openDt }) => openDt > world.now);

@@ -26,7 +26,7 @@ const ERRORS = { damaged: 80501, tooMany: 80502, sameLevel: 80503, nothingLeft: 
 /** Seconds that a client's clock may be ahead. */
 const AHEAD = 5;
 
-/** The player can go there. */
+/** A player whose home can be visited. */
 function visited(playerId: number | undefined, world: World): Player {
   const owner = world.findPlayer(playerId);
   if (!hasHome(owner, world)) refuse(ErrorCode.Locked);

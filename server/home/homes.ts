@@ -19,14 +19,14 @@ import { baseInfo } from "../profile";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 
-/** A dish that a player waits for, in somebody's homeland. */
+/** A dish that a player has taken in somebody's home. */
 interface Held {
   owner: number;
   level: number;
   openDt: number;
 }
 
-/** A fight for a dish, as both sides remember it. */
+/** A fight for a dish, as saved for both sides. */
 interface Fight {
   uuid: string;
   dt: number;
@@ -39,19 +39,19 @@ interface Fight {
 }
 
 const own = records("FriendHome", () => ({
-  /** What stands there while nobody holds it. */
+  /** The home's own dish while nobody holds it. */
   dish: { level: 0, refreshDt: 0 },
   held: [] as Held[],
-  /** What is damaged, and who did it. */
+  /** Damaged things, and who did it. */
   damage: [] as [type: Thing, by: number][],
-  /** Until then nobody can damage more. */
+  /** No more damage until then. */
   calmDt: 0,
   day: 0,
   disturbed: 0,
-  /** Homelands of others. */
+  /** Homes of others cleaned today. */
   cleaned: 0,
   fights: [] as Fight[],
-  /** What the last dish held, for an advertisement once more. */
+  /** The last dish's content, for an advertisement once more. */
   bonus: [] as Triple[],
   ads: 0,
   adDt: 0,
@@ -63,10 +63,10 @@ export const hasHome = (player: Player, world: World): boolean => isOpen(Feature
 
 // Dishes
 
-/** Seconds until a homeland has another one. */
+/** Seconds until a home has its next dish. */
 const COOKING = 600;
 const CALM = 120;
-/** Environment that each damage takes. */
+/** Percent lost by each damage. */
 const HARM = 25;
 
 const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as Partial<Home> | undefined)?.held ?? [];
@@ -74,7 +74,7 @@ const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as 
 export const holderOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));
 
-/** The next one is under way; without a time it's there, also by the clock of a player who is a little behind. */
+/** Starts the next dish. With 0 seconds it's ready at once, even for clients whose clock is slow. */
 export function cook(owner: Player, world: World, seconds = COOKING): void {
   const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
   own(owner).dish = { level, refreshDt: seconds && world.now + seconds };
@@ -96,7 +96,7 @@ export const homeDish = (owner: Player, world: World): Fill<PetCanInfo_Friend_S2
 export const heldDishes = (player: Player): Fill<CanInfo_Friend_S2C>[] =>
   heldBy(player).map(({ level, openDt }) => ({ level, openDt, playerId: player.playerId, totalDt: dishSeconds(level, rows) }));
 
-/** Who can see a homeland's dish hears how it stands. */
+/** Tells everybody who can see a home's dish. */
 export function tellDish(owner: Player, world: World, ...others: (Player | undefined)[]): void {
   const hearers = new Set([owner, ...friendsOf(owner, world), ...others]);
   for (const one of hearers) {
@@ -104,7 +104,7 @@ export function tellDish(owner: Player, world: World, ...others: (Player | undef
   }
 }
 
-/** From whoever holds it now. */
+/** Also from another holder. */
 export function takeDish(player: Player, owner: Player, world: World): void {
   const { level = 0 } = dishOf(owner, world);
   const before = holderOf(owner, world);
@@ -113,7 +113,7 @@ export function takeDish(player: Player, owner: Player, world: World): void {
   tellDish(owner, world, player, before);
 }
 
-/** The dish is gone, or free again. */
+/** The dish is eaten, or free again. */
 export function leaveDish(player: Player, level: number, world: World, isEaten: boolean): void {
   const state = own(player);
   const held = state.held.find((one) => one.level === level)!;
@@ -124,7 +124,7 @@ export function leaveDish(player: Player, level: number, world: World, isEaten: 
   tellDish(owner, world, player);
 }
 
-/** A fight for the dish that another one holds. */
+/** Fights for a dish that another player holds. */
 export function snatch(player: Player, owner: Player, world: World): void {
   const { level = 0 } = dishOf(owner, world);
   const holder = holderOf(owner, world)!;
@@ -169,7 +169,7 @@ export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>
 
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
 
-/** What is whole yet. */
+/** Undamaged things. */
 export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => !own(owner).damage.some(([type]) => type === thing));
 
 export function damage(owner: Player, by: Player, world: World): void {
@@ -179,7 +179,7 @@ export function damage(owner: Player, by: Player, world: World): void {
   world.tell(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
 }
 
-/** All but what the cleaner has done. */
+/** Damage by others than the cleaner. */
 export const toClean = (owner: Player, cleaner: Player): number => own(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
 
 export function clean(owner: Player, cleaner: Player): void {
@@ -187,7 +187,7 @@ export function clean(owner: Player, cleaner: Player): void {
   state.damage = state.damage.filter(([, by]) => by === cleaner.playerId);
 }
 
-/** Whether the player can take it now, as far as the dish is concerned. */
+/** Whether the dish is there and the player could take it now. */
 export function canTake(player: Player, dish: Fill<CanInfo_Friend_S2C>, now: number): boolean {
   const isThere = [DishState.Free, DishState.Occupied].includes(dishState(dish, now));
   return isThere && dish.playerId !== player.playerId && !heldBy(player).some(({ level }) => level === dish.level);

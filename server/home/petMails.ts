@@ -10,7 +10,7 @@ import { randomUUID } from "../random";
 import { constant } from "../tables";
 import type { World } from "../World";
 
-/** What has happened to a player, their master or a pet. */
+/** An event between a player, a master and pets. */
 interface Letter {
   uuid: string;
   type: Kind;
@@ -46,7 +46,7 @@ export function sendPetMail(
   world.tell(to, NewMailP_FriendPet_S2C, {});
 }
 
-/** With the heroes of who is in it, once it's read. */
+/** Read letters have the heroes of everybody involved. */
 export function letterInfo(letter: Letter, world: World): Fill<PetMailInfo_FriendPet_S2C> {
   const { pet, master, otherMaster, ...rest } = letter;
   const party = (id: number | undefined): Fill<MailEntityInfo_FriendPet_S2C> | undefined => {

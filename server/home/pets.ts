@@ -20,11 +20,11 @@ import { constant, rows } from "../tables";
 import type { World } from "../World";
 import { sendPetMail } from "./petMails";
 
-/** Whose pet somebody is. */
+/** A pet's bond to a master. */
 interface Bond {
   master: number;
   catchDt: number;
-  /** Up to when their work has been paid. */
+  /** Work is paid up to this time. */
   paidDt: number;
 }
 
@@ -34,7 +34,7 @@ const DEMO_MASTER = 131;
 
 export const hasPets = (player: Player, world: World): boolean => isOpen(Feature.FriendPet, player, world);
 
-/** Who has come further has caught some of the others. */
+/** Residents further ahead start with pets. */
 function begin(world: World): Record<number, Bond> {
   const bonds: Record<number, Bond> = {};
   for (const { s_id } of world.servers) {
@@ -64,7 +64,7 @@ const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(
 export const masterOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.playerOf(bonds(world).all[playerId]?.master);
 
-/** A player's pets, the one caught first at the beginning. */
+/** A player's pets, in the order caught. */
 export function petsOf({ playerId }: Player, world: World): Player[] {
   const { all } = bonds(world);
   const dt = (one: Player): number => all[one.playerId]!.catchDt;
@@ -78,7 +78,7 @@ export function identityOf(player: Player, world: World): Identity {
   return petsOf(player, world).length ? Identity.Master : Identity.Tourist;
 }
 
-/** They open with the stages. */
+/** Slots depend on the stage. */
 export const petSlots = (player: Player): number =>
   constant<number[]>("FriendPetSlots").filter((stage) => hangUp(player).sectionId > stage).length;
 
@@ -93,7 +93,7 @@ export function earnings(pet: Player, world: World, until = world.now): number {
   return Math.floor((gold * constant("OnhookEarningsMax") * Math.max(until - bond.paidDt, 0)) / DAY);
 }
 
-/** A pet brings what it has earned. */
+/** Mails the earnings to the master. */
 function pay(pet: Player, world: World, until: number): void {
   const master = masterOf(pet, world);
   const gold = earnings(pet, world, until);
@@ -104,7 +104,7 @@ function pay(pet: Player, world: World, until: number): void {
   });
 }
 
-/** Its work for this master is over. */
+/** Pays for the work until now. */
 function payOff(pet: Player, world: World): void {
   const master = masterOf(pet, world);
   if (master) today(master, world).earned += earnings(pet, world);
@@ -120,7 +120,7 @@ whenOver("FriendPet", startOfServerDay, (world) => {
   }
 });
 
-/** What a pet leaves behind is its master's. */
+/** Frees a pet and pays its master. */
 export function setFree(pet: Player, world: World): void {
   const master = masterOf(pet, world);
   payOff(pet, world);
@@ -135,7 +135,7 @@ function bind(pet: Player, master: Player, world: World): void {
   tellPets(world, pet, master, before);
 }
 
-/** Whoever plays and has another master or other pets now asks for all of them. */
+/** Clients then request the details. */
 function tellPets(world: World, ...players: (Player | undefined)[]): void {
   for (const one of players) {
     const master = one && masterOf(one, world);
@@ -168,7 +168,7 @@ function fight(player: Player, other: Player, world: World): Fought {
   return { battleUuid, result };
 }
 
-/** Whoever has a master stands behind them, not alone. Their own master, met as another's pet, can't hold the winner any longer. */
+/** Fights for a pet. If it has a master, the fight is against that one. A player who catches their own master is free. */
 export function capture(player: Player, prey: Player, world: World): Fought {
   const before = masterOf(prey, world);
   const fought = fight(player, before ?? prey, world);

@@ -14,22 +14,22 @@ import { fight } from "./fight";
 
 const MAX_ROUND = 15;
 
-/** The most damage that a player has done to a boss, and the targets that have paid. */
+/** Most damage that a player has done to a boss, and the targets that have been paid. */
 interface Hurt {
   maxHurt: number;
   targeted: number[];
 }
 
-/** What residents do who have come so far. */
+/** Damage of residents at a stage. */
 export const hurtOfStage = (stage: number): number => 80 * stage ** 2;
 
-/** Has the team that is chosen for bosses hit one as hard as it can. */
+/** Attacks a boss, and keeps the best damage. */
 export function hit(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
   const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Feature.TrialBoss, maxRound: MAX_ROUND });
   state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
 }
 
-/** Pays all of a boss's targets that are due. */
+/** Claims all targets that are due. */
 export function payTargets(
   player: Player, state: Hurt, boss: number, targets: Iterable<TrialBossTargetLO | ServerBossTargetLO>,
 ): Fill<SClientReward_GameDef_S2C> {

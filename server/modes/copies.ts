@@ -11,18 +11,18 @@ import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import type { Party } from "./fight";
 
-/** A run's copies of a player's heroes. */
+/** Copies of a player's heroes for one run. */
 export interface Copies {
-  /** The player as they were when the run began. */
+  /** The player as they were at the start of the run. */
   readonly owner: Player;
-  /** What battles have left of those who were hurt, by hero. */
+  /** Life left to heroes that were hurt. */
   lives: Record<string, number>;
 }
 
 const KEY = "Copies";
 const kept = records(KEY, () => ({ runs: {} as Record<number, Copies | undefined> }));
 
-/** Copies a player's heroes, with all that makes them strong: a run goes on with them, whatever becomes of them outside. */
+/** Copies a player's heroes with all that makes them strong, so that later changes don't affect the run. */
 export function copyHeroes(player: Player, feature: Feature, line: Line): Copies {
   checkLine(player, line);
   const { [KEY]: _others, ...own } = player.records;
@@ -37,7 +37,7 @@ export const dropCopies = (player: Player, feature: Feature): void => void delet
 
 export const isAlive = ({ lives }: Copies, uuid: string): boolean => lives[uuid] !== 0;
 
-/** Each with what it wears. */
+/** With what each one wears. */
 export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>[] {
   const { owner } = copies;
   const { equips, runes, heroArtifacts, magicals, vehicleInfo } = ownedBy(owner);
@@ -53,7 +53,7 @@ export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>
   });
 }
 
-/** Keeps what a battle has left of them; the fallen leave their places. */
+/** Saves the life left after a battle, and takes the fallen off the team. */
 export function hurtCopies({ owner, lives }: Copies, left: Party["lives"]): void {
   Object.assign(lives, left);
   const fallen = mainTeam(owner).filter(({ uuid }) => lives[uuid] === 0);
@@ -69,7 +69,7 @@ function place(copies: Copies, line: Line): void {
   changeHeroes(copies.owner, Object.fromEntries(copies.owner.holdings.heroes.map(({ uuid }) => [uuid, { pos: places.get(uuid) ?? 0 }])));
 }
 
-/** How a family answers the requests that change a run's line-up. */
+/** Returns handlers for requests that change a run's line-up. */
 export function lineUpRequests<R>(feature: Feature, answer: (copies: Copies, session: Session) => R) {
   const change = (session: Session, to: (line: Map<number, string>) => Line): R => {
     const copies = copiesOf(session.player, feature) ?? refuse(ErrorCode.Missing);

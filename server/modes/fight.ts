@@ -22,42 +22,42 @@ import type { World } from "../World";
 
 type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
 
-/** A team: a player's, or nobody's. */
+/** A team, of a player or of nobody. */
 export interface Party {
   player?: Player;
-  /** The mode whose team fights, if players can choose one for it. */
+  /** The mode whose team fights, if players can choose one. */
   feature?: Feature;
-  /** Who fights in its place, as `lineUp` gives them: another team of the player, or one of an earlier time. */
+  /** Heroes who fight instead, as from `lineUp`: another team of the player, or one from an earlier time. */
   heroes?: readonly Fill<Hero_GameDef_S2C>[];
-  /** What earlier battles have left of heroes, by uuid; the fallen stay away. */
+  /** Life left by earlier battles, by hero. The fallen don't take part. */
   lives?: Lives;
   /** Skills that all of them have besides their own. */
   skills?: readonly number[];
   buffs?: readonly Attribute[];
 }
 
-/** What battles have left of somebody's life: of heroes by uuid, of others by place. */
+/** Life left by battles: of heroes by uuid, of others by position. */
 type Lives = Readonly<Record<string, number>>;
 
 interface Terms {
-  /** Who sees the battle, once the request that it belongs to is answered. */
+  /** Players who are shown the battle, after the reply to the current request. */
   watchers?: readonly Player[];
-  /** For so many seconds it can be seen again, unless that many of its type have come since. */
+  /** Keeps a replay for so many seconds, and at most so many of each type. */
   kept?: { seconds: number; most: number };
-  /** A battle that lasts longer is lost. */
+  /** After so many rounds the battle is lost. */
   maxRound?: number;
-  /** Battles of one sequence share it. */
+  /** Shared by the battles of one sequence. */
   groupId?: string;
-  /** Pay the attacker, and tell what the client is to show of it. */
+  /** Pay the attacker, and return what the client shows of it. */
   won?: () => Fill<SClientReward_GameDef_S2C> | undefined;
   lost?: () => Fill<SClientReward_GameDef_S2C> | undefined;
 }
 
 interface Duel extends Pick<ResolvedBattle, "result" | "entityResults"> {
   uuid: string;
-  /** As clients see it. */
+  /** The battle for clients. */
   battle: BattleInfo;
-  /** What is left of the attacker's side and of the other one. */
+  /** Life left to the attackers, and to the defenders. */
   lives: readonly [Lives, Lives];
 }
 
@@ -67,13 +67,13 @@ interface Team {
   /** The trainer. */
   destiny?: Entity;
   baseInfo?: Fill<BaseInfo_GameDef_S2C>;
-  /** What they begin with, as far as that is known, the fallen too. */
+  /** Life at the start as far as it's known, including the fallen. */
   lives: Lives;
-  /** The names under which `Lives` has each entity. */
+  /** The key in `Lives` of each entity. */
   names: ReadonlyMap<number | undefined, string | number>;
 }
 
-/** Without a feature, the main team. */
+/** The main team without a feature. */
 export function teamOf(
   { player, feature, heroes = player ? lineUp(player, feature) : [], lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack,
 ): Team {
@@ -100,13 +100,13 @@ export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destin
 
 const isTeam = (side: Party | readonly Enemy[]): side is Party => !Array.isArray(side);
 
-/** Has a team fight against another one or against enemies. All is decided at once. */
+/** Lets a team fight another one or enemies. All is computed at once. */
 export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
   const { watchers = [], kept, maxRound = 20, groupId, won, lost } = terms;
   const party = (one: Party, camp: Side): Team => {
     const { player, feature, heroes = player ? lineUp(player, feature) : [] } = one;
     const own = player && baseInfo(player, world);
-    // It's the power of those who fight.
+    // Power of those who fight.
     return { ...teamOf({ ...one, heroes }, camp), baseInfo: own && { ...own, fightCap: powerOfTeam(heroes) || own.fightCap } };
   };
   const attackers = party(attacker, Side.EBattleSideAttack);
@@ -130,14 +130,14 @@ export function duel(world: World, battleType: Type, attacker: Party, defender: 
   return { uuid, battle, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
 }
 
-/** Has the player's team fight, before their eyes. */
+/** A fight that the player watches. */
 export const fight = (
   { player, world }: Session, battleType: Type, foes: readonly Enemy[], { feature, ...terms }: Terms & Pick<Party, "feature"> = {},
 ): Duel => duel(world, battleType, { player, feature }, foes, { watchers: [player], ...terms });
 
-// Battles seen again
+// Replays
 
-/** A seed and a beginning, from which the same battle follows. */
+/** Seed and start of a battle, from which it can be computed again. */
 interface Recorded {
   seed: number;
   /** The battle before its first round. */
@@ -157,7 +157,7 @@ interface Kept extends Recorded {
   until: number;
 }
 
-/** The battle is no longer known, or would end otherwise today. */
+/** The replay is gone, or would end differently today. */
 const GONE = 1093001;
 
 const replays = shared("Battle", () => ({ battles: {} as Record<string, Kept> }));
@@ -170,7 +170,7 @@ function keep(world: World, uuid: string, battle: Kept, most: number): void {
   state.battles = Object.fromEntries(known.filter((one) => !old.has(one)));
 }
 
-/** A battle to be seen again, for which nobody is paid. */
+/** Returns a replay, which gives no rewards. */
 export function recordOf(world: World, uuid: string): BattleInfo {
   const { battles } = replays(world);
   const known = Object.hasOwn(battles, uuid) ? battles[uuid]! : refuse(GONE);

@@ -20,25 +20,25 @@ import { resumeTurret, type Way } from "./hangUp";
 
 interface Terms {
   wayOf: (player: Player) => Way;
-  /** The feature whose team fights, if not the main one. */
+  /** The feature whose team fights; by default the main team. */
   feature?: Feature;
-  /** What strengthens the team besides its dish. */
+  /** Bonuses besides the food's. */
   buffsOf?: (player: Player, world: World) => readonly Attribute[];
-  /** Times what sections pay. */
+  /** Factor for rewards of sections. */
   income?: (player: Player, world: World) => number;
-  /** What winning the last section again pays. */
+  /** Reward for winning the last section again. */
   again?: (player: Player) => readonly Triple[];
 }
 
-/** Seconds that even the shortest round takes. */
+/** Shortest time for a round, in seconds. */
 const SHORTEST = 2;
-/** Seconds in which a team clears a section by itself. */
+/** Seconds for a section without the player. */
 const PER_SECTION = 300;
 
 const raised = (rewards: readonly Triple[], by: number): Triple[] =>
   rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * by)]);
 
-/** The idle battles of a type: the client fights them, and a win counts for the one under way, once. */
+/** Idle battles of a type. The client fights; a win counts once, for the current battle. */
 export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [], income = () => 1, again = () => [] }: Terms) {
   const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
   function enemiesOf(section: number, round: number): ReturnType<typeof enemies> {
@@ -48,13 +48,13 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     return enemies(Array.from(creeps!, (code, i) => ({ code, level, ...(!i && first) })));
   }
 
-  /** What feeds the torch does the team good, too. */
+  /** The torch's food strengthens the team, too. */
   function ownTeam(player: Player, world: World): ReturnType<typeof teamOf> {
     const { code = 0, endDt = 0 } = wayOf(player).turret ?? {};
     return teamOf({ player, feature, buffs: [...(endDt > world.now ? row(Turret, code).buff : []), ...buffsOf(player, world)] });
   }
 
-  /** A round for the client to fight: the team stands with full lives. */
+  /** The next round, with the team at full life. */
   function battleOf(player: Player, world: World): Fill<SBattleInfoP_Battle_S2C> {
     const { sectionId, round } = wayOf(player);
     const uuid = randomUUID();
@@ -70,13 +70,13 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     session.push(SBattleInfoP_Battle_S2C, battle);
   }
 
-  /** What a section still pays. */
+  /** The section's unpaid reward. */
   function restOf(section: number, paid: number): Triple[] {
     const [[type, code, num], ...others] = row(Section, section).passRewards.triples as [Triple, ...Triple[]];
     return [[type, code, num - paid], ...others];
   }
 
-  /** A round is won: the coins of the fallen are the player's. The section's last one passes it; the last section repeats. */
+  /** Counts a won round and pays its share. The last round passes the section; the last section repeats. */
   function win(player: Player, world: World): Settled {
     const way = wayOf(player);
     const { sectionId, round, record, paid } = way;
@@ -95,7 +95,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     return pay(isFirst ? restOf(sectionId, paid) : again(player));
   }
 
-  /** Whether the team passes its section without a tap of its trainer: it wins against each leader and boss. */
+  /** Whether the team passes without the trainer's help: it beats all leaders and bosses. */
   function passes(player: Player, world: World, section: number): boolean {
     const own = ownTeam(player, world);
     const all = [...row(Section, section).round!];
@@ -111,10 +111,10 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     wayOf,
     next,
     battleOf,
-    /** The battle under way counts no longer. */
+    /** The current battle no longer counts. */
     forget: (player: Player): void => void (wayOf(player).fight = undefined),
 
-    /** A battle is reported: what a win brings, and the seconds that it took. A loss names none. */
+    /** Returns a win's reward and the battle's seconds. A loss names no battle. */
     report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
       const way = wayOf(player);
       const { fight } = way;
@@ -126,7 +126,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       return { isWon, seconds, clientReward: isWon ? win(player, world).clientReward : undefined };
     },
 
-    /** The team has gone on by itself for some seconds, as long as it won. */
+    /** Lets the team go on alone while it wins. */
     goOn(player: Player, world: World, seconds: number): { passed: number; rewards: Triple[] } {
       const way = wayOf(player);
       const from = way.sectionId;
@@ -139,7 +139,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       return { passed: way.sectionId - from, rewards: total(rewards) };
     },
 
-    /** What families of idle battles answer alike. */
+    /** Handlers shared by all idle battles. */
     handlers: {
       UseTurret({ code = 0 }: { code?: number }, { player, world }: Session) {
         const way = wayOf(player);

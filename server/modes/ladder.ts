@@ -19,10 +19,10 @@ import type { World } from "../World";
 import { duel } from "./fight";
 import { hangUp } from "./hangUp";
 
-/** How a player stands in the ranked season. */
+/** A player's standing in the ranked season. */
 interface Standing {
   level: number;
-  /** The battles of the series that leads to the next stage. */
+  /** Results of the series that decides about the next stage. */
   series: boolean[];
   likes: number;
 }
@@ -31,22 +31,22 @@ interface Battle {
   uuid: string;
   at: number;
   rival: number;
-  /** The player has asked for it. */
+  /** The player was the attacker. */
   attacks: boolean;
   isWon: boolean;
-  /** The levels of the player and of the rival before the battle. */
+  /** Levels of the player and of the rival before the battle. */
   levels: [number, number];
 }
 
 const KEPT = 20;
 const REST = HOUR;
-/** Residents who have come further take part, on higher levels. */
+/** Residents beyond this stage rise one level for each stage. */
 const OPENS_AFTER = 37;
-/** The others stand on the first levels, where beginners can beat them. */
+/** Residents beyond this stage get the first levels, for beginners. */
 const BEGINNERS_AFTER = 28;
-/** A new season begins so many stages lower. */
+/** Stages lost at the start of a new season. */
 const FALLS = 2;
-/** A rival is one of so many on nearly the player's level. */
+/** Rivals are drawn from so many players closest in level. */
 const RIVALS = 5;
 const DEMO = { level: 9, full: 12 * HOUR, battles: 3 };
 
@@ -63,7 +63,7 @@ const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record
   for (const one of Object.values(standings)) one.level = Math.min(one.level, top);
 });
 
-/** As they stand in the season of a time. */
+/** Standings in the season of a time. */
 function standings(world: World, now = world.now): Record<number, Standing> {
   const state = ladder(world);
   const { season } = seasonAt(now, rows);
@@ -85,7 +85,7 @@ export const isOpenSeason = ({ now }: World): boolean => seasonAt(now, rows).sta
 const own = records("Qualifying", () => ({
   season: -1,
   topLevel: 1,
-  /** Levels whose reward has been had. */
+  /** Levels whose reward has been claimed. */
   paidLevels: [] as number[],
   battles: [] as Battle[],
   idleDt: 0,
@@ -93,11 +93,11 @@ const own = records("Qualifying", () => ({
   fought: 0,
   bought: 0,
   paidTimes: [] as number[],
-  /** Players whom this one has liked. */
+  /** Players liked today. */
   liked: [] as number[],
 }));
 
-/** What the player has made of this season and of this day. */
+/** Returns a player's data of this season and this day. */
 export function seasonOf(player: Player, world: World): ReturnType<typeof own> {
   const state = own(player);
   const { season } = seasonAt(world.now, rows);
@@ -110,13 +110,13 @@ export function seasonOf(player: Player, world: World): ReturnType<typeof own> {
   return ofDay(state, world.now, { fought: 0, bought: 0, paidTimes: [], liked: [] });
 }
 
-/** The demo account has something to look back on, and to claim. */
+/** Gives the demo account some past battles and a reward to claim. */
 function tryOut(player: Player, world: World): void {
   own(player).idleDt = world.now - DEMO.full;
   for (let hours = DEMO.battles; hours; hours--) match(player, findRival(player, world), world, hours);
 }
 
-/** Somebody of whatever server who stands near and is about as strong, and whom the player hasn't just met. */
+/** Returns a rival of about the same level and power from any server, but not the last one. */
 export function findRival(player: Player, world: World): Player {
   const all = standings(world);
   const { level } = standingOf(player, world);
@@ -129,7 +129,7 @@ export function findRival(player: Player, world: World): Player {
   return near[randomInt(near.length)]!;
 }
 
-/** A ranked battle: it moves who has asked for it alone. Both can see it again. One of some hours ago is a memory alone. */
+/** A ranked battle. Only the attacker's level changes. With `hoursAgo` it only adds a replay. */
 export function match(player: Player, rival: Player, world: World, hoursAgo = 0): void {
   const standing = standingOf(player, world);
   const levels = [standing.level, standingOf(rival, world).level] as const;
@@ -157,7 +157,7 @@ function note(player: Player, world: World, battle: Battle): void {
   state.topLevel = Math.max(state.topLevel, standingOf(player, world).level);
 }
 
-/** Both the result and the order of the sides are the player's own; the attacker is who has asked for it. */
+/** Returns a player's battles, with results from the player's side. The attacker comes first. */
 export function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
   return own(player).battles.flatMap(({ uuid, at, rival, attacks, isWon, levels }) => {
     const other = world.playerOf(rival);
@@ -171,7 +171,7 @@ export function battleRecords(player: Player, world: World): Fill<SBattleRecord_
   });
 }
 
-/** Residents go on climbing, against players too. */
+/** Residents keep climbing, also against players. */
 every(REST, (world, serverId) => {
   if (!isOpenSeason(world)) return;
   const all = standings(world);

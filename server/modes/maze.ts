@@ -34,11 +34,11 @@ const fresh = () => ({
   status: Status.Zero,
   layer: 0,
   cells: [] as Cell[],
-  /** How many the player has, by event. */
+  /** Number of each item, by event. */
   props: {} as Record<number, number>,
-  /** Positions by hero, the fallen ones' too. */
+  /** Positions by hero, including the fallen. */
   places: {} as Record<string, number>,
-  /** How often heroes were revived. */
+  /** How often each hero was revived. */
   rises: {} as Record<string, number>,
 });
 
@@ -46,13 +46,13 @@ const own = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
 export type Maze = ReturnType<typeof own>;
 reaches(When.RiskLayerMaxClear, (player) => own(player).layer);
 
-/** The midnight that the period under way began with; 0 between two. */
+/** Midnight at the start of the current period; 0 between two. */
 function periodAt(now: number): number {
   const [, , days] = periodOn(Feature.AbyssMaze, now) ?? [];
   return days ? startOfServerWeek(now) + DAY * (days[0]! - 1) : 0;
 }
 
-/** The run of the period under way. */
+/** The current period's run. */
 export function mazeOf(player: Player, { now }: World): Maze {
   const maze = own(player);
   const period = periodAt(now);
@@ -66,24 +66,24 @@ export function openMaze({ player, world }: Session): Maze {
   return maze.period ? maze : refuse(ErrorCode.NotOpen);
 }
 
-/** There has been no run in this period. */
+/** Resets the period's run. */
 export function resetMaze(player: Player): void {
   Object.assign(own(player), fresh());
   dropCopies(player, Feature.AbyssMaze);
 }
 
-/** Lays out a layer with its entrance open, and no mine beside that. */
+/** Creates a layer. Its entrance is open and has no mine next to it. */
 export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
   const entrance = entranceOf(layer.size);
   const free = Array.from({ length: layer.size }, (_, i) => i + 1).filter((pos) => pos !== entrance);
   const cells: Cell[] = Array.from({ length: layer.size }, () => ({ event: 0 }));
   const spots: Partial<Record<Kind, (pos: number) => boolean>> = {
-    // At the far end.
+    // Opposite the entrance.
     [Kind.Boss]: (pos) => distance(pos, entrance) === distance(1, entrance),
     [Kind.Mine]: (pos) => distance(pos, entrance) > 1,
   };
   const all = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
-  // Events that can't stand everywhere choose first.
+  // Place events with restrictions first.
   for (const { id, type } of all.sort((a, b) => Number(b.type in spots) - Number(a.type in spots))) {
     const fit = free.filter(spots[type as Kind] ?? (() => true));
     const pos = fit[randomInt(fit.length)]!;
@@ -94,7 +94,7 @@ export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
   Object.assign(maze, { status: Status.Gaming, layer: layer.id, cells, props: {} });
 }
 
-/** The open cells; of the others the player knows nothing. */
+/** Returns only open cells, as clients mustn't know the others. */
 export function gridsOf({ cells }: Maze): Fill<AbyssMazeGrid_AbyssMaze_S2C>[] {
   const isMine = ({ event }: Cell): boolean => rows(AbyssMazeEventLO).get(event)?.type === Kind.Mine;
   const mines = cells.flatMap((cell, i) => (isMine(cell) ? i + 1 : []));
@@ -128,12 +128,12 @@ export function heroList(player: Player, { places, rises }: Maze): Fill<AbyssMaz
 
 const standing = (run: Copies, { places }: Maze): string[] => Object.keys(places).filter((uuid) => isAlive(run, uuid));
 
-/** Nobody explores without a hero who stands. */
+/** Needs a living hero. */
 export function checkAlive(run: Copies, maze: Maze): void {
   if (!standing(run, maze).length) refuse(ErrorCode.NotReached);
 }
 
-/** Gives or takes so many percent of life from all who stand; that alone fells nobody. */
+/** Changes the life of all living heroes by some percent. Nobody dies of it. */
 export function changeLives(run: Copies, maze: Maze, percent: number): void {
   for (const uuid of standing(run, maze)) {
     const all = lifeMax(run, uuid);
@@ -141,7 +141,7 @@ export function changeLives(run: Copies, maze: Maze, percent: number): void {
   }
 }
 
-/** Has those who stand take their places. */
+/** Puts the living heroes on their positions. */
 export function lineUp(run: Copies, { places }: Maze): void {
   changeHeroes(run.owner, Object.fromEntries(Object.keys(places).map((uuid) => [uuid, { pos: isAlive(run, uuid) ? places[uuid] : 0 }])));
 }

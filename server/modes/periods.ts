@@ -11,5 +11,5 @@ import { stageOf } from "../tournament/season";
 export const periodOn = (feature: Feature, time: number): TimeWindow | undefined =>
   periodsIn(row(EntranceTimeLO, feature)).find(([, , days]) => days.includes(serverWeekday(time)));
 
-/** The ranked season is under way, and the tournament's as well. */
+/** Whether both the ranked season and the tournament's are open. */
 export const areSeasonsOpen = (time: number): boolean => seasonAt(time, rows).stage === QualifyingStage.Open && !!stageOf(time);

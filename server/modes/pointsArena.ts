@@ -31,7 +31,7 @@ import { hangUp } from "./hangUp";
 interface Battle {
   uuid: string;
   at: number;
-  /** The attacker and the defender, with their points before and after. */
+  /** Attacker and defender, with their points before and after. */
   sides: { id: number; before: number; after: number }[];
   result: Result;
 }
@@ -42,12 +42,12 @@ interface Terms {
   battleType: BattleType;
   /** Its board. */
   ranks: RankType;
-  /** Residents who have come further take part. */
+  /** Residents beyond this stage take part. */
   opensAfter: number;
   isCommon?: boolean;
-  /** What the record counts by the day. */
+  /** The day's count for clients. */
   countOf: (today: Today) => number;
-  /** Takes a challenge, or refuses. */
+  /** Charges for a challenge, or refuses. */
   pay: (player: Player, today: Today) => Fill<SClientCost_GameDef_S2C> | undefined;
 }
 
@@ -55,19 +55,19 @@ export interface Today {
   day: number;
   fought: number;
   bought: number;
-  /** Got for tickets. */
+  /** Bought with tickets. */
   added: number;
 }
 
 const KEPT = 20;
 const REST = 900;
 const OFFERED = 5;
-/** Rivals are chosen from so many on each side of the player's place. */
+/** Rivals are drawn from twice as many players closest in points. */
 const NEAR = 6;
-/** Residents take part from so many stages earlier on: who comes first finds weaker ones, too. */
+/** Residents join so many stages earlier, as weaker rivals for the first players. */
 const EARLIER = 10;
 const RESTS = 190301;
-/** An absence brings a challenge every so many hours, up to so many. */
+/** While away, a challenge every so many hours, up to a limit. */
 const VISITS = { hours: 8, most: 5 };
 const DEMO = { points: 1340, battles: 3 };
 
@@ -86,7 +86,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
 
   const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
 
-  /** The player takes part from now on. */
+  /** Also adds the player to the arena. */
   function join(player: Player, world: World): number {
     return (points(world).of[player.playerId] ??= ARENA.start);
   }
@@ -98,7 +98,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
   }
 
-  /** Rivals around the player's points, the strongest first. */
+  /** Returns the rivals closest to the player's points. */
   function near(player: Player, world: World): Player[] {
     const { of } = points(world);
     const grade = join(player, world);
@@ -116,7 +116,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     return entries.sort((a, b) => b.grade! - a.grade!);
   }
 
-  /** Whoever was away has been challenged meanwhile. */
+  /** Challenges from the time that the player was away. */
   function meet(player: Player, world: World): void {
     const state = own(player);
     const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / VISITS.hours), VISITS.most) : 0;
@@ -127,7 +127,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     }
   }
 
-  /** Has one player challenge another: both win or lose points, unless it's a memory alone. */
+  /** Both win or lose points, unless it's only a past battle. */
   function challenge(player: Player, rival: Player, world: World, hoursAgo = 0, isMemory = false): { grade: number; tGrade: number } {
     const before = [join(player, world), join(rival, world)] as const;
     const { successRewards, failRewards } = row(ArenaRewardsLO, feature);
@@ -171,7 +171,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   const isOpen = ({ now }: World): boolean =>
     arenaSeason(now, periodsIn(row(EntranceTimeLO, Feature.SeasonArena)))?.isOpen ?? true;
 
-  /** Residents challenge others, players too. */
+  /** Residents also challenge players. */
   every(REST, (world, serverId) => {
     const all = world.residentsOf(serverId).filter((one) => pointsOf(one, world) !== undefined);
     const one = all[randomInt(all.length)];
@@ -181,7 +181,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
 
   return {
     today, infoOf, pointsOf,
-    /** A new season begins nearer to the middle. */
+    /** Moves all points halfway to the start value. */
     begin(world: World): void {
       const { of } = points(world);
       for (const [id, grade] of Object.entries(of)) of[Number(id)] = Math.round((grade + ARENA.start) / 2);

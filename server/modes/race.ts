@@ -14,13 +14,13 @@ import { idleLoop } from "./idleLoop";
 const fresh = () => ({
   ...newWay(),
   hadEnrolled: false,
-  /** How far the team has been inspired. */
+  /** How often the team has been inspired. */
   level: 0,
   buffs: [] as { id: number; endDt: number }[],
-  /** The encounters of the round under way and of the next one, 0 for none. */
+  /** Encounters of the current round and of the next one; 0 for none. */
   curId: 0,
   nextId: 0,
-  /** What the taps of the last battle add to the team, in hundredths of a percent. */
+  /** Bonus from taps in the last battle, in ten-thousandths. */
   cheers: 0,
   watchAdDt: 0,
   watchAdTimes: 0,
@@ -30,13 +30,13 @@ const fresh = () => ({
 const own = records("HangUpCompetition", () => ({
   ...fresh(),
   day: 0,
-  /** How far the team came in the last match that is over, and the week of that. */
+  /** Result of the last match that is over, and the start of its week. */
   last: { day: 0, record: 0 },
 }));
 
-/** Where the demo account stands in a match that is on as it first comes. */
+/** The demo account's progress, if a match is on when it first comes. */
 const DEMO = { hadEnrolled: true, sectionId: 23, record: 22, targeted: [5, 10, 15] };
-/** The stage after which the race opens. */
+/** Residents take part from this stage on. */
 const OPENS = 35;
 
 export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? Stage.endStage;
@@ -51,7 +51,7 @@ export function raceOf(player: Player, world: World): ReturnType<typeof own> {
 
 export const isRacing = (player: Player, world: World): boolean => raceOf(player, world).hadEnrolled && phaseOf(world) === Stage.matchStage;
 
-/** Who took part in the race of a moment, whether its week is over or not. */
+/** Whether a player took part in the race of a time, even if its week is over. */
 export const tookPart = (player: Player, time: number): boolean => {
   const { day, hadEnrolled } = own(player);
   return hadEnrolled && day === startOfServerWeek(time);
@@ -84,10 +84,7 @@ export function noteResult(player: Player, time: number): void {
   own(player).last = { day: startOfServerWeek(time), record: own(player).record };
 }
 
-/**
- * The sections that somebody has passed in the match of a moment, or before it in the last one. Residents race from its first
- * minutes on.
- */
+/** Sections passed in the match at a time, or in the last one before its start. Residents race during the whole match. */
 export function passedBy(player: Player, { world, now }: { world: World; now: number }): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   if (!world.isResident(player)) {
@@ -100,7 +97,7 @@ export function passedBy(player: Player, { world, now }: { world: World; now: nu
   return stage < OPENS ? 0 : Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(gone);
 }
 
-/** The seconds of the match that a player has been away since a moment, until now or its end. */
+/** Seconds of the match that a player missed since a time, until now or its end. */
 export function awayFor(player: Player, world: World, since: number, now: number): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   return world.awayFor(player, Math.max(since, from), Math.min(now, to));

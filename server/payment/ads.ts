@@ -1,7 +1,7 @@
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 
-/** The advertisements that a player has watched for something: how many on the last such day, and when. */
+/** Advertisements watched for something: how many on the day of the last one, and its time. */
 interface Watched {
   ads: number;
   adDt: number;
@@ -9,7 +9,7 @@ interface Watched {
 
 export const adsToday = ({ ads, adDt }: Watched, now: number): number => (startOfServerDay(adDt) === startOfServerDay(now) ? ads : 0);
 
-/** So many a day count, with a pause between two. */
+/** Limits ads a day, with a pause between two. */
 export function checkAd(watched: Watched, now: number, times: number, pause: number): void {
   if (adsToday(watched, now) >= times) refuse(ErrorCode.Limit);
   if (now < watched.adDt + pause) refuse(ErrorCode.BadRequest);

@@ -33,7 +33,7 @@ export interface Goods {
   rewards: string;
 }
 
-/** A purchase; `ext` is what the client's page says of it, and so unchecked. */
+/** A purchase. `ext` comes from the client and is unchecked. */
 export interface Sale {
   readonly player: Player;
   readonly world: World;
@@ -42,10 +42,10 @@ export interface Sale {
 }
 
 interface Terms {
-  /** Refuses what can't be had now. What money has paid for comes all the same. */
+  /** Refuses impossible orders. Paid goods are delivered anyway. */
   check?(this: void, sale: Sale): void;
   reward?(this: void, sale: Sale): Iterable<Triple>;
-  /** Notes it. */
+  /** Called after delivery. */
   sold?(this: void, sale: Sale): void;
 }
 
@@ -56,19 +56,19 @@ export function sells(goods: readonly Goods[], terms: Terms): void {
   for (const one of goods) shelf.set(one.id, { ...terms, goods: one });
 }
 
-/** Goods for the list; `module` is the feature they belong to. */
+/** A list entry; `module_id` is the feature it belongs to. */
 export const pack = (id: number, price: number, product_name: string, module_id: number): Goods => ({
   id, product_id: `local.${id}`, product_name, price, price_currency_code: "CNY", diamond: 0, give: 0, module_id, rewards: "[]",
 });
 
-/** Unpaid ones of a player; older ones lapse. */
+/** Unpaid orders kept for a player. */
 const MAX_ORDERS = 20;
 
 /** Diamonds by price. */
 const PACKS = { 6: 60, 30: 300, 68: 680, 98: 980, 128: 1280, 198: 1980, 328: 3280, 648: 6480 };
-/** The module of goods that are packs of the main currency. */
+/** The module of diamond packs. */
 const MONEY_PACK = 1010;
-/** Recharge gold by price: those who buy much at once get some on top. */
+/** Recharge gold by price. Larger packs have a bonus. */
 const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
 /** The module of goods that only money buys. */
 const GOLD_PACK = 1012;
@@ -81,7 +81,7 @@ const packs = (prices: Record<number, number>, from: number, module: number, sig
   }));
 
 sells(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
-  /** The first diamonds of a kind are doubled. */
+  /** The first purchase of a pack counts double. */
   reward: ({ player, world, goods }) => times(triples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
 });
 sells(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
@@ -99,7 +99,7 @@ export const goodsFor = (player: Player | undefined, { now }: World): object[] =
 
 const buyers = new WeakMap<World, Map<string, Player>>();
 
-/** Who has made each order that may still be paid. */
+/** Returns the buyers of all unpaid orders, by order. */
 function buyersIn(world: World): Map<string, Player> {
   const known = buyers.get(world);
   if (known) return known;
@@ -109,7 +109,7 @@ function buyersIn(world: World): Map<string, Player> {
   return made;
 }
 
-/** Notes what a player is about to pay; answers with the order's id. */
+/** Creates an order and returns its id. */
 export function order(world: World, player: Player, goodsId: number, ext = ""): string {
   const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
   check?.({ player, world, goods, ext });
@@ -122,7 +122,7 @@ export function order(world: World, player: Player, goodsId: number, ext = ""): 
   return id;
 }
 
-/** An order is paid, once: its goods reach the player, and so may a VIP level. */
+/** Delivers a paid order, once. The VIP level may rise. */
 export function deliver(world: World, orderId: string): boolean {
   const isOrder = ({ id }: { id: string }): boolean => id === orderId;
   const player = buyersIn(world).get(orderId);
@@ -140,7 +140,7 @@ export function deliver(world: World, orderId: string): boolean {
     own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
     const { clientReward } = hand({ player, world }, goodsId, ext);
     count({ player, world }, When.RechargeTimes);
-    // What gold buys counts when it's spent.
+    // Recharge gold counts when it's spent.
     if (module_id !== GOLD_PACK) count({ player, world }, When.RechargeMoney, price);
     world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
     world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
@@ -149,7 +149,7 @@ export function deliver(world: World, orderId: string): boolean {
   return true;
 }
 
-/** Sells goods for an item that stands for them, or for recharge gold. */
+/** Sells goods for a voucher, or for recharge gold. */
 export function redeem(session: Session, goodsId: number, code: number, num: number, ext: string): Settled {
   const { player, world } = session;
   const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);

@@ -1,7 +1,7 @@
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { ofDay, type Player, records } from "../Player";
 
-/** The item that pays for goods in place of money. */
+/** An item that can pay for goods instead of money. */
 export const RECHARGE_GOLD = 30000401;
 
 const own = records("Payments", () => ({
@@ -9,21 +9,21 @@ const own = records("Payments", () => ({
   total: 0,
   ofDay: 0,
   ofMonth: 0,
-  /** When anything was last asked here. */
+  /** Day of the last read. */
   day: 0,
-  /** How often, by goods. */
+  /** Purchases by goods. */
   bought: {} as Record<number, number>,
-  /** What they are about to pay, the last one at the end. */
+  /** Unpaid orders, the latest one last. */
   orders: [] as { id: string; goodsId: number; ext?: string }[],
-  /** They have held vouchers. */
+  /** Whether they ever had recharge gold. */
   hadVoucher: false,
-  /** The VIP levels whose gift they have had. */
+  /** VIP levels whose gift has been claimed. */
   gifts: [] as number[],
 }));
 
 const monthOf = (time: number): number => new Date(toDeviceCalendar(time) * 1000).getMonth();
 
-/** What a player has paid for. */
+/** With the sums of the day and the month. */
 export function payments(player: Player, now: number): ReturnType<typeof own> {
   const paid = own(player);
   return ofDay(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });

@@ -8,27 +8,27 @@ import { row, rows } from "../tables";
 import names from "./residentNames.json";
 import smallTalk from "./smallTalk.json";
 
-/** Kinds of heroes: everybody has all of them. */
+/** Species of heroes; residents have all. */
 const SPECIES = 10;
 const FIRST_STAGE = 5;
 const LAST_STAGE = 59;
-/** From such a day on the last resident goes on by so many stages a day, up to an end. */
+/** From day `fromDay` on, the strongest resident rises by `stages` a day, up to `end`. */
 const GROWTH = { fromDay: 10, stages: 3, end: 159 };
-/** A star more for so many stages. */
+/** Stages for each star of a hero. */
 const STAGES_A_STAR = 4;
-/** Beyond it they wear titles and skins. */
+/** The last stage without titles and skins. */
 const STAGE_OF_TITLES = 22;
 const TITLES = 10;
-/** Their pictures are those of the heroes. */
+/** Number of avatars, taken from the heroes. */
 const FACES = 12;
 
-/** By language, each with its face. */
+/** By language, each with its emoji. */
 const WORDS = LANGUAGES.map((_, place) => {
   const say = (line: readonly string[]): string => `${line[place]!} ${line.at(-1)!}`.trim();
   return { says: smallTalk.says.map(say), answers: smallTalk.answers.map(say), letters: smallTalk.letters.map((one) => one[place]!) };
 });
 
-/** What they say to a reader of a language, and answer to one who writes like this. */
+/** Lines for a reader's language; text without Chinese gets English. */
 export const wordsOf = (text: string, language: Language): (typeof WORDS)[0] =>
   inLanguage(WORDS, !/\p{Script=Han}/u.test(text) ? "en" : language === "tw" ? "tw" : "cn");
 
@@ -36,13 +36,13 @@ export const wordsOf = (text: string, language: Language): (typeof WORDS)[0] =>
 export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serverId">): string[] =>
   names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
 
-/** When they last did something that others see. */
+/** Time of their last visible action. */
 const acted = new WeakMap<Player, number>();
 export const showUp = (resident: Player, now: number): void => void acted.set(resident, now);
-/** So long they stay afterwards. */
+/** Seconds online after that. */
 const STAY = 180;
 
-/** They come and go, each at their own hours: when they were last there, 0 while they are. Who acts is there, too. */
+/** When a resident was last online; 0 if they are, or have just acted. */
 export function lastThere(resident: Player, now: number): number {
   const { playerId } = resident;
   const cycle = (1 + (playerId % 7) * 3) * HOUR;
@@ -51,29 +51,29 @@ export function lastThere(resident: Player, now: number): number {
   return since < cycle / 3 || left > now ? 0 : left;
 }
 
-/** Of some people those who are there, or all if nobody is. */
+/** Returns those who are online, or everybody if nobody is. */
 export function thereOf(people: Player[], now: number): Player[] {
   const there = people.filter((one) => !lastThere(one, now));
   return there.length ? there : people;
 }
 
-/** How far somebody is on a day. Who has come furthest goes on, or else active players would soon have nobody before them. */
+/** Returns a resident's stage on a day. The strongest keep rising, or else active players would soon have no rivals ahead. */
 function stageOn(day: number, place: number, { length }: readonly unknown[]): number {
   const last = Math.min(LAST_STAGE + GROWTH.stages * Math.max(day - GROWTH.fromDay, 0), GROWTH.end);
   return FIRST_STAGE + Math.round((place * (last - FIRST_STAGE)) / (length - 1));
 }
 
-/** They are as strong as the stages are hard, of which the later ones are alike for a while: each stands somewhere among those. */
+/** Returns a section as hard as the resident is strong. Several later ones are equally hard; residents are spread over them. */
 function sectionOf({ playerId }: Player, level: number): number {
   const alike = rows(HangUpLO).all.filter(({ round }) => row(HangUpCreepLO, round!.get(0)!).level === level);
   return alike[playerId % alike.length]?.id ?? level;
 }
 
-/** Makes of a resident what they are on a day of their server. */
+/** Updates a resident for a day of their server. */
 export function growUp(resident: Player, day: number): void {
   const { playerId, serverId, records } = resident;
   const place = playerId - serverId * 100;
-  // Who is as far on another server looks and fights otherwise.
+  // Same stage, but another look and style on other servers.
   const kind = place + (serverId - 1) * 4;
   const stage = stageOn(day, place, names[(serverId - 1) % names.length]!);
   const record = Math.min(stage, LAST_STAGE) + Math.floor(Math.max(stage - LAST_STAGE, 0) / 5);
@@ -98,7 +98,7 @@ export function growUp(resident: Player, day: number): void {
   for (const [family, values] of Object.entries(own)) Object.assign((records[family] ??= {}), values);
 }
 
-/** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
+/** Returns a server's simulated players. They fill the chat, ranks and arenas, and are new at each start. */
 export const residents = (serverId: number, now: number, day: number): Player[] =>
   names[(serverId - 1) % names.length]!.map((known, i) => {
     const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name: inLanguage(known, "en") };

@@ -25,7 +25,7 @@ export interface Line {
 }
 
 const MAX_LINES = 200;
-/** None of so many last lines is said again. */
+/** Lines before one can be repeated. */
 const FRESH = 30;
 const CHATTER_EVERY = 75;
 const FIRST_NEWS = 20;
@@ -38,7 +38,7 @@ export enum News {
 }
 const WON: Partial<Record<Entity, News>> = { [Entity.EEntityTypeHero]: News.Hero, [Entity.EEntityTypeHeroArtifact]: News.Toy };
 
-/** What everybody reads, by channel and server; it begins anew with the server. */
+/** Public messages by channel and server. Not saved. */
 const halls = new WeakMap<World, Map<string, Line[]>>();
 
 export function hallOf(world: World, player: Player, channel: Channel): Line[] {
@@ -59,7 +59,7 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
 
 export const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
 
-/** Who talks with a player on their server, in their guild or between servers. */
+/** Returns who talks in a channel that the player reads. */
 function companyOf(world: World, player: Player, channel: Channel): Player[] {
   if (channel === Channel.EChatChannelTypeZone) return world.players;
   if (channel !== Channel.EChatChannelTypeGuild) return playersOf(world, player.serverId);
@@ -67,7 +67,7 @@ function companyOf(world: World, player: Player, channel: Channel): Player[] {
   return guild ? membersOf(guild, world) : [];
 }
 
-/** Some have talked already. */
+/** Starts with some earlier messages. */
 function open(world: World, player: Player, channel: Channel, lines: Line[]): void {
   const people = companyOf(world, player, channel).filter((one) => world.isResident(one));
   if (!people.length) return;
@@ -106,7 +106,7 @@ every(CHATTER_EVERY, (world, serverId) => {
 });
 every(NEWS_EVERY, boast);
 
-/** Adds a line to the lists that hold it. Ids grow with time, also beyond a restart. */
+/** Adds a line to the lists that hold it. Ids keep growing, even after a restart. */
 export function write(lists: Line[][], said: Omit<Line, "msgId">): Line {
   const last = Math.max(...lists.map((lines) => lines.at(-1)?.msgId ?? 0));
   const line = { ...said, msgId: Math.max(said.sendDt * 1000, last + 1) };

@@ -5,10 +5,10 @@ import type { Player } from "../Player";
 import type { World } from "../World";
 import { namesOf } from "./residents";
 
-/** In which language residents speak now. */
+/** The language that residents use now. */
 const spoken = new WeakMap<World, Language>();
 
-/** Residents and their guilds have names that whoever asks can read, and residents talk in the language of theirs. */
+/** Switches the names of residents and their guilds, and what residents say, to a player's language. */
 export function speakTo(player: Player, world: World): void {
   const language = world.languageOf(player);
   if (spoken.get(world) === language) return;
@@ -16,7 +16,7 @@ export function speakTo(player: Player, world: World): void {
   for (const resident of world.residents) resident.name = inLanguage(namesOf(resident), language);
   for (const guild of allGuilds(world)) {
     const known = wordsOfGuild(guild);
-    // What its leader has changed stays.
+    // Keep what a leader has changed.
     for (const [i, key] of (["name", "notice"] as const).entries()) {
       if (known?.some((words) => words[i] === guild[key])) guild[key] = inLanguage(known, language)[i]!;
     }

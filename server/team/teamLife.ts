@@ -15,14 +15,14 @@ const due = (asked: Record<number, number>, world: World): Player[] =>
   Object.entries(asked).filter(([, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
 const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id) => !world.isResident(world.findPlayer(id)));
 
-/** Residents leave a place free for each invitation; those who have one themselves only for players. */
+/** Counts open invitations as members; for an invited resident only those of players. */
 function hasSpare({ invited, members, type }: Team, world: World, isInvited: boolean): boolean {
   const isOpen = ([id, dt]: [string, number]): boolean =>
     world.now - dt < APPLICATION_TIME && !(isInvited && world.isResident(world.findPlayer(Number(id))));
   return members.length + Object.entries(invited).filter(isOpen).length < roomOf(type);
 }
 
-/** They answer who applies to their teams, and who invites them, and give back the lead that a player has handed to them. */
+/** Residents answer applications and invitations. If a player makes one the leader, they pass that on. */
 every(2, (world, serverId) => {
   for (const team of allTeams(world, serverId)) {
     const captain = world.findPlayer(team.leader);
@@ -43,7 +43,7 @@ every(2, (world, serverId) => {
   }
 });
 
-/** Now and then one would like to join a player's team, or one of theirs asks a player. */
+/** Now and then residents apply to players' teams, or invite players. */
 every(20, (world, serverId) => {
   const teams = allTeams(world, serverId);
   for (const team of teams.filter((one) => one.isPublic && hasSpare(one, world, false) && hasPlayer(one, world))) {

@@ -22,25 +22,25 @@ export interface Team {
   serverId: number;
   founder: number;
   members: number[];
-  /** The member after whom it's named. */
+  /** The member whose name the team has. */
   leader: number;
-  /** The stage that members have reached; 0 for none. */
+  /** The stage that members must have reached; 0 for none. */
   stage: number;
   takesAll: boolean;
   isPublic: boolean;
-  /** Who has applied, and who has been invited, and when. */
+  /** Times of applications and invitations, by player. */
   applicants: Record<number, number>;
   invited: Record<number, number>;
 }
 
-/** What an event keeps of its teams and players. */
+/** What an event adds to its teams and players. */
 export interface TeamEvent {
   runsFor(player: Player, world: World): boolean;
   own?(player: Player, world: World): Fill<Pick<Info, "sectionId" | "targeted" | "hangUpStartDt">>;
-  /** How many of the boss's sections it has passed. */
+  /** Sections of the boss passed. */
   sectionOf?(team: Team, world: World): number;
   scoreOf?(member: Player, team: Team, world: World): number;
-  /** Who is in the team has changed. */
+  /** Members have changed. */
   onMembers?(team: Team, world: World): void;
   challenge?(session: Session, section: number): Player[];
   claim?(session: Session, section: number): object;
@@ -57,7 +57,7 @@ const teams = shared("TeamExpedition", (world) => foundAll(world), ({ all }, dem
   }
 });
 
-/** By place among a server's residents: some stand alone, some are nearly full, and one asks for much. */
+/** Residents' teams by place: single ones, a nearly full one, and one for high stages. */
 const FOUNDERS: readonly (readonly [from: number, others: number, stage: number])[] = [[4, 1, 0], [10, 2, 0], [20, 1, 20], [31, 0, 55]];
 
 function foundAll(world: World): { nextId: number; all: Record<number, Team> } {
@@ -87,7 +87,7 @@ export const canJoin = (team: Team, player: Player, world: World): boolean =>
   hasRoom(team) && !teamOf(player, team.type, world) && hangUp(player).sectionId >= team.stage &&
   (world.isResident(player) || !!teamEvents[team.type]?.runsFor(player, world));
 
-// What players see of it
+// For clients
 
 export function teamInfo(type: Type, team: Team | undefined, world: World): Fill<TeamInfo> {
   if (!team) return { teamType: type };
@@ -119,21 +119,21 @@ export function ownApplications({ playerId, serverId }: Player, type: Type, worl
   return new Map(asked.map(({ id, applicants }) => [id, applicants[playerId]!]));
 }
 
-/** Members who play hear how things stand. */
+/** Updates members who are online. */
 export function tellMembers(players: readonly Player[], type: Type, world: World): void {
   for (const player of players) {
     if (world.isOnline(player)) world.tell(player, TeamExpeditionInfoP_TeamExpedition_S2C, { info: infoOf(player, type, world) });
   }
 }
 
-/** Members see a player by another name now. */
+/** Tells members a player's new name. */
 export function tellTeams({ playerId, serverId }: Player, world: World): void {
   for (const team of allTeams(world, serverId)) {
     if (team.members.includes(playerId)) tellMembers(membersOf(team, world), team.type, world);
   }
 }
 
-// What happens to it
+// Changes
 
 export function createTeam(player: Player, type: Type, world: World, own: Partial<Team>): Team {
   if (teamOf(player, type, world)) refuse(ErrorCode.BadRequest);
@@ -143,7 +143,7 @@ export function createTeam(player: Player, type: Type, world: World, own: Partia
   return (state.all[team.id] = team);
 }
 
-/** Only who leads begins a fight: residents never do, and who is away can't. */
+/** Only leaders start fights, so players who are online come first. */
 export function nextLeader(team: Team, world: World): number {
   const members = membersOf(team, world);
   const next = members.find((one) => world.isOnline(one)) ?? members.find((one) => !world.isResident(one)) ?? members[0]!;
@@ -159,7 +159,7 @@ export function admit(team: Team, player: Player, world: World): void {
   change(team, world);
 }
 
-/** The last one out takes the team along. */
+/** A team without members is dissolved. */
 export function dismiss(team: Team, player: Player, world: World): void {
   team.members = team.members.filter((id) => id !== player.playerId);
   if (!team.members.length) {
@@ -189,7 +189,7 @@ export function invite(team: Team, player: Player, world: World): void {
   world.tell(player, BeInviteFriendP_TeamExpedition_S2C, { team: teamInfo(team.type, team, world) });
 }
 
-/** Somebody's application to a team is over. */
+/** Removes an application. */
 export function dropApplicant(team: Team, player: Player, world: World): void {
   if (!(player.playerId in team.applicants)) return;
   delete team.applicants[player.playerId];
@@ -210,7 +210,7 @@ function closeDoors(team: Team, world: World): void {
   for (const id of Object.keys(team.invited)) dropInvitation(team, world.findPlayer(Number(id)), world);
 }
 
-/** Who has a team needs no other one. */
+/** Drops a player's applications and invitations. */
 function forgetOffers(player: Player, type: Type, world: World): void {
   for (const team of allTeams(world, player.serverId, type)) {
     dropApplicant(team, player, world);

@@ -21,9 +21,9 @@ interface Bet {
   groupId: number;
   on: number;
   chips: number;
-  /** Hundredths. */
+  /** In hundredths. */
   rate: number;
-  /** What it has won, once that is known. */
+  /** Chips won, once the match is over. */
   won?: number;
 }
 
@@ -35,7 +35,7 @@ const DAYS = 30;
 
 const own = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
 
-/** The player's bets of the season, with the chips of the day and what has been won. */
+/** Returns a player's bets of the season, with the day's chips and all winnings added. */
 function betsOf(player: Player, world: World): ReturnType<typeof own> {
   const state = settleBets(player, world);
   const day = startOfServerDay(world.now);
@@ -59,15 +59,15 @@ export function settleBets(player: Player, world: World): ReturnType<typeof own>
   return state;
 }
 
-/** The stage that is fought today: its matches are shown until midnight, with their results. */
+/** Returns today's stage. Its matches and their results are shown until midnight. */
 const stageOfDay = ({ now }: World): Stage | 0 => stageOf(startOfServerDay(now) + DAY / 2);
 
-/** The two matches of the day that are hardest to tell. */
+/** Returns the day's two most balanced matches. */
 function offered(world: World): Match[] {
   const stage = stageOfDay(world);
   if (stage < Stage.Elimination64) return [];
   const matches = matchesOf(world, stage as Stage);
-  // As it stood before them, or the offer would change with the results.
+  // The places before the matches, or the offer would change.
   const points = new Map(allPlaces(world, matches[0]!.at).map((place) => [place.id, place.points]));
   const of = ({ sides }: Match): [number, number] => [points.get(sides[0])!, points.get(sides[1])!];
   const rate = (match: Match): number => 100 * Math.abs(of(match)[0] - of(match)[1]) - of(match)[0] - of(match)[1];
@@ -76,7 +76,7 @@ function offered(world: World): Match[] {
 
 const uuidOf = ({ stage, groupId }: Pick<Match, "stage" | "groupId">): string => `${stage}-${groupId}`;
 
-/** How the crowd bets: on who is stronger, yet never alone. */
+/** Others bet on the stronger one, but never all of them. */
 function crowd(match: Match, world: World): { id: number; heat: number; rate: number }[] {
   const powers = match.sides.map((id) => baseInfo(world.findPlayer(id), world).fightCap! ** 2);
   const all = powers.reduce((sum, power) => sum + power, 0) || 1;
@@ -109,7 +109,7 @@ export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
   const matches = offered(world);
   const isOpen = phaseAfter(gone(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
   const staked = bets.filter((bet) => bet.stage === stage);
-  // Who could bet now and hasn't is told of it by zeros.
+  // Players who can bet now but haven't get zeros.
   const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, staked.find(({ on }) => on === id)?.chips ?? 0] as const);
   const historyInfos = bets.filter(({ won }) => won !== undefined).reverse().map((bet) => ({
     betPlayerId: Dictionary.of([[bet.on, bet.chips]]), betInfo: betRecord(knockoutMatch(world, bet.stage, bet.groupId), world),
@@ -119,10 +119,10 @@ export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
   return { stage, playerInfo: { betChip: chips, betPlayerId, historyInfos }, betInfos: matches.map((match) => betRecord(match, world)) };
 }
 
-/** The chips are all that the player stakes on the match: a new stake replaces the one before. */
+/** Sets the player's whole stake on a match, which replaces an earlier one. */
 export function bet(player: Player, world: World, uuid: string, on: number, chips: number): number {
   const seconds = gone(world.now);
-  // The last second counts, too.
+  // The last second still counts.
   const isOpen = [seconds, seconds - 1].some((time) => phaseAfter(time) === HighPVPTimeFlow.EliminationLockAndGuess);
   if (!isOpen) refuse(ErrorCode.NotOpen);
   const match = offered(world).find((one) => uuidOf(one) === uuid) ?? refuse(ErrorCode.Missing);
@@ -137,7 +137,7 @@ export function bet(player: Player, world: World, uuid: string, on: number, chip
   return left;
 }
 
-/** After the final: what is left of the chips becomes souls. */
+/** Exchanges the chips left after the final for souls. */
 export function settleChips(player: Player, world: World): void {
   const { chips } = settleBets(player, world);
   own(player).chips = 0;

@@ -15,10 +15,10 @@ import { constant, row } from "../tables";
 import type { World } from "../World";
 import { type Pet, petsOf, teamsOf } from "./teams";
 
-/** A match, whether it has been fought or not. The first of its sides is the challenger. */
+/** A match, whether it's over or not. The challenger is the first side. */
 export interface Match {
   stage: Stage;
-  /** The group, or the place in the bracket from 1. */
+  /** The group, or the place in the bracket, from 1. */
   groupId: number;
   round: number;
   at: number;
@@ -27,7 +27,7 @@ export interface Match {
 
 interface Fought {
   battles: { result: Result; uuid: string }[];
-  /** Who stood there, a pair for each battle. */
+  /** Heroes of both sides, for each battle. */
   teams: [Pet[], Pet[]][];
 }
 
@@ -39,22 +39,22 @@ interface Winner {
 const GROUPS = 8;
 const SIZE = 8;
 const REPLAYS = { seconds: 4 * WEEK, most: 300 };
-/** Winners of a group meet only later: places from 0. */
+/** First pairs of a group, by place from 0. The best ones meet later. */
 const PAIRS = [[0, 7], [3, 4], [1, 6], [2, 5]] as const;
-/** Weighs more than any difference in a group. */
+/** Group wins that a knockout win is worth. */
 const KNOCKOUT_WINS = 10;
 
 export const arena = shared("EliminationArena", () => ({
   season: 0,
-  /** Group after group. */
+  /** Ordered by group. */
   players: [] as number[],
   fought: {} as Record<string, Fought>,
-  /** What the weeks of selection have brought, by player. */
+  /** Points from the weeks of selection, by player. */
   selection: {} as Record<number, number>,
   winners: {} as Record<number, Winner[]>,
 }), (state, _demo, world) => {
   const last = finalBefore(world.now).season;
-  // The seasons before the servers opened had winners, too.
+  // Seasons before the servers opened get winners, too.
   if (Object.keys(state.winners).length) return;
   const best = strongest(world);
   for (const ago of [0, 1, 2]) {
@@ -65,10 +65,10 @@ export const arena = shared("EliminationArena", () => ({
 export const calendar = (): Calendar => constant<Calendar>("EliminationArenaEntranceTime");
 export const rules = (): EliminationArenaConstLO => row(EliminationArenaConstLO, 0);
 
-/** Seconds since the last opening; the weeks of selection follow the season's. */
+/** Seconds since the last season opened. The weeks of selection come after it. */
 export const gone = (now: number): number => now - openingOf(seasonOf(now, calendar()), calendar());
 
-/** The stage that clients hear of: the final's lasts until midnight. */
+/** Returns the stage that clients show. The final's lasts until midnight. */
 export function stageOf(now: number): Stage | 0 {
   const seconds = gone(now);
   return stageAfter(seconds) ?? (seconds < WEEK ? Stage.FinalStage : 0);
@@ -89,12 +89,12 @@ const shuffled = <T>(all: readonly T[]): T[] => {
   return all.map(() => left.splice(randomInt(left.length), 1)[0]!);
 };
 
-/** The season's players, drawn as it's first asked for: the demo account, the best of the selection, then others by their stage. */
+/** Draws the season's players: the demo account, the best of the selection, and others by their stage. */
 export function begin(world: World, season: number, leading: (world: World) => readonly Player[]): void {
   const state = arena(world);
   if (state.season === season) return;
   const field = [...new Set([world.demo, ...leading(world), ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
-  // Each group gets one of each eight who are equally good.
+  // Each group gets one of every eight equally strong players.
   const drawn = Array.from({ length: SIZE }, (_, i) => shuffled(field.slice(i * GROUPS, (i + 1) * GROUPS)));
   const players = Array.from({ length: GROUPS }, (_, group) => drawn.map((eight) => eight[group]!)).flat();
   Object.assign(state, { season, players, fought: {}, selection: {} });
@@ -102,7 +102,7 @@ export function begin(world: World, season: number, leading: (world: World) => r
 
 export const membersOf = (world: World, group: number): number[] => arena(world).players.slice((group - 1) * SIZE, group * SIZE);
 
-/** From 1; 0 for who doesn't take part. */
+/** Number of the group, from 1; 0 for none. */
 export const groupOf = (world: World, playerId: number): number => Math.floor(arena(world).players.indexOf(playerId) / SIZE) + 1;
 
 // Matches
@@ -110,7 +110,7 @@ export const groupOf = (world: World, playerId: number): number => Math.floor(ar
 const keyOf = ({ stage, groupId, round, sides }: Match): string =>
   stage === Stage.GroupStage ? `${groupId}/${round}/${sides.join()}` : `${stage}-${groupId}`;
 
-/** How a match went, which is decided as somebody first asks after its first second, in which stakes are still taken. */
+/** Computed at the first call after the start. The first second is still for bets. */
 export function foughtOut(world: World, match: Match): Fought | undefined {
   if (match.at >= world.now) return undefined;
   return (arena(world).fought[keyOf(match)] ??= fight(world, match));
@@ -125,7 +125,7 @@ function fight(world: World, { stage, sides }: Match): Fought {
   return { battles, teams: own.map((party, i) => [petsOf(party), petsOf(other[i]!)]) };
 }
 
-/** Somebody has asked already how a knockout stage went. */
+/** Whether a knockout stage has been computed. */
 export const isKnown = (world: World, stage: Stage): boolean =>
   Array.from({ length: countOf(stage) }, (_, i) => `${stage}-${i + 1}`).every((key) => key in arena(world).fought);
 
@@ -135,7 +135,7 @@ export function winnerOf(world: World, match: Match): number {
 
 const opening = (world: World): number => openingOf(arena(world).season, calendar());
 
-/** In seven rounds each of eight meets each other. */
+/** In seven rounds everybody meets everybody. */
 export function groupMatches(world: World, groupId: number): Match[] {
   const members = membersOf(world, groupId);
   const turns = SIZE - 1;
@@ -146,10 +146,10 @@ export function groupMatches(world: World, groupId: number): Match[] {
   }).flat();
 }
 
-/** Matches whose players stay the same. */
+/** Matches with fixed players. */
 const begun = new WeakMap<World, Map<string, Match>>();
 
-/** A match of a knockout stage. Its players are known once the stage before it is over. */
+/** A knockout match. Its players are final once the stage before is over. */
 export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
   const known = begun.get(world) ?? new Map<string, Match>();
   begun.set(world, known);
@@ -175,19 +175,19 @@ function placed(world: World, groupId: number): [number, number] {
   return [places[first]!.id, places[last]!.id];
 }
 
-/** The matches of a knockout stage: 32 of the first, one final. */
+/** Matches of a knockout stage: 32 in the first, 1 in the final. */
 const countOf = (stage: Stage): number => 2 ** (Stage.FinalStage - stage);
 
 export const matchesOf = (world: World, stage: Stage): Match[] =>
   Array.from({ length: countOf(stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
 
-/** The stage that the season has come to; the last one once it's over. */
+/** Returns the season's current stage, or the last one once it's over. */
 export const reached = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
 
 /** The matches of each knockout stage so far. */
 export const knockout = (world: World): Match[][] => Array.from({ length: reached(world) - 1 }, (_, i) => matchesOf(world, i + 2));
 
-/** The season's matches of all stages so far, in their order. */
+/** Yields the matches of all stages so far, in order. */
 export function* allMatches(world: World): Iterable<Match> {
   if (!arena(world).players.length) return;
   for (let group = 1; group <= GROUPS; group++) yield* groupMatches(world, group);
@@ -196,7 +196,7 @@ export function* allMatches(world: World): Iterable<Match> {
   }
 }
 
-/** A player's way through the knockout so far, or to their defeat. */
+/** Returns a player's knockout matches so far, up to a defeat. */
 export function wayOf(world: World, playerId: number): Match[] {
   const way: Match[] = [];
   const [group, upTo] = [groupOf(world, playerId), reached(world)];
@@ -218,10 +218,10 @@ export interface Standing {
   points: number;
 }
 
-/** A match counts once its players have seen how it ended. */
+/** Matches count once players have seen their end. */
 export const isTold = ({ at, stage }: Match, now: number): boolean => at + matchLength(stage) <= now;
 
-/** A group's places at a time, the first one first. */
+/** Returns a group's places at a time, the best first. */
 export function groupPlaces(world: World, group: number, now = world.now): Standing[] {
   const { WinScore, LoseScore } = rules();
   const told = groupMatches(world, group).filter((match) => isTold(match, now)).map((match) => ({ match, winner: winnerOf(world, match) }));
@@ -232,7 +232,7 @@ export function groupPlaces(world: World, group: number, now = world.now): Stand
   return all.sort((a, b) => b.points - a.points);
 }
 
-/** Everybody's places: who has won more knockout matches stands before all others. */
+/** Places of all players. Knockout wins count most. */
 export function allPlaces(world: World, now = world.now): Standing[] {
   const all = Array.from({ length: GROUPS }, (_, i) => groupPlaces(world, i + 1, now)).flat();
   const winners = knockout(world).flat().filter((match) => isTold(match, now)).map((match) => winnerOf(world, match));

@@ -3,10 +3,10 @@ import type { Player } from "../Player";
 import type { World } from "../World";
 import { arena } from "./season";
 
-/** What a player has made of the week under way in the cross-server arena. */
+/** Points of the current week in the cross-server arena. */
 export const weekPoints = port((_player: Player, _world: World): number | undefined => undefined);
 
-/** A week of selection is over. */
+/** Adds the ended week's points. */
 export function noteWeek(world: World): void {
   const { selection } = arena(world);
   for (const player of world.players) selection[player.playerId] = pointsOf(player, world);
@@ -15,7 +15,7 @@ export function noteWeek(world: World): void {
 const pointsOf = (player: Player, world: World): number =>
   (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
 
-/** Who would take part in the next season, the best first. */
+/** Players who would qualify for the next season, best first. */
 export const candidates = (world: World): Player[] => leading(world).map(({ player }) => player);
 
 export function leading(world: World): { player: Player; points: number }[] {

@@ -7,7 +7,7 @@ import type { Player } from "../Player";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
 
-/** A hero of a team that has fought, as briefly as can be saved. */
+/** A hero of a team that has fought, in the short form that is saved. */
 export type Pet = readonly [pos: number, code: number, fightCap: number, level: number, starLevel: number];
 
 export interface Team {
@@ -15,11 +15,11 @@ export interface Team {
   heroes: HeroRecord[];
 }
 
-/** Who fights for a player: from the last sixteen on the best of the others make a second team. */
+/** Returns a player's teams. From the last sixteen on, the best remaining heroes form a second one. */
 export function teamsOf(player: Player, stage: Stage): Team[] {
   const first = lineUp(player, Feature.EliminationArena1);
   if (stage < Stage.Elimination16) return [{ player, heroes: first }];
-  // Whoever is bound to another hero only stands for them.
+  // Bound void heroes don't count: they only copy their partner's stars.
   const others = player.holdings.heroes.filter((one) => !one.boundHeroUuid && !first.some(({ uuid }) => uuid === one.uuid));
   const best = others.map((hero) => heroRecord(player, hero)).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0)).slice(0, SLOTS.length);
   const second = best.map((hero, i) => ({ ...hero, pos: SLOTS[i]! }));

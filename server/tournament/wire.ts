@@ -10,7 +10,7 @@ import { petRecord, petsOf, teamsOf } from "./teams";
 export const battlesOf = (match: Match, world: World): Fill<TeamBattle>[] =>
   (foughtOut(world, match)?.battles ?? []).map(({ uuid, result }, i) => ({ teamId: i + 1, result, battleUuid: uuid }));
 
-/** Who fought, or would now. */
+/** Returns the teams that fought, or would now. */
 export function heroesOf(match: Match, world: World): Fill<TeamHeroes>[] {
   const [own, other] = match.sides.map((id) => teamsOf(world.findPlayer(id), match.stage).map(petsOf));
   const teams = foughtOut(world, match)?.teams ?? own!.map((pets, i) => [pets, other![i]!] as const);
@@ -19,7 +19,7 @@ export function heroesOf(match: Match, world: World): Fill<TeamHeroes>[] {
   }));
 }
 
-/** Without its teams and their battles. */
+/** Returns the match without its teams and battles. */
 export const matchRecord = ({ sides, at, round, groupId }: Match): Fill<BattleRecord> => ({
   challenger: sides[0], beChallenger: sides[1], battleDt: at, round, groupId,
 });

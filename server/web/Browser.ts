@@ -6,9 +6,9 @@ import type { World } from "../World";
 /** Accounts that a browser stays logged into at once. */
 const MOST = 10;
 
-/** The accounts that a browser has logged into, by a cookie that no page reads: it holds the tokens of these logins. */
+/** The accounts that a browser is logged into. Their tokens are kept in an HttpOnly cookie. */
 export class Browser {
-  /** To be set with the answer. */
+  /** The response's Set-Cookie header, if any. */
   cookie: string | undefined;
   private readonly tokens: string[];
 
@@ -20,19 +20,19 @@ export class Browser {
     this.tokens = new RegExp(`\\b${name}=([\\w.]+)`).exec(cookies)?.[1]!.split(".") ?? [];
   }
 
-  /** Somebody has logged in here. */
+  /** Adds a login to the cookie. */
   enter({ token }: Account): void {
     const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MOST);
     this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
   }
 
-  /** Of the account that it has logged into last. */
+  /** Language of the latest login's account. */
   get language(): Language | undefined {
     const account = Object.values(this.world.accounts).find(({ token }) => token && token === this.tokens[0]);
     return account && languageOf(account.language);
   }
 
-  /** A player of these accounts. */
+  /** Returns a player of these accounts. */
   ownPlayer(id: string | null | undefined): Player | undefined {
     const player = this.world.playerOf(Number(id));
     const token = player && this.world.accountOf(player)?.token;

@@ -21,7 +21,7 @@ type Params = Record<string, string>;
 
 const SUCCESS = 1;
 const FAILURE = 0;
-/** So many are kept. */
+/** Number of complaints kept. */
 const COMPLAINTS = 100;
 
 /** Salted with the account's name; cheap enough for thousands of logins in a test. */
@@ -38,12 +38,12 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   login(world, { username = "", password = "", token, language }, browser) {
     if (!username) return { status: LoginAnswer.Refused, msg: "账号或密码为空" };
-    // Who brings a token comes from a platform, or from a device that knows its account longer than this server does.
+    // An unknown name with a token comes from a platform, or from a device whose account this server has lost.
     const account = world.accounts[username] ?? (token ? create(world, username, password) : undefined);
     if (!account) return { status: LoginAnswer.NoAccount, msg: "账号不存在" };
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
-    // One for all devices: a login on one leaves the others theirs.
+    // All devices share one token, so a new login doesn't end the others.
     change(account, { token: account.token || randomBytes(16).toString("hex"), language });
     browser.enter(account);
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
@@ -60,7 +60,7 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   set_switchServer: () => ({}),
 
-  /** A player finds that another one shouldn't say such things. */
+  /** A player reports another one's message. */
   set_reportMsgApi(world, { report_id, from_id, from_content }) {
     const complaint = `${report_id} on ${from_id}: ${JSON.stringify(from_content)}`;
     world.complaints = [...world.complaints, complaint].slice(-COMPLAINTS);
@@ -107,7 +107,7 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
 const UNSIGNED = ["register"];
 
-/** Answers an account-server request; nothing for an unknown action or a wrong signature. */
+/** Answers an account-server request. Returns undefined for an unknown action or a wrong signature. */
 export function answerAccount(world: World, { sign, ...params }: Params, browser = new Browser(world)): unknown {
   const action = params.action ?? "";
   if (!Object.hasOwn(actions, action)) return undefined;

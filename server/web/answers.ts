@@ -17,14 +17,14 @@ import { checkWords, translate } from "./words";
 
 interface Web {
   world: World;
-  /** The printed address. */
+  /** The address printed at the start. */
   url: string;
   agent: LaunchRecord;
-  /** Where the players' pictures are kept. */
+  /** Folder of the players' pictures. */
   home: string;
-  /** What the client asks for as it starts. */
+  /** Returns the configuration that the client requests. */
   config: () => object;
-  /** Answers all other paths. */
+  /** Handles all other paths. */
   page: RequestListener;
 }
 
@@ -38,15 +38,15 @@ interface Asked {
   response: ServerResponse;
 }
 
-/** Their languages. */
+/** Languages of the regions. */
 const REGIONS: Readonly<Record<string, string>> = { CN: "cn", GAT: "tw" };
 
 type Answer = (asked: Asked) => void | Promise<void>;
 
-/** What tests can cut: the account server and the packed tables. */
+/** Paths that tests can cut off: the account server and the packed tables. */
 const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
 
-/** Answers all that is asked over HTTP. */
+/** Returns the handler of all HTTP requests. */
 export function webAnswers({ world, url, agent, home, config, page }: Web): RequestListener {
   const { host, port } = new URL(url);
 
@@ -55,7 +55,7 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     asked.response.statusCode = found === undefined ? 404 : 200;
     void sendPacked(asked.request, asked.response.setHeader("content-type", type), Buffer.from(found ?? ""));
   };
-  /** Tells what may have changed something, once that is saved. */
+  /** Responds once the request's changes are saved. */
   const tell = ({ request, response, browser }: Asked, isDone: boolean, type: string, text: string): void => {
     response.statusCode = isDone ? 200 : 400;
     response.setHeader("content-type", type);
@@ -66,7 +66,7 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     const found = answer(asked);
     tell(asked, found !== undefined, "application/json", JSON.stringify(found ?? {}));
   };
-  /** Changes something, and tells whether it has, or by a text what comes of it. */
+  /** Handles a POST that changes something. `act` returns whether it did, or a text. */
   const deed = (act: (asked: Asked) => unknown): Answer => async (asked) => {
     const done = asked.request.method === "POST" && (await act(asked));
     tell(asked, !!done, "text/plain", typeof done === "string" ? done : "");
@@ -76,12 +76,12 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     return ({ request, response }) => answer(request, response);
   };
 
-  /** Who hasn't logged in reads the region's. */
+  /** Falls back to the region's language without a login. */
   const languageFor = ({ language }: Browser): Language => language ?? languageOf(REGIONS[agent.zone ?? ""]);
 
   const account = json(({ params, browser }) => answerAccount(world, Object.fromEntries(params), browser));
   const survey = ({ params }: Asked): number => Number(params.get("id"));
-  /** What answers which path; one with a slash at its end has all beneath it, too. */
+  /** Handlers by path. A path with a trailing slash covers everything beneath it. */
   const answers: Readonly<Record<string, Answer>> = {
     "/account": account,
     "/agent.js": text("text/javascript", () => `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`),
@@ -107,12 +107,12 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
 
   const answer: RequestListener = async (request, response) => {
     const { pathname: path, search, searchParams: params } = new URL(`http://localhost${request.url}`);
-    // The page may ask the printed address alone.
+    // The page may only send requests to the printed address.
     if (request.headers.host !== host) return void response.writeHead(307, { location: url + path + search }).end();
     const found = answers[path] ?? answers[path.slice(0, path.indexOf("/", 1) + 1)];
     if (!found) return page(request, response);
     if (NETWORK.test(path) && !world.reaches()) return void request.destroy();
-    // Cookies don't know ports: their names tell two games in one browser apart.
+    // Cookies ignore ports, so the name tells two games in one browser apart.
     const browser = new Browser(world, `logins${port}`, request.headers.cookie);
     await found({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });
   };

@@ -10,7 +10,7 @@ enum Outcome { Unknown, Done, Repeated, LowVip = 6 }
 export const INVALID = 9;
 const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
 
-/** Gives what a code holds, once to each player, in large letters or small. */
+/** Gives a code's reward, once per player. Case doesn't matter. */
 export function redeemCode(world: World, player: Player, typed: string): number {
   const code = typed.trim().toUpperCase();
   const known = codes.find((one) => one.code === code);

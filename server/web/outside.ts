@@ -1,24 +1,24 @@
 import { inLanguage, type Language } from "../languages";
 import words from "./pageWords.json";
 
-/** What stands outside the game at a publisher's. */
+/** Web pages that a publisher would host outside the game. */
 const { pages: PAGES, opens } = words.outside;
 type Page = keyof typeof PAGES;
 
-/** Where players of a region follow the game, and what they share. */
+/** Social pages of each region. */
 const CHANNELS: Readonly<Record<string, readonly Page[]>> = {
   GAT: ["facebook"], KR: ["lounge", "kakao", "shared"], JA: ["twitter", "shared"], SEA: ["facebook", "fansVietnam"],
   EN: ["facebook", "twitter", "youtube", "vk", "shared"],
 };
 
-/** Where links of the game lead to; the forum's takes the player's token behind its last sign. */
+/** Addresses of the outside pages. The client appends the player's token to the forum's. */
 export function outsidePages(url: string, zone = ""): Partial<Record<Page, string>> {
   const all: Page[] = ["forum", "payment", "help", "live", ...(CHANNELS[zone] ?? [])];
   const pages = all.map((name) => [name, `${url}/pages/${name}${name === "forum" ? "?oauth_token=" : ""}`]);
   return { ...Object.fromEntries(pages), questionnaire: url };
 }
 
-/** One plain page, which says what a link leads to. */
+/** Returns a plain page that says where the link would lead. */
 export function outsidePage(path: string, language: Language): string | undefined {
   const [, name = ""] = /^\/pages\/(\w+)$/.exec(path) ?? [];
   if (!Object.hasOwn(PAGES, name)) return undefined;

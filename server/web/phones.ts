@@ -9,15 +9,15 @@ import { constant } from "../tables";
 import type { World } from "../World";
 
 const PHONE = /^\d{7,15}$/;
-/** Seconds that a code holds, and the wrong ones that end it. */
+/** Seconds that a code is valid, and the wrong tries that it allows. */
 const VALID = 300;
 const TRIES = 5;
-/** Phones that have one at a time. */
+/** Phones that can have a valid code at once. */
 const MOST = 1000;
 
 const codes = new WeakMap<World, Map<string, { code: string; end: number; tries: number }>>();
 
-/** Sends a phone a code, which the local page shows as the phone would. */
+/** Creates a code for a phone. The local page shows it in place of a text message. */
 export function sendCode(world: World, phone: string): string | undefined {
   if (!PHONE.test(phone)) return undefined;
   const sent = codes.get(world) ?? new Map<string, never>();
@@ -30,7 +30,7 @@ export function sendCode(world: World, phone: string): string | undefined {
   return code;
 }
 
-/** A player proves that a phone is theirs. */
+/** Checks a phone's code and saves the phone as proven. */
 export function checkCode(world: World, player: Player, phone: string, code: string): boolean {
   const sent = codes.get(world)?.get(phone);
   if (!sent || sent.end < world.now || !sent.tries) return false;
@@ -41,13 +41,13 @@ export function checkCode(world: World, player: Player, phone: string, code: str
   return true;
 }
 
-/** The account is safe from now on, which is worth a reward. */
+/** Binds a phone to the account and returns the reward for it. */
 export function bindPhone(player: Player, phone: string): Settled["clientReward"] {
   profile(player).phone = phone;
   return settle(player, [], constant<Triple[]>("BindPhoneReward")).clientReward;
 }
 
-/** The same over the platform's own screen. */
+/** Binds a phone by its code, for the platform's own screen. */
 export function bindByPlatform(world: World, player: Player, phone: string, code: string): boolean {
   if (profile(player).phone || !checkCode(world, player, phone, code)) return false;
   attempt(() => world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));

@@ -9,7 +9,7 @@ import type { World } from "../World";
 const MAX_SIZE = 300_000;
 const PNG = Buffer.from([0x89, 0x50, 0x4e, 0x47]);
 
-/** Keeps what a player has uploaded for their head, in place of the last; answers with its path, or nothing when it's no picture. */
+/** Saves an uploaded picture in place of the last one. Returns its path, or undefined if it's too large or not a PNG. */
 export async function savePhoto(folder: string, { playerId }: Player, request: IncomingMessage): Promise<string | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
@@ -27,11 +27,11 @@ export async function savePhoto(folder: string, { playerId }: Player, request: I
   return `${path}?${digestOf(bytes)}`;
 }
 
-/** Also one from when each picture had a random name. */
+/** Also accepts the random names of older pictures. */
 export const ownsPhoto = ({ playerId }: Player, file: string): boolean =>
   new RegExp(`^(${playerId}\\.png\\?\\w+|[\\w-]{36}\\.png)$`).test(file);
 
-/** Pictures that players wear stand at this server's address, whatever port it had before. */
+/** Updates the addresses of players' pictures, as the server's port may have changed. */
 export function hangPhotos(world: World): void {
   for (const player of world.played) {
     const own = profile(player);

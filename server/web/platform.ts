@@ -1,13 +1,13 @@
 import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import type { PlatformSdk, SdkRecord } from "@/platform/host";
 
-/** The game's, which the page can reach. */
+/** Global function of the game. */
 declare const i18n: (text: string, ...values: unknown[]) => string;
 declare const window: Window & { platformSdk: PlatformSdk; onShowQuery?: Record<number, object> };
 
 /**
- * The platform of the local page, as the page runs it: asks the player before he pays or shares, and plays advertisements
- * that last a few seconds.
+ * The local page's platform. Asks before purchases and shares, and plays placeholder ads. Runs in the page, so it can't use this module's
+ * scope.
  */
 function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk {
   const { shared = "", friendId } = Object.fromEntries(new URLSearchParams(location.search));
@@ -25,11 +25,11 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     box.append(line);
     shown.append(box);
     document.body.append(shown);
-    // The keys are its own, too.
+    // Keeps key presses from the game.
     shown.tabIndex = -1;
     shown.onkeydown = (event) => event.stopPropagation();
     shown.showModal();
-    // A tap or a key too many isn't meant for what lies beneath: it would ask for the next pack, with the same button under the finger.
+    // The invisible dialog stays for a moment, so that a double tap doesn't hit the button beneath it.
     const close = (): void => {
       shown.close();
       shown.focus();
@@ -59,7 +59,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   };
   const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
 
-  /** Who plays, as the game says. */
+  /** The current player's id. */
   let player = "";
 
   let recording: MediaRecorder | undefined;
@@ -72,7 +72,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
       recording.onstart = () => done(result(true));
       recording.onstop = () => {
         video = new Blob(pieces, { type: "video/webm" });
-        // Nobody has asked for its end.
+        // The recording ended without a StopRecord.
         if (recording) done(result(false));
         recording = undefined;
       };
@@ -173,8 +173,8 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   };
 }
 
-/** What is shared as a link, by which the game knows who shared it. */
+/** Kinds of shares whose link tells the game who shared it. */
 const LINKS = { HangUpBind: ON_SHOW_DATA_TYPE.HangUpBind };
 
-/** What a page loads to have the platform. */
+/** Returns the script that defines the page's platform. */
 export const platformScript = (): string => `window.platformSdk = (${localPlatform.toString()})(${JSON.stringify(LINKS)});`;

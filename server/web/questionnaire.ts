@@ -11,10 +11,10 @@ import questionnaires from "./questionnaires.json";
 
 const REWARD: Triple[] = [[1, 1, 100]];
 
-/** The answers by questionnaire: a place among the choices for each question. */
+/** Answers by questionnaire id: the index of the choice for each question. */
 const own = records("Questionnaire", () => ({ answers: {} as Record<number, number[]> }));
 
-/** The latest that has come, unless the player has answered it. */
+/** Returns the latest questionnaire that is due and not answered. */
 export function questionnaireIds(player: Player, world: World): number[] {
   const latest = questionnaires.findLast(({ day }) => day <= dayOfLife(player, world.now));
   return latest && !(latest.id in own(player).answers) ? [latest.id] : [];
@@ -23,11 +23,11 @@ export function questionnaireIds(player: Player, world: World): number[] {
 const offered = (player: Player, id: number, world: World): (typeof questionnaires)[number] | undefined =>
   questionnaireIds(player, world).includes(id) ? questionnaires.find((one) => one.id === id) : undefined;
 
-/** In the player's language; nothing once it's over. */
+/** Returns the questions in the player's language, or {} once it's over. */
 export const questionsFor = (world: World, player: Player, id: number): object =>
   offered(player, id, world)?.[world.languageOf(player)] ?? {};
 
-/** Every question has an answer, and they pay once; who sends them twice is thanked all the same. */
+/** Takes complete answers and mails the reward once. Repeated answers also return true. */
 export function takeAnswers(world: World, player: Player, id: number, answers: number[]): boolean {
   if (id in own(player).answers) return true;
   const questions = offered(player, id, world)?.cn.questions;
@@ -41,7 +41,7 @@ export function takeAnswers(world: World, player: Player, id: number, answers: n
   return true;
 }
 
-/** As the page runs it. */
+/** Script of the page. */
 async function fill({ login, send, again, thanks, over }: (typeof words.survey)[0]): Promise<void> {
   const params = new URLSearchParams(location.hash.split("?")[1]);
   const query = new URLSearchParams({ id: params.get("questionnaireId") ?? "", player: params.get("roleId") ?? "" });

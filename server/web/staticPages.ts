@@ -8,7 +8,7 @@ import { digestOf } from "../../tools/files";
 
 const gzip = promisify<Uint8Array, Buffer>(zlib.gzip);
 const brotli = promisify<Uint8Array, zlib.BrotliOptions, Buffer>(zlib.brotliCompress);
-/** Takes no longer than gzip, and leaves less. */
+/** Quality at which Brotli is as fast as gzip, and smaller. */
 const QUICK = { params: { [zlib.constants.BROTLI_PARAM_QUALITY]: 5 } };
 
 const TYPES: Record<string, string> = {
@@ -21,10 +21,10 @@ const TYPES: Record<string, string> = {
   ".css": "text/css",
 };
 
-/** What the game's page may load and run. */
+/** Content security policy of the game's page. */
 const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data: blob: https:; object-src 'none'; base-uri 'none'";
 
-/** The same with the scripts that stand in the page itself. */
+/** Adds the page's inline scripts to the policy. */
 function policyOf(page: string): string {
   const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash("sha256").update(code!).digest("base64"));
   return `${POLICY}; script-src 'self' ${scripts.map((digest) => `'sha256-${digest}'`).join(" ")}`;
@@ -32,10 +32,10 @@ function policyOf(page: string): string {
 
 const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
-/** Files that wouldn't shrink. */
+/** Files that are already compressed. */
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
 
-/** Ends an answer in the shortest form that the asker reads; `packed` is what the build has made of it. */
+/** Ends a response, compressed as the client accepts it. `packed` is the Brotli version made by the build. */
 export async function sendPacked(asked: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array): Promise<void> {
   const packing = ["br", "gzip"].find((name) => asked.headers["accept-encoding"]?.includes(name));
   if (packing) response.setHeader("content-encoding", packing);
@@ -43,8 +43,7 @@ export async function sendPacked(asked: IncomingMessage, response: ServerRespons
 }
 
 /**
- * Serves the files of a folder, which may stand at an address of its own. What is named by its content browsers keep unasked;
- * anything else is sent again once it has changed.
+ * Serves a folder's files below the path `at`. Browsers cache files that are named by their content for good, and revalidate all others.
  */
 export const staticPages =
   (folder: string, at = ""): RequestListener =>

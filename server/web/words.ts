@@ -3,16 +3,16 @@ import smallTalk from "../resident/smallTalk.json";
 
 const RUDE = /笨蛋|傻瓜|蠢[货貨]|滚开|滾開|\b(?:idiot|stupid|moron|shut up)\b/giu;
 
-/** As the client names them to whoever translates. */
+/** Codes that the client sends for a translation's language. */
 const CODES: Readonly<Record<string, string>> = { zh_cn: "cn", zh_tw: "tw" };
 
-/** "TRUE" for what may be said as it stands, or what may be said in its place. */
+/** Returns "TRUE" for a clean text, otherwise the text with its rude words masked. */
 export function checkWords(text: string): string {
   const clean = text.replace(RUDE, (word) => "*".repeat(word.length));
   return clean === text ? "TRUE" : clean;
 }
 
-/** What residents say, in another language, with the face at its end; "" for anything else. */
+/** Translates a resident's phrase and keeps the emoji code at its end. Returns "" for any other text. */
 export function translate(text: string, to: string): string {
   const [, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
   const phrase = [...smallTalk.says, ...smallTalk.answers].find((known) => known.slice(0, LANGUAGES.length).includes(words!));
