@@ -21,7 +21,7 @@ import { type HallGame, openGames } from "./hallGames";
 
 const TITLES = { spacing: 236, sideY: 26, hopY: 30, seconds: 0.1 };
 const CARD = "GameHall/ui/auto/xyx_img_dakadie";
-/** A finger that moves so far sideways wants the next game. */
+/** Pixels of sideways movement that turn to the next game. */
 const SWIPE = 60;
 
 /** A title on the rail. */
@@ -32,7 +32,7 @@ export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: Gam
     this.ui.lb_name.string = i18n(game.playName);
   }
 
-  /** In the middle it's larger and brighter. */
+  /** Moves the title; in the middle it's larger and brighter. */
   place(offset: number, isAtOnce: boolean): void {
     const { node, ui: { img_card, lb_name } } = this;
     const isMiddle = !offset;
@@ -71,7 +71,7 @@ export class GameHallTitles extends BaseComponent {
   }
 }
 
-/** The hall of puzzles: one at a time, with the way to its levels. */
+/** The hall of puzzles: shows one game at a time, with a button to its levels. */
 @RefClass
 export class GameHallMainView extends bind(BaseView, {
   titles: GameHallTitles, img_game: GameSprite, lb_progress: GameLabel, btn_level: CommonButtonComponent, btn_next: GameButton,
@@ -99,7 +99,7 @@ export class GameHallMainView extends bind(BaseView, {
     this.go(0, true);
   }
 
-  /** None while it isn't known yet which are open. */
+  /** Undefined until the open games are known. */
   private get game(): HallGame | undefined {
     return this.ui.titles.games[this.index];
   }
@@ -120,7 +120,7 @@ export class GameHallMainView extends bind(BaseView, {
     this.unmark = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
   }
 
-  /** Turns once a touch; a button below the finger isn't tapped any more. */
+  /** Turns once per touch, and takes that from any button below the finger. */
   private onSwipe({ id, x, startX, holder }: TouchEvent): void {
     if (holder || Math.abs(x - startX) < SWIPE) return;
     TouchDispatcher.Ins.steal(id, this.ui.swipe);

@@ -36,12 +36,12 @@ export interface LevelResult {
 }
 
 const KIND = "hall";
-/** The games whose levels the player has looked at today, and the hints that sharing has brought. */
+/** Cache keys of today's data: games whose levels the player has viewed, and hints gained by sharing. */
 const TODAY_KEYS = { seen: "GameHallNotice", shared: "GameHallShared" };
 
 resultWay(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
 
-/** The hall of puzzles, which the client plays by itself. */
+/** The hall of puzzles, which run on the client only. */
 @MVCRegister
 export class GameHallModule extends BaseModule {
   static get Ins(): GameHallModule {
@@ -52,7 +52,7 @@ export class GameHallModule extends BaseModule {
 
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
-  /** The level that was solved last; the answer may not name it. */
+  /** The level solved last; the server's reply may leave it out. */
   private passed = { type: 0, level: 0 };
   ranks: Ranks | undefined;
   readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
@@ -62,7 +62,7 @@ export class GameHallModule extends BaseModule {
     for (const { type } of hallGames) this._registerMiniGameNotice(type);
     const dots = hallGames.map(({ type }) => NoticeType.makeMiniGameType(type));
     NoticeMgr.Ins.updateOn(dots, this, Event.RecordsUpdate);
-    // Each game opens with a stage of its own.
+    // Each game unlocks at a stage of its own.
     NoticeMgr.Ins.updateOn(dots, CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate);
   }
 
@@ -107,7 +107,7 @@ export class GameHallModule extends BaseModule {
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...rewardList.entites] };
     reward.handleClientReward();
     const show = (): void => openScreen("MiniGameResultView", result);
-    // Who plays on already learns afterwards what an answer that came late has brought.
+    // If the player is already in another level, only the rewards of a late reply are shown, afterwards.
     if (isRunning()) {
       if (rewardList.length) rewardPorts.show({ entityList: rewardList });
     } else if (gameType && UIMgr.Ins.isOpen(hallGame(gameType).view)) UIMgr.Ins.whenClosed(hallGame(gameType).view, show);
@@ -153,7 +153,7 @@ export class GameHallModule extends BaseModule {
     NoticeMgr.Ins.registerCB(key, () => isOpen() && this.baseRedPointFun(type), this, Feature.MiniGameMgr);
   }
 
-  /** Levels are left, and the player hasn't looked at them today. */
+  /** Whether levels are left that the player hasn't looked at today. */
   baseRedPointFun(type: number): boolean {
     return this.getMaxPassLevelByType(type) < this.getMiniGameMaxConfigLevelByType(type) && !this.seenToday.includes(type);
   }

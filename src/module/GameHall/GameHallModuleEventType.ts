@@ -7,9 +7,9 @@ export enum GameHallModuleEventType {
   OnPipeTweenDone,
   OnPipeTweenSucccess,
   OnPipeSkipWarter,
-  /** The player has come further. */
+  /** The player's records have changed. */
   RecordsUpdate,
   RankUpdate,
-  /** More props of the stacking puzzle. */
+  /** The player has got more props for the stacking puzzle. */
   OnMatch3ItemsUpdate,
 }

@@ -20,7 +20,7 @@ import { hallGame } from "./hallGames";
 import { MiniGameRankView } from "./MiniGameRankView";
 
 export enum GameHallRewardItemStatus {
-  /** The level before comes first. */
+  /** The previous level isn't solved yet. */
   Locked,
   Next,
   Passed,
@@ -32,7 +32,7 @@ interface LevelRow {
   status: GameHallRewardItemStatus;
 }
 
-/** A level, with what it wins the first time. */
+/** A level with the rewards of its first win. */
 @RefClass
 export class GameHallRewardItemComp extends bind(ListItemRenderComponent<LevelRow>, {
   title: GameLabel, lb_time: GameLabel, rewardList: ListView, startBtn: CommonButtonComponent, rankBtn: CommonButtonComponent, done: Node,

@@ -59,7 +59,7 @@ export class GameHallVideoView extends bind(BasePanel, {
     const film = tween(node);
     for (const [i, frame] of frames.entries()) {
       film.call(() => {
-        // By its path it would be gone for a moment.
+        // Set directly: loading it by path would leave the picture empty for a moment.
         this.ui.film.updateSpriteFrameAndRefCount(frame);
         this.tell(i);
       }).delay(STAY);

@@ -13,7 +13,7 @@ import { PlayerRow } from "../player/PlayerRow";
 import { medalOf, plateOf } from "../rank/places";
 import { GameHallModule, GameHallModuleEventType } from "./GameHallModule";
 
-/** How fast somebody has solved a level. */
+/** A player's time in a level. */
 @RefClass
 export class MiniGameRankItem extends bind(PlayerRow, {
   itemBg: GameSprite, rankNum: GameLabel, rankImg: GameSprite, useTimeLb: GameLabel,
@@ -30,7 +30,7 @@ export class MiniGameRankItem extends bind(PlayerRow, {
   }
 }
 
-/** Who has solved a level the fastest. */
+/** The ranking of a level's fastest players. */
 @RefClass
 export class MiniGameRankView extends bind(BasePanel, { lb_title: GameLabel, list: ScrollerListComponent, own: MiniGameRankItem }) {
   static override readonly demo = { type: Game.MineGameLine, level: 1 };

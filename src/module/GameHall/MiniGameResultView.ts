@@ -13,7 +13,7 @@ import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { RewardList } from "../common/entites/RewardList";
 import { GameHallModule, type LevelResult } from "./GameHallModule";
 
-/** How a level of the hall has ended, with the way on. */
+/** The result of a level, with a button to play on. */
 @RefClass
 export class MiniGameResultView extends bind(BasePanel, {
   lb_title: GameLabel, lb_level: GameLabel, gp_win: Node, gp_lost: Node, rewardList: ListView, btn_go: CommonButtonComponent,
@@ -44,7 +44,7 @@ export class MiniGameResultView extends bind(BasePanel, {
     AudioMgr.Ins.playSound(isWin ? AudioConfig.Battle_Win : AudioConfig.Close_View);
   }
 
-  /** The level to play now; none after the last one. */
+  /** The level to play now; 0 after the last one. */
   private get next(): number {
     const { level, gameType, isWin } = this.result;
     if (!isWin) return level;

@@ -12,7 +12,7 @@ import { ActivityModule } from "../activity/ActivityModule";
 import { GameHallModule } from "./GameHallModule";
 import { hallGame } from "./hallGames";
 
-/** Offers a hint, for an advertisement or for sharing. */
+/** Offers a hint for watching an ad or sharing. */
 abstract class MiniGameTipView extends bind(BasePanel, {
   label_tips: GameLabel, btn_get_ad: CommonButtonComponent, btn_get_share: CommonButtonComponent, btn_cancel: CommonButtonComponent,
   lb_ads: GameLabel,

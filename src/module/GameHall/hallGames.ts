@@ -8,15 +8,14 @@ export interface HallGame {
   playName: string;
   moduleId: Feature;
   isBlock?(): boolean;
-  /** Opened with a level. */
+  /** Name of the view, which is opened with a level. */
   view: string;
   /** How it's played, a line for each picture. */
   lesson: readonly string[];
-  /** What pays for a hint, and what a granted one raises. */
+  /** The ad that pays for a hint, and the event raised once it's granted. */
   hint: { place: AdPlace; event: Event };
 }
 
-/** The games of the hall. */
 export const hallGames: readonly HallGame[] = [
   {
     type: Game.MineGameLine, playName: "一笔连星", moduleId: Feature.MiniGameLine,

@@ -8,7 +8,7 @@ import { showCopy } from "../hero/formationSelecter/CopiesSelecter";
 import { GameHeroItemComp } from "./GameHeroItemComp";
 import { MineClearanceModule } from "./MineClearanceModule";
 
-/** The heroes of the run on their positions. A tap shows one, or has a fallen one revived; a dragged one changes places. */
+/** The heroes of the run on their positions. A tap shows one or revives a fallen one; dragging swaps places. */
 @RefClass
 export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   override setData(heroes: Iterable<HeroInfo>): void {

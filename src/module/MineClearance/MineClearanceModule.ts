@@ -22,14 +22,14 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
 export enum MineClearanceModuleEventType {
-  /** The map, or what the player has found. */
+  /** The map or the player's finds have changed. */
   updateInfo,
-  /** The heroes of the run. */
+  /** The heroes of the run have changed. */
   updateHeroList,
-  /** The copies from which the player chooses. */
+  /** The hero copies to choose from have changed. */
   updateFormationList,
   fakePutDown,
-  /** The team has a newcomer, or stands in another order. */
+  /** The team or its order has changed. */
   fakeExtend,
   closeBolckInputEvent,
 }
@@ -50,7 +50,7 @@ export class MineClearanceModule extends BaseModule {
   private info: MazeInfo | undefined;
   private battleHeroes = keyed();
   private formationHeroes = keyed();
-  /** The team with its changes that are on their way: the one being chosen, then that of the run. */
+  /** Hero positions including changes not yet confirmed, first while choosing the team, then during the run. */
   readonly sentTeam = new LastSent<Record<string, number>>(() => this.dispatchEvent(MineClearanceModuleEventType.fakeExtend));
 
   override askData(): void {
@@ -68,20 +68,20 @@ export class MineClearanceModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.AbyssMaze, this.abyssMazeRed, this);
   }
 
-  /** Leads to the gate of the maze, or into the run of this period. */
+  /** Opens the entrance of the maze, or the run if there is one in this period. */
   enter(open: (view: string) => void): void {
     if (!isOpenToday(Feature.AbyssMaze)) PopMgr.Ins.show(i18n("暂未开启"));
     else if (!this.info) PopMgr.Ins.show(i18n("数据加载中..."));
     else open(this.info.status ? "MineClearanceView" : "MinePreView");
   }
 
-  /** Seconds to the end of the period; 0 between two. */
+  /** Seconds to the end of the period; 0 between periods. */
   getLeftTime(): number {
     const [, , days] = periodToday(Feature.AbyssMaze) ?? [];
     return days ? secondsToMidnight() + DAY * (days.at(-1)! - weekday()) : 0;
   }
 
-  /** None before the server has told. */
+  /** Undefined until the server has sent it. */
   getModuleData(): MazeInfo | undefined {
     return this.info;
   }
@@ -101,12 +101,12 @@ export class MineClearanceModule extends BaseModule {
     return this.battleHeroes;
   }
 
-  /** Where they stand. */
+  /** Positions of the heroes of the run, by uuid. */
   get places(): Record<string, number> {
     return this.sentTeam.of() ?? Object.fromEntries(Array.from(this.battleHeroes, ([uuid, { hero }]) => [uuid, hero?.pos ?? 0]));
   }
 
-  /** The heroes from whom the player chooses the team of a run. */
+  /** The heroes to choose from for a run. */
   getFormationHeroList(): Iterable<HeroInfo> {
     return this.formationHeroes.values();
   }
@@ -139,20 +139,20 @@ export class MineClearanceModule extends BaseModule {
     this.dispatchEvent(MineClearanceModuleEventType.updateFormationList);
   }
 
-  /** The team that the player is choosing has changed. */
+  /** Applies a change to the team that the player is choosing. */
   updateFormation(formation: Dictionary<number, string> | undefined, event: MineClearanceModuleEventType): void {
     const places = new Map([...(formation ?? [])].map(([pos, uuid]) => [uuid, pos]));
     for (const [uuid, { hero }] of this.formationHeroes) if (hero) hero.pos = places.get(uuid) ?? 0;
     this.dispatchEvent(event);
   }
 
-  /** The player stands on a layer, with the heroes of the run. */
+  /** Called when the player has entered a layer; loads the heroes of the run. */
   onEntered(info: MazeInfo | undefined): void {
     this.updateInfo(info);
     if (info?.status) AbyssMazeHeroProxy.Ins.GetAbyssMazeHeroInfoRequest();
   }
 
-  /** A maze awaits that the player hasn't entered in this period. */
+  /** Whether the maze is open and the player hasn't entered it in this period. */
   private abyssMazeRed(): boolean {
     return isOpenToday(Feature.AbyssMaze) && !!this.info && !this.info.status;
   }

@@ -28,7 +28,7 @@ import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./Mi
 import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
 import { showPeriodEnd } from "./periodEnd";
 
-/** What the player has come through. */
+/** Screens that lead to the maze, closed once it opens. */
 const GATE = ["TipsView", "MineFormationView", "MinePreView"];
 
 /** A layer of the maze, opened cell by cell, and the heroes who explore it. */
@@ -41,7 +41,7 @@ export class MineClearanceView extends bind(BaseView, {
   over: Node,
   heroes: GameHeroItemChangePosComp,
 }) {
-  /** Sets out, so that there is a maze to see. */
+  /** Starts a run, so that there is a maze to show. */
   static override demo(): void {
     MineClearanceModule.Ins.clearProxy();
     AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 });
@@ -51,9 +51,9 @@ export class MineClearanceView extends bind(BaseView, {
   override skinName = "MineClearance/prefabs/mine_clearance_view";
   override isOpaque = true;
   private cells: MineCell[] = [];
-  /** The cell that was touched last: what changes, changes around it. */
+  /** The last touched cell, from which changes spread. */
   private touched = 0;
-  /** The map waits for the end of a battle, which would be told before. */
+  /** Set during a battle, so that the map doesn't give away how it ends. */
   private isFighting = false;
 
   private get maze(): MineClearanceModule {
@@ -137,7 +137,7 @@ export class MineClearanceView extends bind(BaseView, {
     else AbyssMazeProxy.Ins.KnockFloorRequest({ pos });
   };
 
-  /** The maze closes with its period. */
+  /** Whether this screen is still open: it closes at the end of the period. */
   private isThere(): boolean {
     return UIMgr.Ins.isOpen(this.name);
   }

@@ -15,13 +15,13 @@ import { FormationHost } from "../hero/FormationHost";
 import { CopiesSelecter } from "../hero/formationSelecter/CopiesSelecter";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 
-/** Requests for the heroes, and the seconds after which one counts as lost. */
+/** Number of tries to load the heroes, and seconds per try. */
 const REQUESTS = { most: 3, seconds: 4 };
 
-/** Has the player choose the heroes of a run. */
+/** Lets the player choose the heroes of a run. */
 @RefClass
 export class MineFormationView extends bind(FormationHost, { enter_btn: CommonButtonComponent, _BlockInput: Node }) {
-  /** A run that is under way has its heroes already. */
+  /** Resets the maze, since a run under way already has its heroes. */
   static override demo(): void {
     TestProxy.Ins.MakeTestOperRequest({ cmd: "resetAbyssMaze" });
   }
@@ -33,14 +33,14 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
   override addEvents(): void {
     super.addEvents();
     const { enter_btn, _BlockInput } = this.ui;
-    // Once the run has begun, in whatever way that is heard of.
+    // Opens the maze once the run has begun, whichever message says so.
     this.listen(MineClearanceModule.Ins, Event.updateInfo, () => {
       if (MineClearanceModule.Ins.getModuleData()?.status) openMode("MineClearanceView");
     });
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
     this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
-    // No answer tells of the choice alone: after a lost one it's sent again.
+    // No reply contains the current choice, so after a reconnection it's sent again.
     this.undo(onRenewed(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));

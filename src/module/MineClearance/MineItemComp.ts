@@ -22,7 +22,7 @@ const DANGER = [0xffffff, 0x9fe0ff, 0xa4ec6f, 0xffd65c, 0xff8d86];
 export interface MineCell {
   pos: number;
   layer: AbyssMazeLO;
-  /** Once it's open. */
+  /** Set once the cell is open. */
   grid?: Grid;
   isInReach: boolean;
   onTap(pos: number): void;
@@ -60,7 +60,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     this.draw();
   }
 
-  /** Turns over to another record once the ring around the opened cell has come so far. */
+  /** Shows new data once the wave from the opened cell has reached this one. */
   brokenFunc(opened: number, cell: MineCell, extra?: () => void): void {
     this.next = cell;
     this.extra = extra;
@@ -107,7 +107,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
 
     const { mines: count = 0 } = grid ?? {};
     mines.active = !!count;
-    // Alone in the middle, else out of the way.
+    // The number is in the middle when the cell shows nothing else, otherwise in a corner.
     const isAlone = !itemIcon.source && !isGuarded;
     Object.assign(mines, isAlone ? { x: 0, y: 0, scaleX: 1.3, scaleY: 1.3 } : { x: 30, y: -42, scaleX: 0.8, scaleY: 0.8 });
     numLb.string = String(count);
@@ -123,7 +123,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     return !grid.isDone && !isGuard(kind) ? ResPathUtils.getShuzhiPath(AbyssMazeEventLO.get(grid.eventId ?? 0)?.icon ?? "") : "";
   }
 
-  /** It drops from above. */
+  /** Drops the boss from above. */
   private bossAction(): void {
     const { node } = this.ui.bossSpine;
     node.y = BOSS_Y.sky;
@@ -131,13 +131,13 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     tween(node).to(0.5, { y: BOSS_Y.ground }, { ease: ease.inQuad }).to(0.08, { scaleY: scaleY * 0.8 }).to(0.12, { scaleY }).start();
   }
 
-  /** The mine goes off, and `extra` with it. */
+  /** Plays the mine's explosion and calls `extra` in the middle of it. */
   private mazeSpine(extra?: () => void): void {
     const { node } = this.ui.itemIcon;
     tween(node).to(0.15, { scaleX: 1.8, scaleY: 1.8 }).call(() => extra?.()).to(0.2, { scaleX: 1, scaleY: 1 }).start();
   }
 
-  /** The way down opens behind the boss. */
+  /** Opens the way down where the boss was. */
   openDoor(): void {
     const { itemIcon, sp_use } = this.ui;
     itemIcon.node.active = false;

@@ -15,7 +15,7 @@ import { openScreen } from "../common/openScreen";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { showPeriodEnd } from "./periodEnd";
 
-/** What may wait under a cell. */
+/** An event that a cell may contain. */
 @RefClass
 export class MineEventComp extends bind(BaseComponent<AbyssMazeEventLO>, { icon: GameSprite, nameLb: GameLabel }) {
   override setData(event: AbyssMazeEventLO): void {
@@ -25,7 +25,7 @@ export class MineEventComp extends bind(BaseComponent<AbyssMazeEventLO>, { icon:
   }
 }
 
-/** The gate of the maze, before the run of a period. */
+/** The entrance of the maze, shown before this period's run has begun. */
 @RefClass
 export class MinePreView extends bind(BaseView, {
   leftTime: TimerComponent,

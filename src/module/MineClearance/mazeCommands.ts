@@ -4,7 +4,7 @@ import { MineClearanceModule } from "./MineClearanceModule";
 
 function order(cmd: string, extra?: string): void {
   GMModule.Ins.send("test", "MakeTestOper", { cmd, extra });
-  // The reply doesn't tell how the maze looks now.
+  // The reply doesn't contain the new state of the maze.
   MineClearanceModule.Ins.askData();
 }
 

@@ -2,7 +2,7 @@ import { Countdown, type TimerComponent } from "@/component/ui/TimerComponent";
 import type { BaseView } from "@/core/view/BaseView";
 import { MineClearanceModule } from "./MineClearanceModule";
 
-/** Counts down to the end of the period, with which a screen of the maze closes. */
+/** Counts down to the end of the period, then closes the view. */
 export function showPeriodEnd(timer: TimerComponent, view: BaseView): void {
   const left = MineClearanceModule.Ins.getLeftTime();
   timer.setLeftTime(left, left ? () => view.close() : undefined, undefined, Countdown.DaysAndHours);

@@ -12,7 +12,7 @@ import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpediti
 import { PlayerModule } from "../player/PlayerModule";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event, TeamPlayerState } from "./TeamExpeditionModule";
 
-/** Founds a team, which has its founder's name. */
+/** Creates a team, named after its founder. */
 @RefClass
 export class CreatorTeamView extends bind(BasePanel, {
   nameEditBox: GameLabel, fightEditBox: EditBox, Toggle, Toggle1: Toggle, yesBtn: CommonButtonComponent, noBtn: CommonButtonComponent,
@@ -39,7 +39,7 @@ export class CreatorTeamView extends bind(BasePanel, {
     this.onPress(noBtn, this.close);
   }
 
-  /** 0 for anybody. */
+  /** The stage that members need; 0 for none. */
   private get stage(): number {
     return Number(this.ui.fightEditBox.string) || 0;
   }

@@ -15,11 +15,11 @@ import { TeamHelpComp } from "./TeamHelpComp";
 import type { TeamMember } from "./TeamMemberItem";
 
 interface Block extends TeamHall {
-  /** What stands above a member, such as a score; of none for a free place, and of the player's own without a team. */
+  /** Returns the text above a member, such as a score; without `member` it's for a free place. Also used for the player without a team. */
   tell?(member?: TeamMember_GameDef_S2C): string;
 }
 
-/** The player's team on an event's page, its captain first, or the player alone, and what can be done about that. */
+/** The player's team on an event's page, the captain first, or the player alone, with the buttons for it. */
 @RefClass
 export class TeamBlock extends bind(BaseComponent<Block>, {
   teamMainName: GameLabel, members: ListView, alone: Node, ownModel: RoleSpine, ownName: GameLabel, ownLabel: GameLabel,

@@ -11,10 +11,10 @@ import { FriendModule } from "../friend/FriendModule";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
 import { TeamPlayerRow } from "./TeamPlayerRow";
 
-/** Seconds between two looks at what has run out. */
+/** Seconds between two checks for expired applications. */
 const LOOK = 2;
 
-/** Somebody who would like to join. */
+/** A player who has applied to join. */
 @RefClass
 export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: GameButton, noBtn: GameButton }) {
   override onEnable(): void {
@@ -34,7 +34,7 @@ export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: 
   }
 }
 
-/** For the captain. */
+/** The applications, for the captain. */
 @RefClass
 export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListComponent }) {
   static override readonly demo = (): Type => {

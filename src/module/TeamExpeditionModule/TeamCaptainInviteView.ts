@@ -49,7 +49,7 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
     return TeamExpeditionModule.Ins.checkPlayerIsInvite(this.row.teamType, this.row.playerInfo.playerId ?? 0);
   }
 
-  /** By the time of an answer the row may show somebody else. */
+  /** Uses the row's current player: a reply may arrive after the row has changed. */
   private showButton(): void {
     const { inviteBtn } = this.ui;
     inviteBtn.string = i18n(this.isInvited ? "已邀请" : "邀请");
@@ -77,7 +77,7 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     this.ui.lb_empty.string = isFriend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
     this.ui.list.dataProvider = [];
     this.updateList();
-    // Who is there changes by the minute. A player who knows nobody yet may not be let in there.
+    // Who is online changes all the time. Players without friends may not have unlocked the feature yet.
     if (isFriend && FriendModule.Ins.friendList.length) FriendProxy.Ins.GetFriendListRequest();
     if (!isFriend && GuildModule.Ins.isJoinGuild) GuildProxy.Ins.GetMemberListRequest();
   }
@@ -90,7 +90,7 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     this.listen(GuildModule.Ins, GuildModuleEventType.MemberUpdate, this.updateList);
   }
 
-  /** Who is there comes first, then who was last. While the server is asked once more, the list stays. */
+  /** Players online come first, then those last seen. The list stays while a new one is loading. */
   private updateList(): void {
     const { teamType, viewType } = this;
     const isFriend = viewType === viewTypeinvite.friend;

@@ -30,36 +30,36 @@ import { TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModuleEv
 
 export { TeamExpeditionModuleEventType } from "./TeamExpeditionModuleEventType";
 
-/** What the player is in the teams of a type. */
+/** The player's role in the team of a type. */
 export enum TeamPlayerState {
   captain = 1,
   TeamMember = 2,
   unTeam = 3,
 }
 
-/** For which the list of those who can be invited holds, and for which an invitation stands. */
+/** Seconds for which the list of possible guests is cached, and for which an invitation is valid. */
 const SECONDS = { list: 120, invitation: 60 };
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
-/** The team's boss, and his reskins. */
+/** The team boss event and its reskins. */
 const BOSSES: readonly number[] = [Act.TeamBoss, 1370, 2370];
 const DOTS: Readonly<Record<Type, readonly number[]>> = {
   [Type.TeamBoss]: [NoticeType.TeamBoss, NoticeType.TeamBossReward],
   [Type.TeamHangUp]: [NoticeType.TeamHangUp],
   [Type.TeamRecharge]: [NoticeType.TeamReachStandard],
 };
-/** The dot of a type of teams. */
+/** The red dot of a team type. */
 export const teamDot = (type: Type): number => DOTS[type][0]!;
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const idOf = ({ team }: TeamInfo): number | undefined => team?.id;
-/** What others see of a team. */
+/** Returns a text of everything that others see of a team, to detect changes. */
 const looks = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
   const { id, leader, members } = teamInfo?.team ?? {};
   const all = Array.from(members ?? [], ({ baseInfo, key }) => [baseInfo?.playerId, key]);
   return JSON.stringify([id, leader, all, sectionId, [...(targeted ?? [])]]);
 };
 
-/** The teams in which the player goes through events with others. */
+/** The player's teams for events. */
 @MVCRegister
 export class TeamExpeditionModule extends BaseModule {
   static get Ins(): TeamExpeditionModule {
@@ -74,15 +74,15 @@ export class TeamExpeditionModule extends BaseModule {
 
   override readonly isDaily = true;
   private readonly _myTeamInfoDictionary = new Map<Type, Partial<Info>>();
-  /** For the captain, the last ones at the end. */
+  /** Applications to the player as captain, the latest at the end. */
   private readonly captain_ApplyDic = new Map<Type, Application[]>();
   private readonly unTeam_InvitedDiction = new Map<Type, TeamInfo[]>();
-  /** When the player has applied to which teams. */
+  /** When the player has applied, by team type and team id. */
   private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
   private readonly inviteFriendListDic = new Answers<number[], Type>();
   private readonly inviteGuildListDic = new Answers<number[], Type>();
   private readonly underWay = new Set<string>();
-  /** How many battles of a group have begun. */
+  /** Number of battles begun, by group. */
   private readonly fightNum = new Map<string, number>();
 
   override askData(): void {
@@ -111,13 +111,13 @@ export class TeamExpeditionModule extends BaseModule {
     return team.leader === PlayerModule.Ins.playerId ? TeamPlayerState.captain : TeamPlayerState.TeamMember;
   }
 
-  /** Somebody invites the player, or the own team has room. */
+  /** Whether the player is invited, or the player's team has room. */
   getTeamHaveRedByType(type: Type): boolean {
     const team = this.getTeamInfo(type)?.teamInfo?.team;
     return team ? (team.members?.length ?? 0) < roomOf(type) : this.invitationsOf(type).length > 0;
   }
 
-  /** All that the server knows of the player's teams. What has gone meanwhile goes here, too. */
+  /** Applies the server's data of all team types. Missing invitations and applications have ended. */
   updateAllTeamInfo({ infos, beInviteTeams, applyRecords }: AllInfo): void {
     for (const info of infos ?? []) {
       const type = info.teamInfo?.teamType as Type | undefined;
@@ -166,7 +166,7 @@ export class TeamExpeditionModule extends BaseModule {
     for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
   }
 
-  /** A second tap before the answer asks for nothing. */
+  /** Sends a request unless the same one still waits for its reply. */
   private once(what: string, ask: () => Asked): Asked | undefined {
     if (this.underWay.has(what)) return undefined;
     this.underWay.add(what);
@@ -219,7 +219,7 @@ export class TeamExpeditionModule extends BaseModule {
     if (team?.teamType && !all.some((one) => idOf(one) === idOf(team))) this.setInvitations(team.teamType as Type, [...all, team]);
   }
 
-  /** An invitation has been refused, or taken back. */
+  /** Removes an invitation that was refused or withdrawn. */
   updateUnTeamBeInviteList(type: Type, teamId: number): void {
     const all = this.invitationsOf(type);
     if (all.some((one) => idOf(one) === teamId)) this.setInvitations(type, all.filter((one) => idOf(one) !== teamId));
@@ -253,13 +253,13 @@ export class TeamExpeditionModule extends BaseModule {
     this.once(`invitation ${teamId}`, () => TeamExpeditionProxy.Ins.RefuseInviteRequest({ teamType, teamId }, [done]));
   }
 
-  // For the captain: who would like to join
+  // Applications, for the captain
 
   private askApplications(teamType: Type): void {
     if (this.getSelfState(teamType) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType }, [teamType]);
   }
 
-  /** Applications that still wait, the last one first. */
+  /** Returns the applications that are still valid, the latest first. */
   applicationsOf(type: Type): Application[] {
     const all = this.captain_ApplyDic.get(type) ?? [];
     const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_TIME);
@@ -299,7 +299,7 @@ export class TeamExpeditionModule extends BaseModule {
 
   // Whom to invite
 
-  /** The friends who can be invited, or nothing until the answer has come. */
+  /** Returns the friends who can be invited, or undefined until the reply has come. */
   getFriendList(type: Type): number[] | undefined {
     const known = this.inviteFriendListDic.get(type, (dt) => now() - dt <= SECONDS.list);
     if (!known) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
@@ -347,7 +347,7 @@ export class TeamExpeditionModule extends BaseModule {
     return BOSSES.some((code) => ActivityModule.Ins.isViewHasOpen(code));
   }
 
-  /** The members fight one after the other: so many have fallen before this battle. */
+  /** The members fight one after another, so the number of earlier battles tells how many have fallen. */
   private battleStar34(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (!battle) return;

@@ -14,9 +14,9 @@ import { TeamTeamMemberAddView, TeamTeamMemberAddViewType } from "./TeamTeamMemb
 
 export interface TeamHall {
   teamType: Type;
-  /** The captain comes to answer applications. */
+  /** Opened by the captain to answer applications. */
   captainArgs?: boolean;
-  /** For those who look for a team against the boss. */
+  /** Title for players who look for a team against the boss. */
   TeamChallengeTitleStr?: string;
 }
 

@@ -21,7 +21,7 @@ export enum TeamHelpCompEvent {
 
 const DOT = { x: 96, y: 28 };
 
-/** On an event's page: founds a team, finds one, leaves it, and answers who would like to join. */
+/** Buttons on an event's page to create, find or leave a team, and to answer applications. */
 @RefClass
 export class TeamHelpComp extends bind(Listening(BaseComponent<TeamHall>), {
   unTeamNode: Node, haveTeamNode: Node, creatorTeamBtn: CommonButtonComponent, oepnTeamHallBtn: CommonButtonComponent,
@@ -76,7 +76,7 @@ export class TeamHelpComp extends bind(Listening(BaseComponent<TeamHall>), {
     NoticeMgr.Ins.setNoticeImg(teamInfoBtn.node, state === TeamPlayerState.captain && Ins.checkCaptainAppListHas(teamType), DOT);
   }
 
-  /** What the hall offers depends on the team. */
+  /** Closes the hall, since its content depends on the team. */
   private _updateAllView(): void {
     UIMgr.Ins.close(TeamHallMainView);
     this.updateView();

@@ -24,7 +24,7 @@ export interface TeamMember {
   teamType: Type;
 }
 
-/** A member's place in a team, or a free one, which leads to those who could take it. */
+/** A member's place in a team, or a free one, where a tap shows players to invite. */
 @RefClass
 export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
   haveTeamNode: Node, unTeamNode: Node, btnNode: Node, offBtn: GameButton, traLeaderBtn: CommonButtonComponent, playerName: GameLabel,

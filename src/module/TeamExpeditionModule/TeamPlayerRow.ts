@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { PlayerRow, tellPresence } from "../player/PlayerRow";
 
-/** Somebody who may become a member: power, stage, and when they were last there. */
+/** A possible member, with power, stage and the time they were last online. */
 export class TeamPlayerRow extends bind(PlayerRow, { levelLb: GameLabel, onlineLb: GameLabel }) {
   protected override tell(player: BaseInfo): void {
     super.tell(player, i18n("战力：") + NumberFormatUtils.formatNumStyle1(player.fightCap ?? 0));

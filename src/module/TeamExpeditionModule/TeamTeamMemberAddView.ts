@@ -28,7 +28,7 @@ export enum TeamTeamMemberAddViewType {
 interface Row {
   teamName: string;
   teamId: number;
-  /** The stage that members have reached. */
+  /** The stage that members need. */
   stage: number;
   viewType: TeamTeamMemberAddViewType;
   teamType: Type;
@@ -74,7 +74,7 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
     teamList.dataProvider = Array.from({ length: roomOf(teamType) }, (_, i) => ({ PlayerHeadInfo: heads[i] }));
     const isInvited = viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
     ignoreBtn.node.active = isInvited;
-    // Two buttons have room beside five heads.
+    // Makes room for two buttons beside five heads.
     teamList.node.scale = btnNode.scale = isInvited ? 0.9 : 1;
     this.showButton();
   }
@@ -84,7 +84,7 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
     return viewType === TeamTeamMemberAddViewType.applyTeam && TeamExpeditionModule.Ins.checkTeamHadApply(teamType, teamId);
   }
 
-  /** By the time of an answer the row may show another team. */
+  /** Uses the row's current team: a reply may arrive after the row has changed. */
   private showButton(): void {
     const { addBtn } = this.ui;
     const isInvited = this.data.viewType === TeamTeamMemberAddViewType.ReceiveInvitation;

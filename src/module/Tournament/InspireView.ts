@@ -15,12 +15,12 @@ import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
 
-/** Levels that are bought at once if the player can pay them. */
+/** Levels bought at once if the player can afford them. */
 const MANY = 5;
 
 const levelNow = (): number => TournamentModule.Ins.InspireInfo.level ?? 0;
 
-/** What a level gives over another one. */
+/** Returns the attribute changes between two levels. */
 function changes(before: number, now: number): AttrChange[] {
   const [old, next] = [before, now].map((level) => HangUpCompetitionInspireLO.get(level)?.attr);
   const suffixes = { leftAttrSuffix: before ? "%" : "", rightAttrSuffix: "%" };
@@ -84,7 +84,7 @@ export class InsprieSuccessView extends GrowthSuccessView<number> {
   }
 }
 
-/** What the highest level gives. */
+/** Shows what the highest level gives. */
 @RefClass
 export class InspireMaxView extends bind(BasePanel, { gp_rewards: ListView }) {
   override skinName = "Tournament/prefabs/views/InspireMaxView";

@@ -15,13 +15,13 @@ import type {
 import { IdleLoop } from "../hangup/IdleLoop";
 import { TournamentModuleEventType, TournamentStageType as Stage } from "./TournamentModuleEventType";
 
-/** What stands for no section. */
+/** Stands for no section. */
 export const NONE = 999999;
 
-/** What strengthens the race's team, and what its sections pay once. */
+/** The boosts of the race's team, and the one-time rewards of its sections. */
 export abstract class RaceBoosts extends IdleLoop {
   static readonly advSaveDataKey = "tournamentSave_adv_key";
-  /** What the next advertisement is to bring. */
+  /** Cache key of the next ad's reward. */
   static readonly advOfferKey = "adv_tour_2";
 
   declare readonly events: Carries<TournamentModuleEventType, {
@@ -35,7 +35,7 @@ export abstract class RaceBoosts extends IdleLoop {
   InspireInfo: InspireInfo = { level: 0 };
   BuffInfos: Iterable<EncounterBuff> = [];
   advInfo: AdInfo | undefined;
-  /** The encounter whose buff is still to be told of, 0 for none. */
+  /** The encounter whose buff is still to be announced; 0 for none. */
   Buffpedid = 0;
   PredictionCurId = 0;
   PredictionNextId = 0;
@@ -55,7 +55,7 @@ export abstract class RaceBoosts extends IdleLoop {
     this.up_TournamentInsprieRed();
   }
 
-  /** A buff is told of when it comes: with the encounter's battle won, which may take several. */
+  /** Announces a buff once it has come: when the encounter's battle is won, which may take several. */
   updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
     const before = this.endOfBuff;
     this.BuffInfos = infos ?? [];
@@ -66,7 +66,7 @@ export abstract class RaceBoosts extends IdleLoop {
     this.dispatchEvent(TournamentModuleEventType.updateBuffList);
   }
 
-  /** When the boost ends that is still to be told of. */
+  /** End time of the buff that is still to be announced. */
   private get endOfBuff(): number {
     return [...this.BuffInfos].find(({ id }) => id === this.Buffpedid)?.endDt ?? 0;
   }
@@ -84,7 +84,7 @@ export abstract class RaceBoosts extends IdleLoop {
     return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOffer;
   }
 
-  /** The next offer comes some time after the last one; with the flag that time begins now. */
+  /** Schedules the next ad offer, some time after the last one. `save` starts that time now. */
   saveAdvTimer(save = true): void {
     const now = TimerManager.Ins.getServerTime();
     if (save) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, { time: now });
@@ -104,7 +104,7 @@ export abstract class RaceBoosts extends IdleLoop {
     return record.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);
   }
 
-  /** What the next one brings of all that can still be had: drawn once, until it's watched or declined. */
+  /** The next ad's reward, drawn from those still available and kept until the ad is watched or declined. */
   get adReward(): AdReward | undefined {
     const all = ConfigMgr.getConstJson<[type: AdReward, limit: number][]>("HangUpCompetitionAdsElevationType") ?? [];
     const left = all.filter(([type, limit]) => (this.advInfo?.typeTimes?.getValue(type) ?? 0) < limit);
@@ -118,19 +118,19 @@ export abstract class RaceBoosts extends IdleLoop {
 
   // Section rewards
 
-  /** By section. */
+  /** Rewards by section. */
   get level_rewardObj(): Record<number, readonly Triple[]> {
     const paying = HangUpCompetitionLO.rows.filter(({ rewards }) => rewards.triples.length);
     return Object.fromEntries(paying.map(({ id, rewards }) => [id, rewards.triples]));
   }
 
-  /** The first section whose reward waits. */
+  /** Returns the first section with a reward to claim, or `NONE`. */
   getMinCanProxyId(): number {
     const { record = 0, targeted } = this.challengeInfo ?? {};
     return this.firstPaying((id) => id <= record && !targeted?.contains(id));
   }
 
-  /** The next one that the player hasn't passed. */
+  /** Returns the next section with a reward that the player hasn't passed, or `NONE`. */
   getMinUnPassRewId(): number {
     return this.firstPaying((id) => id > (this.challengeInfo?.record ?? 0));
   }

@@ -7,7 +7,7 @@ import { HangupPathUtils } from "../hangup/HangupPathUtils";
 import { HangupRoundTypeIcon } from "../hangup/HangUpStage";
 import { TournamentModule } from "./TournamentModule";
 
-/** Where an icon stands that leaves, the round passed, the one under way, the next one, and one that waits. */
+/** Places of the icons: the one leaving, the previous round, the current one, the next one, and one waiting. */
 const PLACES = [
   { x: -250, y: 10, scale: 0.3, opacity: 0 },
   { x: -143, y: 10, scale: 0.7, opacity: 255 },
@@ -17,7 +17,7 @@ const PLACES = [
 ] as const;
 const SLIDE = 0.3;
 
-/** The rounds around the one under way. However far that has moved, they slide on by one. */
+/** Shows the rounds around the current one. They always slide by one place, however many rounds have passed. */
 export class RoundStrip {
   private shown = 0;
   /** From left to right. */
@@ -37,7 +37,7 @@ export class RoundStrip {
         stopTweens(icon);
         Object.assign(icon, PLACES[i + 1]);
         const move = tween(icon).to(SLIDE, { ...PLACES[i] }, { ease: ease.outSine });
-        // Who has left comes again from the other side.
+        // The icon that has left comes back from the other side.
         if (!i) move.set({ ...PLACES[4] }).call(() => this.draw(icon, section, round, 2));
         move.start();
       });
@@ -61,7 +61,7 @@ export class RoundStrip {
   }
 }
 
-/** The icon of the round so many places from the one under way; beyond the last round of all there is none. */
+/** Returns the icon of the round at an offset from the current one; empty after the very last round. */
 export function iconAt(section: number, round: number, offset: number): string {
   if (offset < 0) return "common_icon_ytg";
   const { Ins } = TournamentModule;

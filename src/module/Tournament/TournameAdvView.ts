@@ -15,10 +15,10 @@ import { HangUpCompetitionAdRewardType_HangUpCompetition_Enum as Reward } from "
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
 
 const ICONS: Readonly<Record<Reward, number>> = { [Reward.Attr]: 1, [Reward.Reward]: 3, [Reward.Profit]: 2 };
-/** Seconds that a boost lasts whose row is missing. */
+/** Duration in seconds of a boost without a table row. */
 const LASTS = 1800;
 
-/** What an advertisement would bring in the race. */
+/** Returns the description of an ad's reward. */
 function described(reward: Reward): string {
   const minutes = i18n`${(HangUpCompetitionEncounterLO.get(reward)?.duration ?? LASTS) / 60}分钟`;
   if (reward === Reward.Attr) return i18n`可获得队伍全属性15%的提升，持续${minutes}`;
@@ -29,7 +29,7 @@ function described(reward: Reward): string {
   return i18n`立即获得${"<img src='shuzhi/common_icon_ygb' align=center width=50 height=50/>"}x${coins * times}`;
 }
 
-/** Offers something for an advertisement: the same until it's watched or declined. */
+/** Offers a reward for an ad. It stays the same until the ad is watched or declined. */
 @RefClass
 export class TournamentAdvView extends bind(BasePanel, {
   offer: Node,

@@ -12,7 +12,7 @@ import { TournamentModule, TournamentModuleEventType } from "./TournamentModule"
 /** Seconds between two taps. */
 const REST = 1;
 
-/** A buff of the race with its end, and what is to happen then. */
+/** A buff of the race, with its end time and a callback for that. */
 export interface TournamentBuff {
   buffid: number;
   icon: string;
@@ -21,7 +21,7 @@ export interface TournamentBuff {
   buffEndFun: () => void;
 }
 
-/** A tap has the race's screen tell what the buff does. */
+/** A buff's icon. A tap shows its description on the race's screen. */
 @RefClass
 export class TournamentBuffItem extends bind(BaseComponent<TournamentBuff>, {
   Buff: GameButton,

@@ -24,7 +24,7 @@ import {
 } from "./TournamentModule";
 
 const COLORS = { teal: 0x5bffee, green: 0x71ff5e, purple: 0xfd5eff };
-/** What each stage is called, and what it counts down to. */
+/** Name, colour, countdown caption and end time of each stage. */
 const STAGES: Readonly<Record<Stage, readonly [word: string, colour: number, caption: string, until?: Time]>> = {
   [Stage.signUpStage]: ["报名中", COLORS.teal, "剩余报名时间：", Time.signUp_EndTime],
   [Stage.readyStage]: ["等待比赛", COLORS.teal, "锦标赛开始倒计时：", Time.matchBeginTime],
@@ -38,7 +38,7 @@ const DOTS = 3;
 const timeText = (seconds: number): string =>
   seconds > DAY ? TimerManager.Ins.getFormatBySecond2(seconds) : TimerManager.Ins.getFormatBySecond1(Math.max(seconds, 0));
 
-/** Where one signs up for the week's race, and waits for it. */
+/** The screen where players enrol for the week's race and wait for it. */
 @RefClass
 export class TournamentEntranceView extends bind(BaseView, {
   btn_close: GameButton,
@@ -79,7 +79,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     this.update_view();
   }
 
-  /** Between two matches, how the player did in the last one. */
+  /** Between two matches, shows the player's place in the last one. */
   private showPlace(): void {
     const { lb_place } = this.ui;
     if (TournamentModule.Ins.GetTournamentStage() === Stage.matchStage) return void (lb_place.node.active = false);
@@ -128,7 +128,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     return TournamentModule.Ins.EnrolRequest();
   }
 
-  /** A late enrolment still looks for rivals: its controller tells how that ends. */
+  /** A late enrolment still searches for rivals; the module announces the result. */
   private EnterBtnRep(_event: number, [isDone]: [boolean]): void {
     const isSearch = TournamentModule.Ins.CurStage === Stage.waitStage;
     if (!isDone) PopMgr.Ins.addMidMsg(i18n(isSearch ? "匹配失败" : "报名失败"));
@@ -136,7 +136,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     this.UpEnterBtn();
   }
 
-  /** Who waits here is taken along as the race begins. */
+  /** Opens the race for players who are waiting here when it begins. */
   private _onReceiveNewBattleHandler(_event: number, [uuid]: [string]): void {
     if (BattleModule.Ins.getBattleByUUID(uuid)?.battleType === BattleType.EBattleTypeHangUpCompetition) openMode("TournamentView");
   }

@@ -49,7 +49,7 @@ import {
 export { TournamentModuleEventType, Stage as TournamentStageType, Time as TournamentStageTimeType };
 
 const BATTLE = BattleType.EBattleTypeHangUpCompetition;
-/** Seconds after the match's beginning and end at which the server is asked: its clock may be a little behind. */
+/** Seconds to wait after the match's begin and end before asking the server, whose clock may be behind. */
 const DELAY = 3;
 /** Seconds that the search for rivals takes. */
 const SEARCH = 5;
@@ -114,7 +114,7 @@ export class TournamentModule extends RaceBoosts {
     NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
     NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
-    // The player may have left the offer's screen meanwhile.
+    // Handled here, since the player may have left the offer's screen during the ad.
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TourName, () => {
       const rewardType = this.adReward;
       if (rewardType) HangUpCompetitionProxy.Ins.WatchAdRequest({ rewardType });
@@ -126,7 +126,7 @@ export class TournamentModule extends RaceBoosts {
     HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest();
   }
 
-  /** Whoever came back without a link couldn't tell so: the dish still rests. */
+  /** A player who returned without a connection couldn't report that, so the dish is still paused. */
   override onUpdateData(): void {
     if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
   }
@@ -142,7 +142,7 @@ export class TournamentModule extends RaceBoosts {
     return raceWeek(TimerManager.Ins.getServerTime(), ownRows)?.phase ?? Stage.endStage;
   }
 
-  /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */
+  /** Returns a time of this week's calendar; undefined without a calendar, and for the next sign-up during this week's race. */
   getStageTime(point: Time): Date | undefined {
     const now = TimerManager.Ins.getServerTime();
     const { points = [] } = raceWeek(now, ownRows) ?? {};
@@ -152,7 +152,7 @@ export class TournamentModule extends RaceBoosts {
     return points.length && time ? new Date(time * 1000) : undefined;
   }
 
-  /** When the first sign-up of all began. */
+  /** Start of the very first sign-up. */
   get firstStart(): number {
     return ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0;
   }
@@ -161,7 +161,7 @@ export class TournamentModule extends RaceBoosts {
     return TimerManager.Ins.getServerTime() >= this.firstStart;
   }
 
-  /** What the week brings next happens by itself, however long that takes. */
+  /** Sets an alarm for the next phase of the week. */
   private followWeek(): void {
     this.alarm.stop();
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
@@ -169,7 +169,7 @@ export class TournamentModule extends RaceBoosts {
     this.alarm.set(end + (phase === Stage.readyStage ? DELAY : 0), () => {
       if (phase === Stage.matchStage) {
         this.closeTournamentBattle();
-        // What nobody has claimed has come by letter.
+        // Unclaimed rewards have been sent by mail, so the data has changed.
         new Alarm().set(end + DELAY, () => this.isUnlocked && this.askData());
       }
       this.tournamentChallenge();
@@ -181,17 +181,17 @@ export class TournamentModule extends RaceBoosts {
 
   // Enrolment
 
-  /** The player has enrolled this week. */
+  /** Whether the player has enrolled this week. */
   get SignUpStage(): boolean {
     return !!this.info?.hadEnrolled;
   }
 
-  /** As the entrance shows it: for some seconds after a late enrolment rivals are looked for. */
+  /** The stage shown at the entrance: for some seconds after a late enrolment it's `waitStage`. */
   get CurStage(): Stage {
     return this.searches ? Stage.waitStage : this.GetTournamentStage();
   }
 
-  /** There was no place left for the player this week. */
+  /** Whether there was no place left for the player this week. */
   get isMatchingFail(): boolean {
     const known = UserCacheMgr.Ins.getData<{ endTime: number; isMatchingFail: boolean }>(TournamentModule.tournamentSaveDataKey);
     return !!known?.isMatchingFail && TimerManager.Ins.getServerTime() * 1000 <= known.endTime;
@@ -209,7 +209,7 @@ export class TournamentModule extends RaceBoosts {
     this.followWeek();
     if (this.SignUpStage) this.tournamentChallenge();
     else if (!this.isMatchingFail) this.dispatchEvent(TournamentModuleEventType.OpenPopView);
-    // A new link may be the first to tell that the race is over.
+    // After a reconnection this may be the first news of the race's end.
     if (!this.isRacing) this.closeTournamentBattle();
   }
 
@@ -235,7 +235,7 @@ export class TournamentModule extends RaceBoosts {
     });
   }
 
-  /** Invites who hasn't enrolled, as long as that is possible, once a day: each new link asks for it. */
+  /** Invites players who can still enrol, once a day: each new connection calls this. */
   OpenPopView(): void {
     const today = (): number => startOfServerDay(TimerManager.Ins.getServerTime());
     const isDue = (): boolean => {
@@ -275,7 +275,7 @@ export class TournamentModule extends RaceBoosts {
     BattleMgr.Ins.startBattle(BATTLE);
   }
 
-  /** Where nobody looks, the battle goes on behind the screens. */
+  /** When the race's screen isn't visible, the battle goes on in the background. */
   private openBattleView(): void {
     if (UIMgr.Ins.isOpenAndShowed("TournamentView")) return this.dispatchEvent(TournamentModuleEventType.BattleStart);
     const runtime = BattleMgr.Ins.getRuntime(BATTLE);
@@ -284,7 +284,7 @@ export class TournamentModule extends RaceBoosts {
     else runtime.startLoadResource(() => runtime.start());
   }
 
-  /** Whoever comes back later has missed it. */
+  /** Opens only while the player is still watching the same celebration. */
   protected openBeside(view: string, open: () => void): void {
     const { owed } = this;
     UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.owed === owed && isWatched());
@@ -306,19 +306,19 @@ export class TournamentModule extends RaceBoosts {
     BattleModule.Ins.getRuntime(BATTLE)?.reset();
   }
 
-  /** A dish does the team good from its next battle on. */
+  /** A dish only strengthens the team from its next battle on, so the current one is restarted. */
   protected override turretChanged(): void {
     if (this.torochEnableCode && this.battleData.uuid) this.fightAnew();
     else this.sendBattleTorchCmd();
   }
 
-  /** The race's own, or else the main one. */
+  /** The race's own team, or the main one if there is none. */
   protected override get team(): IdleLoop["team"] {
     const { heroList } = TeamFormationModule.Ins.getTeamInfoByModuleId(this.moduleId);
     return heroList?.length ? heroList : super.team;
   }
 
-  /** A star more counts at once in a race. */
+  /** Unlike in other idle battles, a hero's new star counts as a changed team. */
   protected override identityOf(code = 0): number {
     return code;
   }

@@ -20,18 +20,18 @@ export enum TournamentModuleEventType {
   TipClickTimeout = 6,
   HangupTorchItemChanged = 7,
   ExitGame = 8,
-  /** The answer to an enrolment, and whether it's a yes. */
+  /** An enrolment has been answered; the argument is whether it succeeded. */
   UpdateSignUpBtn = 9,
   OpenPopView = 10,
   updateInspireView = 11,
   updateInspireLevel = 12,
-  /** The hub looks again at the race's button. */
+  /** The hub must update the race's button. */
   StageInfoUpdate = 13,
   updateBuffList = 14,
   showBuffTip = 15,
   /** (1, amount) shows coins, (0) hides them. */
   CollectCoin = 16,
-  /** What a tapped buff does. */
+  /** A buff was tapped; the argument is its description. */
   buffBtnTip = 17,
   updateAdvBtn = 18,
 }

@@ -41,7 +41,7 @@ const SECONDS = { buffText: 3, newsRise: 0.5, newsRest: 0.5 };
 const DOT = { x: 34, y: 34 };
 const icon = (number: number): string => `Tournament/new_ui/auto/common_skill_gw_0${number}`;
 
-/** What an encounter's buff does. */
+/** Returns name, value and icon of an encounter's buff. */
 export function buffOf(id: number): { name: string; value: string; icon: string } {
   const { buffType, effect } = HangUpCompetitionEncounterLO.get(id) ?? {};
   if (buffType === Buff.Attr) {
@@ -52,7 +52,7 @@ export function buffOf(id: number): { name: string; value: string; icon: string 
   return { name: "", value: "", icon: "" };
 }
 
-/** The race: its battles, how far the team has come, and what pushes it on. */
+/** The race's screen, with its battles, the team's progress and its boosts. */
 @RefClass
 export class TournamentView extends bind(BaseView, {
   img_bg: GameSprite,
@@ -207,7 +207,7 @@ export class TournamentView extends bind(BaseView, {
     tween(buff_Tip).to(SECONDS.newsRise, { y: this.tipY + 100 }).delay(SECONDS.newsRest).set({ active: false }).start();
   }
 
-  /** What a tapped buff does. */
+  /** Shows a tapped buff's description for a while. */
   private buffBtnTip(_event: number, [text]: [string]): void {
     const { buff_btnTip, TipLabel } = this.ui;
     const shown = ++this.texts;

@@ -17,7 +17,7 @@ function race(): string {
   return stageText(TournamentModule.Ins.challengeInfo?.sectionId, HangUpCompetitionLO.store.length);
 }
 
-/** What the card counts down to in each stage of the week, and its second line. */
+/** The card's countdown and second line in each stage of the week. */
 const STAGES: Partial<Record<Stage, [prefix: string, until: Time, tip2: () => string]>> = {
   [Stage.signUpStage]: ["剩余报名时间：", Time.signUp_EndTime, enrolled],
   [Stage.readyStage]: ["锦标赛开始倒计时：", Time.matchBeginTime, enrolled],
@@ -42,7 +42,7 @@ pveEntrance({
     const [prefix, until, tip2] = STAGES[TournamentModule.Ins.GetTournamentStage()] ?? [];
     const time = until === undefined ? undefined : TournamentModule.Ins.getStageTime(until);
     if (!time) return info;
-    // The last second of sign-up and match belongs to them.
+    // At least 1: the last second still belongs to the stage.
     const left = Math.max(time.getTime() / 1000 - now, 1);
     return { ...info, ...green, tip2: tip2!(), nextStageDtPR: i18n(prefix!), nextStageDt: left };
   },

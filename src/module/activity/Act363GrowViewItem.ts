@@ -18,7 +18,7 @@ export interface RewardRow {
   id: number;
   state: REWARD_STATUS;
   titleTxt: string;
-  /** How far it is. */
+  /** Text of the progress. */
   limitTxt: string;
   rewards: Iterable<Triple>;
   onClick?(id: number): void;

@@ -4,7 +4,7 @@ import type { AnyRule } from "@/rules/activity";
 import { ActivityBasePanel } from "./base/ActivityBasePanel";
 import { listPage } from "./base/ActListPage";
 
-/** A list as a panel. */
+/** An activity's list as a panel. */
 @RefClass
 export class ActCommonListPanel<R extends AnyRule = AnyRule> extends listPage<BasePanel>(ActivityBasePanel<AnyRule>)<R> {
   override skinName = "activity/prefabs/ActListPanel";

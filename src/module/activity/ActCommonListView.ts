@@ -4,7 +4,7 @@ import type { AnyRule } from "@/rules/activity";
 import { ActivityBaseView } from "./base/ActivityBaseView";
 import { listPage } from "./base/ActListPage";
 
-/** A list in the window of an entrance. An activity whose rows say it all needs no class of its own. */
+/** An activity's list in the window of an entrance. Usable as it is when the rows show everything. */
 @RefClass
 export class ActCommonListView<R extends AnyRule = AnyRule> extends listPage<BaseView>(ActivityBaseView<AnyRule>)<R> {
   override skinName = "activity/prefabs/ActListSubView";

@@ -1,4 +1,4 @@
-/** What a page can have behind it in its window. */
+/** Background of a page in its window. */
 export enum ActEntranceBgColor {
   DeepBrown = 0,
   LightBrown = 1,

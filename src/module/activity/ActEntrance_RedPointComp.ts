@@ -8,7 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import { isPlaceNoticed } from "./ActivityEntranceTabBarConfig";
 
-/** Says at each end of a window's row whether something waits beyond it. */
+/** Shows at each end of a window's row whether icons beyond it have a red dot. */
 @RefClass
 export class ActEntrance_RedPointComp extends bind(BaseComponent, { _list_topItems: ScrollerListComponent, before: Node, after: Node }) {
   override onEnable(): void {

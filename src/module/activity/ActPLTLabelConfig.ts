@@ -1,6 +1,6 @@
 /** A text on a poster. */
 export interface PosterText {
-  /** The bone that it rides on, and its place from there. */
+  /** The bone that the text follows, and its offset from there. */
   name: string;
   x: number;
   y: number;
@@ -10,22 +10,22 @@ export interface PosterText {
   /** 0 for no outline. */
   outlineSize: number;
   fontSize: number;
-  /** It shrinks to fit. */
+  /** Maximum width in pixels; longer texts shrink. */
   fixWidth?: number;
-  /** Clockwise. */
+  /** In degrees, clockwise. */
   rotation?: number;
   gradualBeginColor?: string;
   gradualEndColor?: string;
   anchorX?: number;
 }
 
-/** What a festival is called, and a line below it. */
+/** Returns the texts of a festival's poster: its title and a line below. */
 const festival = (title: string, line: string): PosterText[] => [
   { name: "shouchong_zi", x: 0, y: -20, string: title, color: "#ffffff", outline: "#000000", outlineSize: 4, fontSize: 60, fixWidth: 500 },
   { name: "wjlsq_zi", x: 0, y: 0, string: line, color: "#fff3b0", outline: "#000000", outlineSize: 3, fontSize: 34, fixWidth: 480 },
 ];
 
-/** The texts of posters, which so take the player's language; by the name of the animation. */
+/** Texts of posters by animation name, kept apart from the pictures so that they can be translated. */
 export const ActPLTLabelConfig: Readonly<Record<string, readonly PosterText[]>> = {
   ui_pailian_sea: festival("缤纷乐园 限时狂欢", "完成任务，好礼不停"),
   ui_pailiantu_03_sea: festival("月圆人团圆", "天天登录，佳节有礼"),

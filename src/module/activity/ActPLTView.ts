@@ -20,21 +20,21 @@ import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
 const FOLDER = "ext_ui/activity/texiao/";
 const BELOW_PLACE = { go: 100, time: 200 };
 
-/** What a festival's button shows first each day. */
+/** A poster that a festival's button shows first each day. */
 export interface Poster {
-  /** It leads to an entrance's window … */
+  /** The entrance whose window it leads to … */
   entrance?: Entrance;
-  /** … or belongs to an activity. */
+  /** … or the activity that it belongs to. */
   activityCode?: number;
-  /** Animations, parted by commas. */
+  /** Names of animations, separated by commas. */
   effect: string;
-  /** Where "go" leads. */
+  /** Target of the "go" button. */
   jumpCode: number;
-  /** A screen in its place. */
+  /** A screen that "go" opens instead. */
   viewCla?: string;
 }
 
-/** A poster: it comes in, then goes on moving until the player goes there or closes it. */
+/** A poster: plays its intro, then loops until the player follows or closes it. */
 @RefClass
 export class ActPLTView extends bind(BasePanel, {
   sp_main: Node, btn_go: CommonButtonComponent, closeBtn: GameButton, timeNode: Node, lb_time: GameLabel,
@@ -81,7 +81,7 @@ export class ActPLTView extends bind(BasePanel, {
     this.isLooping = false;
   }
 
-  /** All begin together. */
+  /** Starts all animations together once the last one has loaded. */
   private onLoaded(key: string, spine: GameSpine): void {
     spine.setLoadCompletedHandle();
     spine.setEventListener((entry, event) => this.onplay(entry, event));
@@ -91,7 +91,7 @@ export class ActPLTView extends bind(BasePanel, {
     this.placeButtons();
   }
 
-  /** On what the poster has for them. */
+  /** Places the buttons on the poster's bones for them. */
   private placeButtons(): void {
     const { btn_go, closeBtn, timeNode } = this.ui;
     for (const spine of this.effects.values()) {
@@ -105,7 +105,7 @@ export class ActPLTView extends bind(BasePanel, {
     }
   }
 
-  /** What comes before the first event plays once. */
+  /** The part before the first event is the intro: only the rest loops. */
   onplay(entry: TrackEntry, { data }: SkeletonEvent): void {
     if (this.isLooping || !data.name) return;
     this.isLooping = true;

@@ -10,14 +10,14 @@ export interface RewardCell {
   rewards: Triple;
   isReceive?: boolean;
   no_touchEnable?: boolean;
-  /** A light goes round it. */
+  /** Shows a light moving around it. */
   isEffect?: boolean;
   isGray?: boolean;
 }
 
 const EFFECT = "ui_mrrw";
 
-/** A reward that may have been taken, may call for attention or be out of reach. */
+/** A reward that can be shown as claimed, highlighted or out of reach. */
 @RefClass
 export class ActView417Comp extends BaseComponent<RewardCell> {
   itemNode: Node | null = null;

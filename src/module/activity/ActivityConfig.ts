@@ -4,44 +4,44 @@ import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
 import type { AnyRule, ConfigOf, DataOf, Seen } from "@/rules/activity";
 
-/** A page that shows activities of a rule; it may read less than the rule gives. */
+/** A page class for activities of a rule; it may use only a part of the rule's data. */
 export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: Seen<R>) => void };
 
 /** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
 export interface Offer {
   once: "day" | "delivery" | number;
-  /** The number holds until the game is started anew. */
+  /** The number is remembered only until the game restarts. */
   isOfRun?: boolean;
 }
 
-/** What the client knows of an activity beside its rule. */
+/** An activity's settings on the client, beside its rule. */
 export interface Entry<R extends AnyRule = AnyRule> {
   view?: PageOf<R>;
-  /** It shows another activity's data: servers may keep none for it. */
+  /** The page shows another activity's data; servers may send none for this one. */
   hasNoData?: boolean;
-  /** What other features tell of the player in place of the data, and what these leave out. */
+  /** Returns data known from other features, which replaces the server's or fills its gaps. */
   known?(data: DataOf<R>): Partial<DataOf<R>>;
-  /** Lights the red dot, in place of rows that can be taken, or be had for what the player holds. */
+  /** Whether the red dot lights. By default it does for rows that can be claimed or afforded. */
   noticeFunc?(given: Seen<R>): boolean;
-  /** What it listens to and adds elsewhere, once for all its codes. */
+  /** Called on entering the game, once for all codes: adds listeners and extensions to other features. */
   onEnterGame?(): void;
-  /** Asked once there are data. */
+  /** Whether the activity is open; called only when there is data. */
   isOpen?(given: Seen<R>): boolean;
-  /** What countdowns run to, where that isn't the end of the run. */
+  /** End time for countdowns, if it isn't that of the activity. */
   getEndDt?(given: Seen<R>): number;
-  /** New data have come, `before` which there were others; none with the first ones of a login or a day. */
+  /** Called with new data. `before` is the previous data, missing with the first data of a login or a day. */
   onDataUpdate?(given: Seen<R>, before?: DataOf<R>): void;
-  /** What the window's bar shows of the player's holdings. */
+  /** The player's resources that the window's bar shows. */
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
-  /** Diamonds and gold stand before it, unless this is false. */
+  /** Whether diamonds and gold come first in the bar; true by default. */
   hasMoney?: boolean;
-  /** The panels of its leaderboard and of what places win (`RankConfig`), to which the page's head leads. */
+  /** Names in `RankConfig` of the leaderboard and its prizes, which the page's head opens. */
   ranks?: readonly [board: string | null, prizes?: string];
-  /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
+  /** Other red dots that this activity lights. The pages that they belong to are redrawn with its data, too. */
   under?: readonly number[];
-  /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
+  /** Returns another activity whose dot also lights this one's, such as a shop that takes the prizes won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
-  /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
+  /** How often the page, or `offerView` instead, opens by itself. At a login only one of all due pages opens. */
   offer?(given: Seen<R>): Offer | undefined;
   offerView?: PageOf<R>;
 }
@@ -52,7 +52,7 @@ export interface Registered extends Entry {
 
 const entries = lasting(new Map<number, Registered>());
 
-/** Gives activities of a rule their page: `activity(signIn)([8], { view: ActView8 })`. */
+/** Registers activities of a rule with their page: `activity(signIn)([8], { view: ActView8 })`. */
 export const activity =
   <R extends AnyRule>(rule: R) =>
   (codes: readonly number[], entry: Entry<R>): void => {
@@ -60,7 +60,7 @@ export const activity =
     for (const code of codes) entries.set(code, registered);
   };
 
-/** What each activity is to the client, by its code. */
+/** The registered activities, by code. */
 export class ActivityConfig {
   static get Ins(): ActivityConfig {
     return ins(ActivityConfig);
@@ -74,12 +74,12 @@ export class ActivityConfig {
     return new Set(entries.values());
   }
 
-  /** Whether an activity's page opens by itself rather than in a window. */
+  /** Whether an activity's page is a panel of its own, not part of a window. */
   isPanel(code: number): boolean {
     return this.getConfig(code)?.view?.prototype instanceof BasePanel;
   }
 
-  /** The first activity that a page is for. */
+  /** Returns the first activity that uses a page. */
   codeOf(view: unknown): number | undefined {
     return [...entries].find(([, entry]) => entry.view === view)?.[0];
   }

@@ -17,35 +17,35 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ActivityModule } from "./ActivityModule";
 import { isSold, showRow } from "./rowButton";
 
-/** A row of a list, with what its page adds to what the rule says. */
+/** A row of a list, with options of its page. */
 export interface ActivityDataItem extends Row {
   activityCode?: number;
-  /** What the page wants to know of it. */
+  /** Custom data of the page. */
   ext?: unknown;
   btnFunc?(row: ActivityDataItem): void;
-  /** In place of the button's usual caption; none for an empty one. */
+  /** Replaces the button's usual caption; an empty text shows none. */
   btnLabel?: string;
-  /** The button stays once there is nothing left to do. */
+  /** Keeps the button when nothing is left to do. */
   isExit?: boolean;
-  /** Before how far it is. */
+  /** Text in front of the progress. */
   lead?: string;
   isSpecial?: boolean;
   specialDiscount?: string;
   showAdvGp?: boolean;
   advTxt?: string;
-  /** Shows what it costs before what that brings. */
+  /** Shows the costs in front of the rewards. */
   isTrade?: boolean;
-  /** Tells that the rewards come at once, with the offer below. */
+  /** Adds a text: the rewards come at once, together with the offer below. */
   introduce?: boolean;
 }
 
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
-/** Still to be done. */
+/** States in which something is left to do. */
 const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
 
-/** A row of an activity's list: what it brings, how far it is, and the button for it. */
+/** A row of an activity's list, with its rewards, progress and button. */
 @RefClass
 export class ActivityDataComponent extends bind(ListItemRenderComponent<ActivityDataItem>, {
   img_bg: GameSprite, lb_title: GameLabel, count: Node, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, doneBar: commonProgressBar,
@@ -67,7 +67,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.lb_tip_cur.string = `${lead}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
-    // Tasks show how far they are; of free gifts the same numbers say how often they were taken.
+    // Only tasks have a progress bar: for free gifts the same numbers count how often they were claimed.
     const isTask = !lead && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
     ui.doneBar.node.active = isTask;
     ui.count.active = !isTask;
@@ -90,7 +90,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     const { status, btnLabel, isExit, isTrade, costs = [] } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit;
-    // Where the button stays, the mark makes room for it.
+    // Beside a remaining button, a small mark in the corner shows that the row is done.
     corner_flag.active = isDone && !!isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
     showRow(btn_operate, this.data, { [status]: btnLabel });

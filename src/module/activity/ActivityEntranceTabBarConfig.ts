@@ -4,12 +4,12 @@ import { NoticeType } from "../notice/NoticeType";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
-/** Those with a picture stand below the page. */
+/** Tabs with a picture are shown below the page. */
 type Tab = readonly [code: number, caption: string, color: string, picture?: string];
 
 const COLOR = "#fff5b0";
 
-/** Activities that stand in their window as one, with a tab each; by the first one's code. */
+/** Activities that share a place in their window, with a tab each; by the first one's code. */
 const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
   [Act.TimeLimitGift]: [[6, "日礼包", COLOR], [8006, "周礼包", "#ffd8a5"], [9006, "月礼包", "#ffb4eb"]],
   [Act.ExchangeShop]: [[122, "琳琅集市", COLOR], [1122, "节日使者", "#ffd8a5"]],
@@ -19,7 +19,7 @@ const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
   ],
 };
 
-/** The server may put others together: their first one's settings name them all. */
+/** Returns tabs defined by the server: the first activity's settings list all codes. */
 function toldTabs(code: number): readonly Tab[] {
   const codes: unknown = ActivityModule.Ins.getInfo(code)?.config?.[0]?.[5];
   if (!Array.isArray(codes) || codes[0] !== code) return [];
@@ -28,17 +28,17 @@ function toldTabs(code: number): readonly Tab[] {
 
 const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? toldTabs(first);
 
-/** The activities that share a place with one, itself among them. */
+/** Returns the activities that share a place with the given one, itself included. */
 export function groupOf(code: number): readonly Tab[] {
   const firsts = [...Object.keys(ActivityEntranceTabBarConfig).map(Number), ...ActivityModule.Ins.codes];
   return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];
 }
 
-/** The first one's code names the place. */
+/** Returns the code that stands for a place: that of its first activity. */
 export const placeOf = (code: number): number => groupOf(code)[0]![0];
 
 export const shareOnePlace = (a: number, b: number): boolean => a === b || placeOf(a) === placeOf(b);
 
-/** Something waits in one of those that share a place with an activity. */
+/** Whether any activity that shares a place with the given one has a red dot. */
 export const isPlaceNoticed = (code: number): boolean =>
   groupOf(code).some(([one]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(one)));

@@ -14,7 +14,7 @@ import { openScreen } from "../common/openScreen";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 
-/** The head of a page, for the activity of its code: title, emblem, countdown and rules. A page draws the one in its prefab by itself. */
+/** The head of an activity's page: title, emblem, countdown and rules. Pages fill the head in their prefab automatically. */
 @RefClass
 export class ActivityHead extends bind(BaseComponent<number>, {
   img_bg: GameSprite, img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, timeNode: Node, lb_time: TimerComponent,
@@ -25,7 +25,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     for (const [i, button] of [btn_rank, btn_reward].entries()) {
       this.onPress(button, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
     }
-    // It may have begun anew.
+    // The activity may have restarted with new times.
     this.listen(ActivityModule.Ins, Event.INFOS_UPDATE, () => this.data && this.setData(this.data));
   }
 

@@ -55,14 +55,14 @@ import { addEntranceButtons, addGiftButtons } from "./runtimeButtons";
 export { Event as ActivityModuleEventType };
 export type { ActivityData, ActivityInfo };
 
-/** What a request asks of an activity. */
+/** An activity's code with the arguments of a request. */
 export interface Operation {
   code: number;
   /** An object as JSON. */
   jsonArgs?: string;
 }
 
-/** The red dots that stand for several. */
+/** Red dots that light when any of their children does. */
 const dots: readonly [parent: number, children: readonly number[]][] = [
   [NoticeType.Limit_Activities, [Entrance.CYCLE, Entrance.HEFU].map(NoticeType.makeActivityEntranceType)],
   [NoticeType.RefluxAct, [NoticeType.makeActivityEntranceType(Entrance.REFLUXACT)]],
@@ -76,26 +76,26 @@ const dots: readonly [parent: number, children: readonly number[]][] = [
   [NoticeType.COMMUNITY_WELFARE_ENTRANCE, [NoticeType.COMMUNITY_WELFARE_SIGN, NoticeType.COMMUNITY_WELFARE_TASK]],
 ];
 
-/** So many activities' data are asked for at once. */
+/** Number of activities per request for data. */
 const BATCH = 40;
 const AD = "DailyGiftActivityReward";
-/** Seconds. */
+/** Seconds between the tap on "share" and the claim of its reward. */
 const SHARE_DELAY = 10;
-/** Opened by the player alone, they keep offers from covering them. */
+/** Pages that only the player opens, and that no offer may cover. */
 const LIKE_OFFERS = ["ActView415", "ActView417", "ActView420"];
-/** Seconds between two looks at dots that depend on the time. */
+/** Seconds between two updates of red dots that depend on the time. */
 const MINUTE = 60;
 
 export const activityPorts = {
-  /** The item that pays for goods, where bars show it. */
+  /** The item that pays for goods, for bars that show it. */
   vouchers: port((): number => 0),
   /** Sells a row of an activity for money. */
   purchase: port((_row: Row, _of: ActivityInfo): void => {}),
-  /** What goods cost, as the player reads it; nothing while the list of goods is missing. */
+  /** Returns the price of goods as text; empty while the list of goods is missing. */
   price: port((_goods: number): string => ""),
 };
 
-/** The activities that run for a time: their requests, pages and offers. */
+/** Requests, pages and offers of the activities that run for a time. */
 @MVCRegister
 export class ActivityModule extends ActivityRecords {
   static get Ins(): ActivityModule {
@@ -104,9 +104,9 @@ export class ActivityModule extends ActivityRecords {
 
   override readonly moduleId = Feature.Activity;
   override readonly isDaily = true;
-  /** Their data are asked for by their pages. */
+  /** Activities whose pages request the data themselves. */
   readonly exclusiveGetDataCodes: readonly number[] = [Act.Redeem];
-  /** A new day's data are on their way. */
+  /** The new day's data is being loaded. */
   onNewDayGettingData = false;
   /** Activities whose data have come since the login or midnight. */
   private readonly delivered = new Set<number>();
@@ -117,9 +117,9 @@ export class ActivityModule extends ActivityRecords {
   private adClaim: Operation | undefined;
   private readonly end = new Alarm();
 
-  // What runs
+  // Running activities
 
-  /** The server's whole list; then all data are asked for. */
+  /** Replaces the list of running activities, then loads their data. */
   setInfos(infos: Iterable<Fill<BaseInfo>>): void {
     this.infos.clear();
     this.listedUntil = startOfServerDay(TimerManager.Ins.getServerTime()) + DAY - 1;
@@ -142,12 +142,12 @@ export class ActivityModule extends ActivityRecords {
     this.dispatchEvent(Event.INFO_UPDATE, code);
     this.recheck([code]);
     this.refreshButtons();
-    // It has just begun.
+    // An activity that has just begun has no data yet.
     const isNew = !this.datas.has(code) && !this.exclusiveGetDataCodes.includes(code);
     if (isNew) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [code] });
   }
 
-  /** By lists: requests that time out one by one would end the link. */
+  /** Loads data in batches: timeouts of many single requests would end the connection. */
   private askDatas(codes: number[]): void {
     this.offers.gather();
     let waiting = Math.ceil(codes.length / BATCH);
@@ -180,7 +180,7 @@ export class ActivityModule extends ActivityRecords {
     this.considerOffer(code, isFirst);
   }
 
-  /** What an activity's data mean depends on more than them, and that has come only now. */
+  /** Handles an activity's data as if it were new, after other data that it depends on has arrived. */
   deliverAgain(code: number): void {
     this.delivered.delete(code);
     this.setData(code, this.datas.get(code));
@@ -197,7 +197,7 @@ export class ActivityModule extends ActivityRecords {
     });
   }
 
-  /** What has ended goes a second after its last one. */
+  /** Updates everything one second after the next activity ends. */
   private awaitEnd(): void {
     const now = TimerManager.Ins.getServerTime();
     const next = Math.min(...[...this.infos.values()].map(({ endDt = 0 }) => (endDt >= now ? endDt : Infinity)));
@@ -209,7 +209,7 @@ export class ActivityModule extends ActivityRecords {
     });
   }
 
-  /** The hub looks at its buttons once, however much has changed. */
+  /** Updates the hub's buttons once, however much has changed. */
   private refreshButtons(): void {
     if (this.buttonsChange) return;
     this.buttonsChange = true;
@@ -221,7 +221,7 @@ export class ActivityModule extends ActivityRecords {
 
   // Requests
 
-  /** All that players do in activities. What is in `extra` comes back with the reply, which `done` gets before its reward counts. */
+  /** Sends what a player does in an activity. `extra` is passed on with the reply; `done` gets the reply before its reward is applied. */
   doCommonOperation({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
     return ActivityProxy.Ins.DoCommonOperationRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
   }
@@ -230,7 +230,7 @@ export class ActivityModule extends ActivityRecords {
     return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
   }
 
-  /** Claims the reward for sharing the game: that leaves a while after the tap, whatever has become of the share. */
+  /** Claims the reward for sharing the game some seconds after the tap, whether or not the player has shared. */
   startSharePolitelyTimer(): void {
     if (!this.isSharePolitelyGetting()) return;
     this.shareTimer = TimeMgr.Ins.callLater(SHARE_DELAY, () => {
@@ -239,7 +239,7 @@ export class ActivityModule extends ActivityRecords {
     });
   }
 
-  /** No claim is on its way. */
+  /** Despite its name, true while no claim is waiting. */
   isSharePolitelyGetting(): boolean {
     return !this.shareTimer;
   }
@@ -249,14 +249,14 @@ export class ActivityModule extends ActivityRecords {
     return this.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ progress }) });
   }
 
-  /** Claims what an advertisement pays for, once it has been watched. */
+  /** Shows an ad and claims its reward once it has been watched. */
   claimByAd(operation: Operation): void {
     this.adClaim = operation;
     SDKMgr.Ins.watchAd(AD);
   }
 
   onOperated(reply: Operated, args: EventArgs): void {
-    // It may have changed places.
+    // The operation may have changed the rankings.
     RankModule.Ins.clearRankListData();
     this.dispatchEvent(Event.ON_OPE_CB, args, reply);
     (args[1] as ((reply: Operated) => void) | undefined)?.(reply);
@@ -283,9 +283,9 @@ export class ActivityModule extends ActivityRecords {
     return panel?.code === code || UIMgr.Ins.getView<BaseView & { curActCode: number }>("ActEntranceView")?.curActCode === code;
   }
 
-  // News of the player's deeds
+  // Notices of finished tasks
 
-  /** Tells of the tasks that new data have finished, if their kinds are among those told. `progress` is by kind and task. */
+  /** Shows notices of newly finished tasks, if their kind is among those to announce. `progress` is by kind and task. */
   showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
     const told = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
     for (const { id, title = "", key = 0, max = 0, status } of this.seen(code)?.rows ?? []) {
@@ -299,7 +299,7 @@ export class ActivityModule extends ActivityRecords {
 
   // Posters
 
-  /** Shows the poster of an entrance, or of an activity, once a day. A constant names it; it leads to `viewCla` rather than a page. */
+  /** Shows the poster of an entrance, or of an activity, once a day. The constant `constkey` defines it; "go" opens `viewCla` if given. */
   showEntranceView(of: number, constkey: string, isAct = false, viewCla?: string): void {
     const [, , effect, jumpCode = 0] = ConfigMgr.getConstJson<[string, string, string, number]>(constkey) ?? [];
     if (!effect) return;
@@ -307,17 +307,17 @@ export class ActivityModule extends ActivityRecords {
     this.offers.consider(constkey, "ActPLTView", { once: "day" }, false, () => this.posters.add(poster));
   }
 
-  /** The poster on show is over; after "go" so are those behind it. */
+  /** Called when a poster closes; `clear` also drops those behind it, as after "go". */
   showNextPLT(clear = true): void {
     if (clear) this.posters.drop();
   }
 
-  /** They take turns with what else opens by itself. */
+  /** Posters take turns with other pages that open by themselves. */
   private offerPosters(): void {
     for (const { showPLTView, isOpenFunc } of Object.values(MainBtnConfig.BTN_CONFIG)) if (showPLTView && isOpenFunc()) showPLTView();
   }
 
-  /** The page outside the game where the region's players buy vouchers. */
+  /** Opens the web page where the region's players buy vouchers. */
   openThridRecharge(): void {
     const site = AgentConfig.Ins.agent?.pages?.payment;
     const domain = ZoneUtils.Ins.area === ZoneType.EN ? "eru" : "universal";
@@ -358,7 +358,7 @@ export class ActivityModule extends ActivityRecords {
     });
   }
 
-  /** The first data of the day are first ones again. */
+  /** The first data of a new day counts as first data again. */
   override onUpdateData(newDay: boolean): void {
     if (newDay) this.delivered.clear();
   }
@@ -371,7 +371,7 @@ claimInstall.fill(() => {
   const code = Act.GameCommunityTask2;
   const claim = (): void => void Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
   if (SocketMgr.Ins.logins) return claim();
-  // Installed on the login screen: the game pays for it.
+  // Installed on the login screen: claims once the activity's data has arrived.
   const hear = (_event: number, [updated]: EventArgs): void => {
     if (updated !== code) return;
     Ins.removeListener(Event.DATA_UPDATE, hear);

@@ -1,9 +1,9 @@
 export enum ActivityModuleEventType {
-  /** One run has changed; its code. */
+  /** An activity has changed; the argument is its code. */
   INFO_UPDATE = 0,
-  /** What runs has changed. */
+  /** The list of running activities has changed. */
   INFOS_UPDATE = 1,
-  /** A code, and its data before. */
+  /** An activity's data has changed; the arguments are its code and the previous data. */
   DATA_UPDATE = 2,
   /** An operation has been answered: the request's args, the reply. */
   ON_OPE_CB = 3,
@@ -27,6 +27,6 @@ export enum ActivityModuleEventType {
   UPDATA_ACT27_FIGHT_VEC = 21,
   UPDATA_ACT385_GET_REWARD = 22,
   UPDATA_ACT428_Click_SERVER = 23,
-  /** What the rows of a code follow from beside its data may have changed, such as what the player holds. */
+  /** Something that an activity's rows depend on beside its data may have changed, such as the player's items; with its code. */
   ROWS_UPDATE = 24,
 }

@@ -13,12 +13,12 @@ export interface ActivityUseData {
   rewards: readonly Triple[];
   /** What one exchange costs. */
   ext: readonly Triple[];
-  /** How many exchanges there are, and have been made. */
+  /** Limit of exchanges, and how many have been made. */
   max: number;
   key: number;
-  /** Closes with the answer. */
+  /** Closes the panel when the reply arrives. */
   showview?: boolean;
-  /** Without it the activity is asked with the number alone. */
+  /** Replaces the default request, which only contains the number. */
   buyFun_Actview88UseView?(count: number): void;
   btn_buyText?: string;
   tittleText?: string;
@@ -28,7 +28,7 @@ export interface ActivityUseData {
 
 const entityOf = ([triple]: readonly Triple[]): IEntityData | undefined => triple && { type: triple[0], code: triple[1], num: triple[2] };
 
-/** How many of an activity's goods to take. */
+/** Lets the player choose how many of an activity's goods to take. */
 @RefClass
 export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
   static override readonly demo: ActivityUseData = {

@@ -9,7 +9,7 @@ import type { IEntityDataLoader } from "../common/entites/entities";
 const SPACING = 60;
 const RISE = 80;
 
-/** Small finds rise where they were made, and need no window of their own (`activity/prefabs/found`). */
+/** Shows small rewards that rise from where they were found, instead of a pop-up (`activity/prefabs/found`). */
 @RefClass
 export class FoundThings extends EffectPool {
   rise({ x, y }: Point, things: readonly IEntityDataLoader[]): void {

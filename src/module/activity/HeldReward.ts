@@ -3,18 +3,18 @@ import { rewardPorts } from "../common/entites/EntityDataParser";
 import type { ICommonRewardData } from "../common/entites/ICommonRewardData";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 
-/** What an operation has brought. It waits until the page has played its part: until then nothing is redrawn, and no tap asks for more. */
+/** The reward of an operation, held until the page's animation is over. Until then the page isn't redrawn and sends no other request. */
 export class HeldReward {
   private readonly rewards: ServerRewardList[] = [];
   private isOver = false;
 
   constructor(
-    /** Sends the next operation of the same course; all its rewards show together. */
+    /** Sends a follow-up operation; its reward is shown together with this one. */
     readonly operate: (args: object, then: (reward: HeldReward) => void) => void,
     private readonly onEnd: (seen?: () => void) => void,
   ) {}
 
-  /** The server's account of the operation, or the new data, which the page gets only afterwards. */
+  /** The server's details of the operation, or the new data, which the page gets only afterwards. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   info: any;
 
@@ -22,14 +22,14 @@ export class HeldReward {
     this.rewards.push(reward);
   }
 
-  /** What has come so far. */
+  /** The rewards received so far. */
   get loaders(): IEntityDataLoader[] {
     return this.rewards.flatMap(({ rewardList }) => [...rewardList.entites]);
   }
 
   /**
-   * Shows it in the pop-up, as leaving the page does. `seen` is called once that has closed, if the page is still there.
-   * The rest is the pop-up's: an `entityList` for who has seen the other rewards, or `mulConfig`, which offers another try.
+   * Shows the rewards in the pop-up, as leaving the page does. `seen` is called when that has closed, if the page is still open. Other
+   * options are passed to the pop-up: `entityList` replaces the rewards listed, `mulConfig` offers another try.
    */
   show({ seen, ...look }: { seen?(): void } & Omit<ICommonRewardData, "serverReward"> = {}): void {
     if (this.isOver) return;
@@ -37,13 +37,13 @@ export class HeldReward {
     this.end(shown.length ? seen : undefined);
     for (const [i, serverReward] of shown.entries()) {
       const { rewardList: entityList } = serverReward;
-      // What the page shows in their place stands for all of them.
+      // A given `entityList` already stands for all rewards.
       rewardPorts.show(i ? { entityList: look.entityList ? undefined : entityList, serverReward } : { entityList, ...look, serverReward });
     }
     if (!shown.length) seen?.();
   }
 
-  /** Has it count without a pop-up. */
+  /** Applies the rewards without a pop-up. */
   count(): void {
     if (this.isOver) return;
     this.end();

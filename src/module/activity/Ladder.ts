@@ -11,7 +11,7 @@ import { isWaiting, type Row } from "@/rules/activity";
 import { pageOf } from "@/rules/activity/ladder";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
-/** What a target brings: a tap takes it once it's due, and tells what it is before and after. */
+/** The rewards of a target. A tap claims them if they are due, otherwise it shows what they are. */
 @RefClass
 export class LadderStep extends bind(BaseComponent<Row>, {
   rewards: ListView, light: Node, redPoint: Node, received: Node, lb_max: GameLabel,
@@ -37,8 +37,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
   }
 
   /**
-   * The rows tell how far the player is, and the page takes what is due; those without a target are no steps.
-   * Of several `pages` it shows the one that's under way.
+   * Shows the rows with a target as steps, and passes taps on claimable ones to the page. Of several `pages` only the current one is shown.
    */
   show(page: { tap(row: Row): void }, all: readonly Row[], pages?: number): void {
     this.page = page;

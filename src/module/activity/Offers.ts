@@ -7,14 +7,14 @@ import type { Offer } from "./ActivityConfig";
 
 /** What the device remembers of an offer. */
 interface Shown {
-  /** The device's midnight. */
+  /** Midnight, by the device, of the day on which it last opened. */
   day?: number;
   numbers?: number[];
   /** When it last opened. */
   turn?: number;
 }
 
-/** What a page is due for. */
+/** A reason for a page to open. */
 interface Due {
   isDue(): boolean;
   note(): void;
@@ -22,22 +22,22 @@ interface Due {
 
 /** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
 export class Offers {
-  /** Pages on their way, by what they go by. */
+  /** Pages that are about to open, by key. */
   private readonly waiting = new Map<string, { view: string; dues: Iterable<Due> }>();
-  /** Pages that the data of a login or a new day make due, while these come. */
+  /** Due pages, collected while the data of a login or a new day arrives. */
   private due: Map<string, { turn: number; come(): void }> | undefined;
-  /** What has left its turn to others: a page with what it was due for. Another gift of it may come. */
+  /** Offers that weren't chosen, by page and reason. The page may still open for another reason, such as another gift. */
   private readonly passed = new Set<string>();
-  /** Numbers that have been seen since the game was started, with their pages. */
+  /** Offers seen since the game was started, by page and number. */
   private readonly ofRun = new Set<string>();
-  /** Pages that wait for a quiet moment. More may come meanwhile that they show as well. */
+  /** Pages that wait for the main screen to be free, with their reasons. More reasons may be added meanwhile. */
   private readonly queued = new Map<string, Map<string, Due>>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onOpened, this);
   }
 
-  /** A new day begins: who has waited may come now. */
+  /** A new day begins: offers that weren't chosen may open again. */
   renew(): void {
     this.passed.clear();
   }
@@ -46,7 +46,7 @@ export class Offers {
     this.due ??= new Map();
   }
 
-  /** All have come: the one whose turn was longest ago opens. The others stay due for another day or login. */
+  /** All data has come: opens the due page that was shown longest ago. The others wait for another day or login. */
   choose(): void {
     const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
     this.due = undefined;
@@ -54,13 +54,13 @@ export class Offers {
     next?.[1].come();
   }
 
-  /** The player has opened by himself what was to open. */
+  /** The player has opened the page himself, so it needn't open again. */
   seen(key: string): void {
     for (const { note } of this.queued.get(key)?.values() ?? []) note();
     this.queued.delete(key);
   }
 
-  /** An offer that becomes due by playing waits for a quiet moment. */
+  /** Opens an offer if it's due and the main screen is free. During a login it's only collected for `choose`. */
   consider(key: string, view: string, { once, isOfRun }: Offer, isFirst: boolean, open: () => unknown): void {
     const read = (): Shown => UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
@@ -83,7 +83,7 @@ export class Offers {
       whenHome(view, () => {
         if (this.queued.get(key) !== dues) return false;
         this.queued.delete(key);
-        // Asked for twice, it has been seen meanwhile.
+        // The player may have seen the page meanwhile.
         if (![...dues.values()].some((one) => one.isDue())) return false;
         this.waiting.set(key, { view, dues: dues.values() });
         return open();

@@ -10,20 +10,20 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { ActivityConfig } from "./ActivityConfig";
 
-/** The dog whose clothes go with a page's colour. */
+/** The dog whose clothes suit a page's colour. */
 const GUESTS: Readonly<Record<string, string>> = {
   yellow: "1008", orange: "1004", red: "1001", pink: "1007", purple: "1005", blue: "1002", teal: "1006", green: "1003", brown: "1010",
   grey: "1002", white: "1007_a", gold: "1009", night: "1012",
 };
-/** How much room it wants at the page's foot, and how much lets it be its largest. */
+/** Free pixels at the page's foot that the yard needs, and that the dog needs for its full size. */
 const ROOM = { least: 180, most: 520 };
-/** Between two looks at what the page leaves. */
+/** Seconds between two checks of the free space. */
 const SECONDS = 0.4;
 
-/** The yard stays so far below what stands above it. */
+/** Pixels between the yard and what is above it. */
 const GAP = 24;
 
-/** The dogs' yard at a page's foot as long as the page leaves room for it, with a dog that stands there if the page shows no other one. */
+/** Fills free space at a page's foot with the dogs' yard, and with a dog if the page shows no other. */
 @RefClass
 export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: Node, model: HeroDynamicModel }) {
   override onEnable(): void {
@@ -47,7 +47,7 @@ export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: 
     const { parent } = this.node;
     const { y, height } = parent!.worldRect;
     const others = parent!.children.filter((child) => child !== this.node);
-    // It stands on the buttons below a list.
+    // The yard begins above the buttons below a list.
     const foot = others.find((child) => child.name === "foot" && lowest(child, y) < Infinity);
     const floor = foot ? foot.worldRect.y + foot.worldRect.height : y;
     const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
@@ -64,7 +64,7 @@ export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: 
 const showsDog = (node: Node): boolean =>
   node.active && (node.getComponent(RoleSpine)?.source.startsWith("model/") || node.children.some(showsDog));
 
-/** Where what a node shows ends, cut off by masks at `floor`. */
+/** Returns the lowest world y at which a node shows something, but at least `floor`; masks raise that. */
 function lowest(node: Node, floor: number): number {
   if (!node.active || !node.opacity) return Infinity;
   const { y, height } = node.worldRect;

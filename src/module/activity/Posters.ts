@@ -6,10 +6,10 @@ import { Comes, openAtHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import type { Poster } from "./ActPLTView";
 
-/** Seconds until the next one. */
+/** Seconds until the next poster. */
 const PAUSE = 1;
 
-/** Posters one after the other, however each is closed. */
+/** Shows posters one after another, however each is closed. */
 export class Posters {
   private queue: Poster[] = [];
 
@@ -34,7 +34,7 @@ export class Posters {
     if (this.queue.length) this.open();
   }
 
-  /** The player follows the one that shows. */
+  /** Drops the waiting posters, since the player follows the current one. */
   drop(): void {
     this.queue.splice(1);
   }

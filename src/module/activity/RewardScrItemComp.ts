@@ -18,17 +18,17 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 export interface Chest {
   /** The target. */
   num: number;
-  /** Closed without one. */
+  /** Closed if missing. */
   status?: Status;
   closeImg: string;
   openImg: string;
-  /** The quality that frames it. */
+  /** The quality, which decides on the frame. */
   color: number;
   isLastItem?: boolean;
   itemData: readonly Triple[];
-  /** Its pictures are those of its first reward. */
+  /** Shows the first reward's picture instead of a chest. */
   isBare?: boolean;
-  /** Hears of taps, with the chest's place in the world. */
+  /** Called on taps, with the chest's world position. */
   onClick?(chest: Chest, at: Point): void;
 }
 
@@ -65,7 +65,7 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
     return this.data.status === Status.AVAILABLE;
   }
 
-  /** The last one opens with a burst, during which taps do nothing. */
+  /** Opens the chest. The last one plays an effect first, during which taps are ignored. */
   private open(): void {
     const { data, node, ui: { getEffect } } = this;
     const click = (): void => this.data.onClick?.(this.data, node.toWorld());

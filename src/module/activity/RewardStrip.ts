@@ -8,22 +8,22 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { Chest } from "./RewardScrItemComp";
 
 const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "red"];
-/** Chests of one reward are the finer the further they stand; others have the colour of the second one. */
+/** Returns the quality of a chest with a single reward, which rises along the bar. Other chests have that of their second reward. */
 const finest = (part: number): number => 2 + Math.round(4 * part);
-/** The bubble stands so far above a chest. */
+/** Pixels between a chest and the bubble above it. */
 const ABOVE = 130;
 
 /**
- * Chests at their targets, on a bar that scrolls to what is due (`activity/prefabs/strip`, the last child of its page, which
- * the bubble covers).
+ * A bar with chests at its targets, which scrolls to what is due. Its prefab `activity/prefabs/strip` must be the last child of its page,
+ * so that the bubble is on top.
  */
 @RefClass
 export class RewardStrip extends bind(BaseComponent, { way: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
-  /** What is due stands so far from the start. */
+  /** Pixels between the bar's visible start and the chest that is due. */
   lead = 70;
-  /** The first reward of each step stands there in place of a chest. */
+  /** Shows each step's first reward instead of a chest. */
   isBare = false;
-  /** Its next drawing turns to what is due, as when the player has just come. */
+  /** Makes the next drawing scroll to what is due, as after opening the page. */
   isFresh = true;
 
   override onEnable(): void {
@@ -31,7 +31,7 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
     this.ui.detail.hideRewards();
   }
 
-  /** A tap has the page take what is due, and else shows what is in a chest. `looks` has names of their pictures, closed and open. */
+  /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` names pictures of closed and open chests. */
   show(page: { tap(row: Row): void }, rows: readonly Row[], figure: number, looks: readonly (readonly [string, string])[] = []): void {
     const { way, detail } = this.ui;
     const targets = rows.map(({ max = 0 }) => max);

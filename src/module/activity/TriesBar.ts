@@ -16,17 +16,17 @@ interface Tries {
   /** The cost of one try, and of ten where that isn't ten times as much. */
   cost: readonly Triple[];
   ten?: readonly Triple[];
-  /** Whether the player may try for that, which he's told if not; whoever can pay may without it. */
+  /** Whether the player may try at this cost; must say why not. By default, it's enough to be able to pay. */
   allows?(cost: readonly Triple[]): boolean;
-  /** The player tries so often, and can pay for it. */
+  /** Called with the number of tries, once the player can pay for them. */
   go(num: number): void;
-  /** The name under which the player's choice to skip the show is kept; none ends with the page. */
+  /** Cache key for the player's choice to skip the animation; without one the choice ends with the page. */
   skip?: string;
 }
 
 const COLOURS = [BTN_COLOR.BLUE, BTN_COLOR.YELLOW] as const;
 
-/** Buttons to draw, throw or strike once and ten times, and a switch that spares the player the show (`activity/prefabs/tries`). */
+/** Buttons for one and ten tries, such as draws, and a switch that skips the animation (`activity/prefabs/tries`). */
 @RefClass
 export class TriesBar extends bind(BaseComponent<Tries>, {
   use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
@@ -48,7 +48,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     return [this.ui.use_one_btn, this.ui.use_ten_btn];
   }
 
-  /** The player doesn't want to see the show. */
+  /** Whether the player skips the animation. */
   get isSkipped(): boolean {
     return this.ui.toggle_skip.isOn;
   }
@@ -64,8 +64,8 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
   }
 
   /**
-   * For the reward pop-up, `reward.show({ mulConfig: tries.again((num) => i18n`再抽${num}次`) })`: one more try, or as many as the
-   * player can pay, up to ten. With their prices it's always one or ten.
+   * Returns the pop-up's buttons for more tries: `reward.show({ mulConfig: tries.again((num) => i18n`再抽${num}次`) })`. They offer one try,
+   * or as many as the player can pay, up to ten. With prices it's always one or ten.
    */
   again(words: (num: number) => string, isPriced = false): RepeatConfig {
     const most = (): number => {

@@ -25,7 +25,7 @@ const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt
 const start = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
 const dot = NoticeType.makeActivityType;
 
-/** Open, with the player's data and the activity's settings for which the test holds. */
+/** Whether an activity is open and its data and settings pass a test. */
 const openWith = (code: number, test: (data: ActivityData, config: ActivityData) => unknown): boolean => {
   const data = ActivityModule.Ins.getData(code);
   return open(code) && !!data && !!test(data, ActivityModule.Ins.getInfo(code)?.config);
@@ -33,7 +33,7 @@ const openWith = (code: number, test: (data: ActivityData, config: ActivityData)
 
 type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
 
-/** The button of an event: a picture of the common folder, with room for a countdown. */
+/** Adds the button of an event, with a picture of the common folder and room for a countdown. */
 function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & Pick<MainBtnRow, "clickFunc">): void {
   mainButton(id, {
     label,

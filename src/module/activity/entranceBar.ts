@@ -8,7 +8,7 @@ import { ActivityModule, activityPorts } from "./ActivityModule";
 
 type Bar = ResourceBarData["data"];
 
-/** What a window shows of the player's holdings while an activity's page is open. */
+/** Returns the resources that a window's bar shows while an activity's page is open. */
 export function barOf(code: number, entrance: Entrance): Bar {
   const seen = ActivityModule.Ins.seen(code);
   const { bar, hasMoney = true } = ActivityConfig.Ins.getConfig(code) ?? {};

@@ -4,7 +4,7 @@ import { entranceSettings } from "../hangup/buttonGroups";
 import { BTN_ID } from "../main/MainBtnConfig";
 import { ActivityModule } from "./ActivityModule";
 
-/** Those with a button of their own. */
+/** Names of entrances that have a button of their own. */
 const NAMES: Partial<Record<Entrance, readonly [button: BTN_ID, name: string]>> = {
   [Entrance.FIX]: [BTN_ID.FIX_ACTIVITY, "精彩福利"],
   [Entrance.CYCLE]: [BTN_ID.CYCLE_ACTIVITY, "限时活动"],
@@ -13,7 +13,7 @@ const NAMES: Partial<Record<Entrance, readonly [button: BTN_ID, name: string]>> 
   [Entrance.REFLUXACT]: [BTN_ID.RefluxAct, "回流"],
 };
 
-/** What an entrance is called, on its button and in its window: as the tables say, if they do. */
+/** Returns an entrance's name for its button and window, from the tables if they have one. */
 export function entranceName(entrance: Entrance): string {
   const [button, name] = NAMES[entrance] ?? [BTN_ID.DynamicActivity + entrance, "节日庆典"];
   const [, label] = entranceSettings(button);

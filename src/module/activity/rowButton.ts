@@ -16,10 +16,10 @@ const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLO
   [Status.UNAVAILABLE_BUY]: ["兑 换", YELLOW],
 };
 
-/** Something is asked for it. */
+/** Whether the row costs something. */
 export const isSold = ({ status }: Row): boolean => BUTTONS[status]?.[1] === YELLOW;
 
-/** A button says what `tap` does with its row: by the row's state, by its price, or by `words` for some states. */
+/** Sets a button's caption and colour by its row's status and price. `words` replaces captions. */
 export function showRow(button: CommonButtonComponent, row: Row, words: Partial<Record<Status, string>> = {}): void {
   const { status, jumpId, goods } = row;
   const leads = status === Status.UNAVAILABLE && !!jumpId;

@@ -15,7 +15,7 @@ import { entranceName } from "./entranceName";
 const ICON_SCALE = 0.88;
 const now = (): number => TimerManager.Ins.getServerTime();
 
-/** The entrances that tables give their looks: each has a button while it has an open activity. */
+/** Adds a button for each entrance that tables describe. It shows while the entrance has an open activity. */
 export function addEntranceButtons(): void {
   const rows = MainBtnConfig.BTN_CONFIG;
   for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
@@ -40,13 +40,13 @@ export function addEntranceButtons(): void {
   }
 }
 
-/** The buttons of an activity's gifts come and change with the player's data. */
+/** Adds or updates an activity's gift buttons. Called whenever its data change. */
 export function addGiftButtons(code: number): void {
   if (code === Act.NewRole) addNewRoleGifts();
   else if (code === Act.CommonTaskGift || code === ActCodeEnum.Act7044) addTaskGifts(code);
 }
 
-/** One button a gift, the lowest code first. */
+/** One button per gift, lowest code first. */
 function addNewRoleGifts(): void {
   const code = Act.NewRole;
   const end = (gift: number): number => {
@@ -78,7 +78,7 @@ function addTaskGifts(code: number): void {
   const id = BTN_ID.ActView44 + code;
   const [, , , , , , isShown] = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[];
   if (rows[id] || isShown !== 1) return;
-  /** When the next gift that is still to be had goes; 0 without one. */
+  /** Returns when the next available gift expires, or 0. */
   const nextEnd = (): number => {
     const { giftL } = ActivityModule.Ins.dataOf(code, taskGift);
     const gifts = giftL.filter(({ times }) => !times);

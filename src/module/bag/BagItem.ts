@@ -10,13 +10,12 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { bagSelecters } from "./bagSelecters";
 
-/** The hero who wears it. */
 export function wearerOf(info: IEntityDataLoader & { originData?: { heroUuid?: string } }): HeroDataLoader | undefined {
   const hero = HeroModule.Ins.getHero(info.originData?.heroUuid);
   return hero && HeroDataLoader.of(hero);
 }
 
-/** Something in the bag; the chosen one is marked. */
+/** A cell of the bag, marked when selected. */
 @RefClass
 export class BagItem extends bind(BaseComponent<IEntityDataLoader>, { item: BaseItem, chosen: Node, wearer: GameSprite }) {
   private isSelected = false;

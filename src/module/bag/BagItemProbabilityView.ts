@@ -15,15 +15,15 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 
 export interface Chance {
   item: IEntityDataLoader;
-  /** In hundredths of a percent, or as it's to be read. */
+  /** In hundredths of a percent, or a text to show as it is. */
   probability: number | string;
-  /** That text's colour, unless it's white. */
+  /** Colour of the probability; white by default. */
   numColor?: string;
 }
 
 export interface ChanceGroup {
   color: number;
-  /** The quality's name unless given. */
+  /** Defaults to the quality's name. */
   name?: string;
   items: Chance[];
 }
@@ -56,7 +56,7 @@ export class ItemProbabilityComp extends bind(BaseComponent<ChanceGroup>, { colo
   }
 }
 
-/** The odds of a box, the best first. */
+/** A box's probabilities, best quality first. */
 @RefClass
 export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListView, lb_title: GameLabel }) {
   static override readonly demo = { dataString: "[[3,30000102,1,500],[3,31001005,5,1234],[1,1,50,3266],[3,30000001,100,5000]]" };

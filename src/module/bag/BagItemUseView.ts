@@ -26,16 +26,16 @@ import type { ItemDataLoader } from "./ItemEntity";
 
 export interface ItemUseData {
   itemInfo: ItemDataLoader;
-  /** The most that can be used, however many are held: there may be no room for more of what they hold. */
+  /** Limits how many can be used, where there's no room for more of their contents. */
   maxNum?: number;
-  /** In place of using them up. */
+  /** Called instead of using the item. */
   customUseFunc?(count: number): void;
 }
 
 const itemOf = (code: number): ItemDataLoader =>
   EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code) as ItemDataLoader;
 
-/** Uses so many of an item: opens boxes, whose content the player may choose, or puts fragments together. */
+/** Uses a number of one item: opens boxes, possibly with a choice, or combines fragments. */
 @RefClass
 export class BagItemUseView extends bind(BasePanel, {
   head: GameButton,
@@ -53,7 +53,7 @@ export class BagItemUseView extends bind(BasePanel, {
   }
 
   override skinName = "bag/prefabs/view/bagItemUseView";
-  /** Shows what the player gets. */
+  /** Whether the item's contents are shown. */
   protected readonly showsContent: boolean = true;
   private use!: ItemUseData;
   private choices: IChosenItemDataInfo[] = [];
@@ -73,7 +73,7 @@ export class BagItemUseView extends bind(BasePanel, {
     const { itemInfo, maxNum } = use;
     const { head, base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
     const open = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
-    // The only choice needs no tick.
+    // A single choice is selected already.
     this.choices = open.map(([type, code, num]) => {
       return { type, code, num, selectEnable: this.isChoice && open.length > 1, isSelect: this.isChoice && open.length === 1 };
     });
@@ -119,7 +119,7 @@ export class BagItemUseView extends bind(BasePanel, {
   }
 }
 
-/** The same for what needs no choice. */
+/** The same for items without a choice. */
 @RefClass
 export class BagNonselectableItemUsePanel extends BagItemUseView {
   static override get demo(): ItemUseData {

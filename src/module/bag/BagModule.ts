@@ -26,21 +26,21 @@ export enum BagModuleEventType {
   Remove = 1,
   /** The held items have changed. */
   Update = 2,
-  /** The server's whole list has replaced them. */
+  /** The server's full list has replaced the held items. */
   Refresh = 3,
   BagItemUseCheck = 4,
-  /** Both with the reply. */
+  /** This event and the next carry the reply. */
   UseBagItem = 5,
   CompoundBagItem = 6,
 }
 
-/** What is opened. */
+/** Types of boxes. */
 export const GIFTS: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
 
-/** It waits to be opened. */
+/** Whether it's a box that can be opened. */
 export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === 1 && GIFTS.includes(config.type);
 
-/** There are enough pieces of it to put together. */
+/** Whether there are enough fragments to combine. */
 export const isWhole = ({ config, compoundNum, hasNum }: ItemDataLoader): boolean =>
   config?.type === ItemType.EPropTypeChip2 && hasNum >= compoundNum;
 
@@ -56,26 +56,26 @@ export class BagModule extends BaseModule {
     [BagModuleEventType.CompoundBagItem]: [reply: CompoundR_Bag_S2C];
   }>;
 
-  /** The turn of the last full update. */
+  /** `nextTurn` at the last full update. */
   updateDataDt = 0;
-  /** By code; those that expire first stand first, those that never do last. */
+  /** By code, sorted by expiry; items that never expire come last. */
   private items = new Map<number, ItemVo[]>();
-  /** For the next items that expire. */
+  /** Goes off when the next items expire. */
   private readonly alarm = new Alarm();
   private readonly itemListener = new Listener();
 
-  /** How many of an item the player holds, whenever they expire. */
+  /** Returns how many of an item the player holds, whatever their expiry. */
   getItemNumByID(code: number): number {
     return this.items.get(code)?.reduce((sum, { num }) => sum + num, 0) ?? 0;
   }
 
-  /** Tells later whether some of an item have gone since. */
+  /** Returns a check whether some of the item have been spent since. */
   spent(code: number): () => boolean {
     const before = this.getItemNumByID(code);
     return () => this.getItemNumByID(code) < before;
   }
 
-  /** What is held, as screens show it; items of one code that expire apart stand apart. */
+  /** All held items. Those that expire at different times have separate entries. */
   get allItems(): List<ItemDataLoader> {
     const held = [...this.items.values()].flat().filter(({ num }) => num > 0);
     return List.of(held.map((item) => EntityDataLoader.Ins.getDataLoader({ ...item, originData: item }) as ItemDataLoader));
@@ -109,7 +109,7 @@ export class BagModule extends BaseModule {
     this.updateItemInfo(itemList);
   }
 
-  /** Replaces everything by the server's list. */
+  /** Replaces all items with the server's list. */
   updateItemInfo(records: Iterable<Item_Bag_S2C> = []): void {
     if (SocketMgr.Ins.contained) return;
     const before = this.counts();
@@ -125,7 +125,7 @@ export class BagModule extends BaseModule {
     }
   }
 
-  /** What expires leaves the bag at its time. */
+  /** Removes expired items, and sets the alarm for the next. */
   private expire(): void {
     const now = TimerManager.Ins.getServerTime();
     const left = ({ expiredDt }: ItemVo): boolean => !expiredDt || expiredDt > now;
@@ -142,7 +142,7 @@ export class BagModule extends BaseModule {
     this.announce(BagModuleEventType.Add, code);
   }
 
-  /** Takes first what expires first. More than the player holds leaves a debt, which a reward still to be applied pays. */
+  /** Takes the items that expire first. A missing amount leaves a negative count, which a reward still to be applied covers. */
   removeItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {
     let left = num;
     for (const item of [...(this.items.get(code) ?? [])]) {
@@ -159,7 +159,7 @@ export class BagModule extends BaseModule {
     this.itemListener.addListener(code, callback, owner);
   }
 
-  /** The same for the items that come first in costs, whatever these are for. */
+  /** Calls back when the count of any row's first cost item changes. */
   listenToCosts(rows: Iterable<{ readonly costs: readonly Triple[] }>, callback: EventHandler, owner?: object): void {
     const codes = new Set([...rows].flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code)));
     for (const code of codes) this.addItemListen(code, callback, owner);
@@ -179,7 +179,7 @@ export class BagModule extends BaseModule {
     return new Map([...this.items.keys()].map((code) => [code, this.getItemNumByID(code)]));
   }
 
-  /** The entry of a code with that expiry, made when there is none. */
+  /** Returns the entry with this code and expiry, and creates it if needed. */
   private entry(code: number, expiredDt = 0): ItemVo {
     const items = this.items.get(code) ?? [];
     let item = items.find((one) => one.expiredDt === expiredDt);

@@ -26,7 +26,7 @@ import { ItemDataLoader } from "./ItemEntity";
 const COLORS = { roomy: 0xffffff, full: 0xff6062 };
 const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
-/** How wide a description is beside buttons, and where there are none. */
+/** Width of a description with buttons beside it, and without, in pixels. */
 const [BESIDE, ALONE] = [300, 470];
 
 /** Everything that the player holds, by kind and quality. */
@@ -92,7 +92,7 @@ export class BagView extends bind(BaseView, {
     tabBar.setIndex(tab);
   }
 
-  /** The chosen one stays chosen, wherever it stands now. */
+  /** The selected entry stays selected, even if it has moved. */
   private showList(): void {
     const { list, lb_capacity, lb_empty, btn_all } = this.ui;
     const all = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
@@ -107,7 +107,7 @@ export class BagView extends bind(BaseView, {
     this.choose(index, all[index]);
   }
 
-  /** What has another record now stays chosen. */
+  /** Keeps the entry selected when its record has been replaced. */
   private follow(type: BAG_ITEM_TYPE, uuid: string | undefined): void {
     if (type !== this.tab) return;
     const before = uuidOf(this.chosen);

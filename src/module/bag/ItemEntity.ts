@@ -33,36 +33,36 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return () => Ins.removeItemListen(this.code, act, this);
   }
 
-  /** What it turns into, in the form of its kind. Avatars name their picture there. */
+  /** The parsed `effect`, whose form depends on the item's type. For avatars it's the picture's name. */
   get effectData(): unknown {
     const { type, effect } = this.config ?? {};
     return (type as ItemType) === ItemType.EPropTypeAvatar ? effect : Json.parse(effect);
   }
 
-  /** What is in a box, or comes of a fragment. */
+  /** Contents of a box, or what fragments combine into. */
   get pool(): Triple[] {
     const effect = this.effectData as Triple[] | { pool?: Triple[] } | null;
     const pool = Array.isArray(effect) ? effect : effect?.pool;
     return Array.isArray(pool?.[0]) ? pool : [];
   }
 
-  /** A box of choices is no one hero's. */
+  /** Undefined for boxes, even if heroes are in them. */
   override get heroCode(): number | undefined {
     const [first] = Array.isArray(this.effectData) ? [] : this.pool;
     return first?.[0] === Entity.EEntityTypeHero ? first[1] : undefined;
   }
 
-  /** How many of a fragment make one of what it turns into; 0 for other items. */
+  /** How many fragments combine into one thing; 0 for other items. */
   get compoundNum(): number {
     return (this.effectData as { compoundNum?: number } | null)?.compoundNum ?? 0;
   }
 
-  /** Server seconds; 0 never comes. */
+  /** Server time in seconds; 0 means never. */
   get expiredDt(): number {
     return this.originData?.expiredDt ?? 0;
   }
 
-  /** Offers as many as are short of the count that it stands for, if a shop sells them now. */
+  /** Offers to buy as many as are missing, if a shop sells them. */
   showBuyView(): void {
     const shopConfig = ShopLO.get(this.config?.goodsId ?? 0);
     if (!shopConfig) return;

@@ -7,7 +7,7 @@ import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 export class ItemVo {
   readonly type = Entity.EEntityTypeItem;
   readonly code: number;
-  /** Server seconds; 0 never comes. */
+  /** Server time in seconds; 0 means never. */
   readonly expiredDt: number;
   readonly uuid: string;
   num: number;

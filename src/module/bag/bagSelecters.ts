@@ -20,42 +20,41 @@ export enum BAG_ITEM_TYPE {
   RUNE = 6,
 }
 
-/** A tab of the bag; what it lists are loaders of one kind. */
+/** A tab of the bag, which lists loaders of one kind. */
 export interface IBagSelecter {
   type: BAG_ITEM_TYPE;
   desc: string;
-  /** Pictures of the tab. */
   icon: string;
   getAllInfo(): IEntityDataLoader[];
-  /** What the button beneath does; without a caption there is none. */
+  /** Caption of the use button, which is hidden without one. */
   useText?(info: IEntityDataLoader): string | undefined;
   onUseBtnClick?(info: IEntityDataLoader): void;
-  /** Yellow unless it says otherwise. */
+  /** Yellow by default. */
   useColor?(info: IEntityDataLoader): BTN_COLOR;
-  /** Its cell has a red dot. */
+  /** Whether the entry has a red dot. */
   isDue?(info: IEntityDataLoader): boolean;
-  /** The key of the tab's red dot. */
+  /** Key of the tab's red dot. */
   notice?: number;
-  /** What tells that the list is another one, beside the bag itself. */
+  /** Event that changes the list, besides those of the bag. */
   changes?(): readonly [source: IListener, event: number];
-  /** Events after which one of them has another record, and how to find its uuid. */
+  /** Events that replace an entry's record, and how to get its new uuid. */
   moves?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
-  /** How many there are, and for how many there is room. */
+  /** How many there are, and the limit. */
   capacity?(): readonly [held: number, most: number];
-  /** An action for all of them at once. */
+  /** Action for all entries at once. */
   all?: { text: string; run(): void };
 }
 
 const selecters = lasting(new Map<BAG_ITEM_TYPE, IBagSelecter>());
 
-/** Adds a tab to the bag, beside the feature whose things it shows. */
+/** Adds a tab to the bag. Each feature adds its own. */
 export const bagSelecter = (selecter: IBagSelecter): void => void selecters.set(selecter.type, selecter);
 
 export const bagSelecters = (): IBagSelecter[] => [...selecters.values()].sort((a, b) => a.type - b.type);
 
 export const QUALITIES: readonly Quality[] = [1, 2, 3, 4, 5, 6];
 
-/** What the exchange tickets' panel opens. */
+/** Tickets, which open the exchange panel. */
 const TICKETS: readonly ItemType[] = [ItemType.EPropTypeMagicalExchange, ItemType.EPropTypeRuneExchange];
 const isGift = (kind: ItemType): boolean => GIFTS.includes(kind) || TICKETS.includes(kind);
 
@@ -63,7 +62,7 @@ const kindOf = (info: IEntityDataLoader): ItemType => (info as ItemDataLoader).c
 const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
   BagModule.Ins.allItems.getArray().filter((info) => fits(kindOf(info))).sort((a, b) => b.color - a.color || a.code - b.code);
 
-/** How many boxes of treasures can be opened, if the player holds more than there is room for. */
+/** Returns how many boxes of treasures there is room for, or undefined if that's enough for all. */
 function roomFor({ pool: [first], hasNum }: ItemDataLoader): number | undefined {
   const [held, most] = MagicalModule.Ins.capacity;
   const room = Math.max(0, most - held);

@@ -30,7 +30,7 @@ class BattleAIDebugCacheVo {
   rate = "1";
 }
 
-/** Has typed heroes fight the first round of a stage, as the client decides it. */
+/** Debug screen: heroes entered by code fight a stage's first round, which the client simulates. */
 @RefClass
 export class BattleAIDebug extends bind(BaseComponent, {
   playerCodes: EditBox,

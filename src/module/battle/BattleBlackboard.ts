@@ -21,16 +21,16 @@ import type { BattleEntityData } from "./vos/BattleEntityData";
 import { BattleResTypes, type BattleResVo } from "./vos/BattleResVo";
 import type { BattleTeamData } from "./vos/BattleTeamData";
 
-/** A result that has been shown in part: which part, and how much of its value. */
+/** How much of a result has been shown: its part (0 to 1), and that part of its value. */
 interface Shown {
   part: number;
   value: number;
 }
 
-/** A battle's scene, as the trees that play in it see it. */
+/** The state of a battle's scene, and what behaviour trees can do in it. */
 @RefClass
 export class BattleBlackboard extends Blackboard {
-  /** Carries the HUD and the effects. */
+  /** Node with the HUD and the effects. */
   hudNode: Node | null = null;
   camera: CameraController | null = null;
   hud: BattleHUD | null = null;
@@ -40,13 +40,13 @@ export class BattleBlackboard extends Blackboard {
   private teams = new List<BattleTeamData>();
   private listener: IBattleAIListener | undefined;
   private shown = new WeakMap<BattleResVo, Shown>();
-  /** The last shot of the torch that was shown, by target. */
+  /** Id of the torch's last shown shot, by target. */
   private readonly shots = new Map<number, number>();
   private hits = 0;
-  /** Seconds for which the scene is still held. */
+  /** Seconds for which the scene stays frozen. */
   private held = 0;
 
-  /** Hears what has been shown. */
+  /** Called when a skill has been shown. */
   set aiListener(listener: IBattleAIListener | undefined) {
     this.listener = listener;
   }
@@ -86,7 +86,7 @@ export class BattleBlackboard extends Blackboard {
     this.effectMgr?.play();
   }
 
-  // Who and where
+  // Positions and state
 
   override getEntityData(entityId: number): BattleEntityData | undefined {
     return this.entityDatas.getValue(entityId);
@@ -117,7 +117,7 @@ export class BattleBlackboard extends Blackboard {
     return this.getEntityData(entityId)?.life ?? 0;
   }
 
-  /** Has an entity take part from now on. */
+  /** Brings an entity into the battle. */
   callEntity(entityId: number): void {
     const data = this.getEntityData(entityId);
     if (!data || data.active) return;
@@ -152,7 +152,7 @@ export class BattleBlackboard extends Blackboard {
     this.hud?.yellSkill(entityId, skillId);
   }
 
-  // What happens
+  // Results and actions
 
   override executeRes(result: BattleResVo, part = 1): boolean {
     const before = this.shown.get(result) ?? { part: 0, value: 0 };
@@ -163,14 +163,14 @@ export class BattleBlackboard extends Blackboard {
     this.shown.set(result, { part, value });
     const change = value - before.value;
     const { sourceId, effectId, skillId } = skill;
-    // What a shield took is told when it took all.
+    // Names the shield only if it absorbed all of the damage.
     const buffType = skillId && target.value ? 0 : (buffAccount?.[0]?.type ?? 0);
     if (change || status || buffType) this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffType);
     if (!result.isSham && result.battleUUID === this.battleData.uuid) this.settle(result, change, part >= 1);
     return true;
   }
 
-  /** Whoever decides the battle may go on after this skill. */
+  /** Tells the listener that it may go on after this skill. */
   onSkillDone(entityId: number, skillId: number): void {
     this.listener?.onSkillDone(entityId, skillId);
   }
@@ -244,7 +244,7 @@ export class BattleBlackboard extends Blackboard {
     if (this.effectMgr) this.effectMgr.timeScale = scale;
   }
 
-  /** Lets a result count. Shots of the torch overtake what is still being shown, whose own account is then out of date. */
+  /** Applies a result to its target. A torch shot may overtake results that are still being shown, and outdate their life values. */
   private settle({ id, resType, target }: BattleResVo, change: number, isWhole: boolean): void {
     const { entityId } = target;
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
@@ -277,7 +277,7 @@ export class BattleBlackboard extends Blackboard {
     data.buffs = [...data.buffs.filter(({ xId }) => !gone.has(xId)), ...added];
   }
 
-  /** Changes an entity's record and has that part of it drawn. */
+  /** Changes an entity's record, and redraws the parts in `flags`. */
   private change(entityId: number, flags: number, change: (data: BattleEntityData) => void): void {
     const data = this.getEntityData(entityId);
     if (!data) return;

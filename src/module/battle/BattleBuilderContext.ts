@@ -1,6 +1,6 @@
 import { Dictionary } from "@/extension/basecore/Dictionary";
 
-/** What the presentations of one battle have in common. */
+/** Data shared by the presentations of one battle. */
 export class BattleBuilderContext {
   private readonly skins = new Dictionary<number, number>();
 

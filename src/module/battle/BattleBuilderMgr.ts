@@ -9,7 +9,7 @@ import { MoveBackBtNodeVo, PlayNextSkillBtNodeVo } from "./behavior/moves";
 import { SkillBTDataLoader } from "./SkillBTDataLoader";
 import { BattleResTypes, type BattleResVo } from "./vos/BattleResVo";
 
-/** Units a second of those who go back to their places. */
+/** Speed at which fighters return to their places, in pixels per second. */
 const MOVE_BACK_SPEED = 1600;
 
 const { createParser } = BehaviorTreeParserFactory;
@@ -28,14 +28,14 @@ function around(data: BaseBtNodeVo, ...children: BaseBtNodeParser[]): BaseBtNode
   return parser;
 }
 
-/** A skin may give a skill the looks of another. */
+/** Returns a skill's presentation, which may depend on the skin. */
 function looksOf({ skill: { skillId, sourceId } }: BattleResVo, context: BattleBuilderContext): BaseBtNodeVo {
   const skin = context.getHeroDermaCode(sourceId);
   const other = skin && SkillBaseLO.get(skillId)?.derma?.getArray().find((pair) => pair?.get(0) === skin)?.get(1);
   return SkillBTDataLoader.Ins.getSkillBtVo(other || skillId)?.Node ?? missing;
 }
 
-/** The results of each skill apart; what else they bring about belongs to the one before it. */
+/** Groups results by cast. Results without a skill belong to the cast before them. */
 function castsOf(results: readonly BattleResVo[]): BattleResVo[][] {
   const casts: BattleResVo[][] = [];
   for (const one of results) {
@@ -65,9 +65,9 @@ function cast(results: readonly BattleResVo[], context: BattleBuilderContext): B
 
 type Builder = (results: readonly BattleResVo[], context: BattleBuilderContext) => BaseBtNodeParser;
 
-/** An action, with all others that it set off behind it. */
+/** An action, followed by those that it triggered. */
 const action: Builder = (results, context) => around(sequence, ...castsOf(results).map((one) => cast(one, context)));
-/** What happens by itself. */
+/** Results without an action, such as those of buffs. */
 const event: Builder = (results) => createParser(counts, ...results);
 
 const builders: Record<BattleResTypes, Builder> = {
@@ -81,11 +81,11 @@ const builders: Record<BattleResTypes, Builder> = {
 
 /** Turns results into the trees that show them. */
 export const BattleBuilderMgr = {
-  /** The tree of one action of an entity, with all that it brought about; one beside the others keeps nobody waiting. */
+  /** Builds the tree of an entity's action and all that it triggered. With `isBeside`, no other action waits for it. */
   buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, isBeside = false): BaseBtNodeParser =>
     around(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
 
-  /** The tree of one command of the player; none when there is nothing to show. */
+  /** Builds the tree of a player's command, or returns undefined if there is nothing to show. */
   buildWithSingleCommand: (result: BattleResVo, context: BattleBuilderContext): BaseBtNodeParser | undefined =>
     result.target.entityId ? builders[BattleResTypes.Cmd]([result], context) : undefined,
 };

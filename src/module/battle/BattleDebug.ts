@@ -31,7 +31,7 @@ const ENEMY = 41004001;
 const PAUSE = 0.6;
 const RATES = { lowest: 0.1, highest: 2 };
 
-/** What was tried last. */
+/** The settings used last. */
 @RefClass
 class BattleDebugCacheVo {
   player = "41000001";
@@ -43,7 +43,7 @@ class BattleDebugCacheVo {
   replay = true;
 }
 
-/** The box of each setting. */
+/** Input box of each setting. */
 const FIELDS = {
   player: "playerCode", enemy: "enemyNum", rate: "rateText", dermaCode: "dermaCode", skillID: "skillID", effectID: "effectID",
 } as const;
@@ -68,7 +68,7 @@ export class BattleDebug extends bind(BaseComponent, {
   private settings = "";
   private pause = 0;
   private turn = 0;
-  /** What was entered hasn't been played yet. */
+  /** The latest settings haven't been played yet. */
   private isDue = false;
 
   override onEnable(): void {
@@ -100,7 +100,7 @@ export class BattleDebug extends bind(BaseComponent, {
     this.ui.log_label.string = String(text);
   }
 
-  /** The hero to be tried; none when the code is wrong. */
+  /** Returns the hero to try, or undefined if the code is wrong. */
   private createCamp1(): Entity | undefined {
     const text = this.cache.player;
     const code = Number(text);
@@ -142,7 +142,7 @@ export class BattleDebug extends bind(BaseComponent, {
     render.setTimeScale(rate);
   }
 
-  /** Uses the skill that was asked for, or else all of the hero's in turn. */
+  /** Casts the entered skill, or the hero's skills in turn. */
   private cast(): void {
     const [hero, ...enemies] = this.entities;
     if (!hero) return;

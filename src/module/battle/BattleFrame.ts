@@ -18,7 +18,7 @@ export class BattleFrame extends BaseLog {
   private uuid = "";
   private scale = 1;
 
-  /** Without a prefab, battles play unseen and at once. */
+  /** Without a prefab, battles are resolved at once and not shown. */
   init(type: BattleType, viewPrefab: string, prefab?: Prefab): void {
     this.battleType = type;
     this.viewPrefab = viewPrefab;
@@ -70,7 +70,7 @@ export class BattleFrame extends BaseLog {
     this.updateWidget();
   }
 
-  /** Unseen, a battle goes on without its messages and sounds. */
+  /** A hidden battle goes on without messages and sounds. */
   setShown(isShown: boolean): void {
     if (this.main && this.main.isBackground === isShown) this.main.isBackground = !isShown;
   }

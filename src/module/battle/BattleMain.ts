@@ -31,12 +31,12 @@ import type { BattleVo } from "./vos/BattleVo";
 
 /** Seconds between the last blow and the result. */
 const END_PAUSE = 1;
-/** Seconds that a battle waits for what it shows; then it begins with what there is. */
+/** Seconds that a battle waits for its models to load. Then it begins without them. */
 const PATIENCE = 3;
-/** Shots a second of a torch without a dish. */
+/** Shots per second of a torch without a dish. */
 const TORCH_FREQUENCE = 10;
 
-/** Plays a battle: the server's rounds, or what the client decides, or both. */
+/** Plays a battle from the server's rounds, the client's simulation, or both. */
 @RefClass
 export class BattleMain extends BaseComponent implements IBattleAgency {
   readonly battleStatus = new BattleData();
@@ -45,11 +45,11 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   private battle: BattleVo | undefined;
   private shown: IBattleScene | undefined;
   private inBattle = false;
-  /** Above 0 until play begins. */
+  /** Seconds left to wait for loading; 0 once the battle has begun. */
   private patience = 0;
-  /** Nothing more comes to be shown. */
+  /** Everything is queued. The battle ends once it has been shown. */
   private willEnd = false;
-  /** What happens isn't shown. */
+  /** Results are computed without being shown. */
   private isSkipping = false;
   private torchSpeed = 1;
   private localSpeed = 1;
@@ -92,12 +92,12 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.skip();
   }
 
-  /** A battle is being played. */
+  /** Despite its name: whether a battle is being played. */
   isBattleEnd(): boolean {
     return this.inBattle;
   }
 
-  /** Its figures are still loading. */
+  /** Whether its models are still loading. */
   get isWaiting(): boolean {
     return !!this.battle && this.patience > 0;
   }
@@ -114,7 +114,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.scene.setTimeScale(scale);
   }
 
-  /** For developers: an idle battle goes so many times faster. */
+  /** Speeds up idle battles by a factor, for developers. */
   setLocalSpeedMul(factor: number): void {
     this.localSpeed = factor;
     this.setTimeScale((battleSpeed() || this.torchSpeed) * factor);
@@ -124,7 +124,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.log("点击暂停按钮");
   }
 
-  /** What the client has to decide is decided at once; the player alone decides a battle that waits for his taps. */
+  /** Resolves the rest of the battle at once. One that waits for the player's taps can't be skipped. */
   skip(): void {
     const { battle, battleAI } = this;
     if (!this.inBattle || battle?.aiMode === BattleAIMode.GUIDE) return;
@@ -151,7 +151,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     if (this.inBattle && this.willEnd && this.scene.isDone) this.onFinish(battle);
   }
 
-  // What the scene shows
+  // Setting up the scene
 
   procressBattle(battle: BattleVo): void {
     const { battleStatus, teams, entities } = this;
@@ -174,7 +174,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
       if (battle.menberInfo) team.menberList = battle.menberInfo;
       teams.add(team);
       for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
-      // In idle battles the trainer stands there as the torch already.
+      // Idle battles show the trainer as the torch already.
       const isSeen = !battle.aiEntitys.length;
       if (sent.destiny) entities.add(Object.assign(summonerRecord(sent.destiny, { battle, team, side }), { visible: isSeen }));
     }
@@ -197,7 +197,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.scene.setData(battle, battleStatus, teams, entities);
   }
 
-  // How it's played
+  // Playing
 
   onRenderReady(): void {
     this.patience = 0;
@@ -232,7 +232,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     battleAI.play();
   }
 
-  /** The torch's dish gives the battle its speed. */
+  /** Applies the torch's dish, which also sets the battle's speed. */
   updateTorchInfo(code: number, enabled: boolean, entityId: number, emoji = 0): void {
     const turret = idleTables(this.battle?.battleType).Turret.get(code);
     const isOn = enabled && !!turret;
@@ -258,7 +258,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     }
   }
 
-  // What the client decides
+  // Called by the client's simulation
 
   startOneRound(round: number): void {
     if (!this.isSkipping) this.scene.startRound(round);
@@ -292,7 +292,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.onWillFinish();
   }
 
-  /** Nothing more comes; the battle ends once all has been shown. */
+  /** Called when everything is queued. The battle ends once it has been shown. */
   onWillFinish(): void {
     const { delayEnd = 0 } = BattleModule.Ins.getCustomParamsByBattleUUID(this.battleUUID)?.args ?? {};
     this.scene.wait(Math.max(0, END_PAUSE + delayEnd));

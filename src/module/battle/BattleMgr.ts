@@ -10,22 +10,22 @@ import { BattleModule, BattleModuleEventType } from "./BattleModule";
 import { BattleRuntimeData } from "./BattleRuntimeData";
 
 /**
- * Leads each battle from its arrival to the end of its result. Its events are battle types: a feature listens to its
- * own, may change the battle, and asks for it with `startBattle`.
+ * Handles each battle from its arrival until its result is closed. Its events are battle types: a feature listens to its own, may change
+ * the battle, and shows it with `startBattle`.
  */
 export class BattleMgr extends Listener {
   static get Ins(): BattleMgr {
     return ins(BattleMgr);
   }
 
-  /** A battle of that type has come. */
+  /** Raised when a battle of that type arrives. */
   declare readonly events: { [type: number]: [uuid: string] };
 
-  /** Holds the battles that run while no screen shows them. */
+  /** Parent of battles that run while no screen shows them. */
   liveRoot!: Node;
-  /** The battle whose result was shown last. */
+  /** Uuid of the battle whose result was shown last. */
   private resultOf = "";
-  /** Of the battles that the common screen shows. */
+  /** Type of the battles in BattleShellView. */
   private shown: BattleType | undefined;
 
   constructor() {
@@ -50,7 +50,7 @@ export class BattleMgr extends Listener {
     this.willShowBattle(type);
   }
 
-  /** Drops the battles that aren't worth showing any more, and has the others shown. */
+  /** Drops outdated battles, and opens the screen for the others. */
   willShowBattle(type: BattleType): void {
     const runtime = BattleModule.Ins.getRuntime(type);
     const config = BattleModule.Ins.getConfig(type);
@@ -64,7 +64,7 @@ export class BattleMgr extends Listener {
     this.shown = type;
   }
 
-  /** Drops the battles of older groups than the newest one's; true when there were any. */
+  /** Drops the battles of older groups than the newest one's. Returns whether there were any. */
   clearBattleExpectNewOneGroup(runtime: BattleRuntimeData): boolean {
     const groupOf = (uuid: string): string | undefined => BattleModule.Ins.getBattleByUUID(uuid)?.groupId;
     const newest = groupOf(runtime.lastBattle());
@@ -99,14 +99,14 @@ export class BattleMgr extends Listener {
     } else openScreen("BattleResultView", { uuid });
   }
 
-  /** Without a result, what the battle has brought shows by itself. */
+  /** Ends a battle. If its result wasn't shown, its reward shows by itself. */
   leaveUnseen(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (battle && uuid !== this.resultOf) BattleModule.Ins.payBattle(battle, true);
     this.leaveResult(uuid);
   }
 
-  /** The player leaves a result: the battle's mode goes on from there. */
+  /** Called when the player closes a result. The battle's feature goes on from there. */
   leaveResult(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (!battle) return;
@@ -114,32 +114,32 @@ export class BattleMgr extends Listener {
     this.endBattle(uuid);
   }
 
-  /** The result has been seen, or nobody wants to see the battle. With the last of its type the screen goes too. */
+  /** Removes a battle that has been shown or isn't wanted. After the last of its type, the screen closes. */
   endBattle(uuid: string): void {
     const type = BattleModule.Ins.getBattleByUUID(uuid)?.battleType;
     if (type === undefined) return;
     const runtime = this.getRuntime(type);
     runtime.removeBattle(uuid);
     BattleModule.Ins.removeBattle(uuid);
-    // Whoever heard of that may have brought the next one.
+    // A listener may have added the next battle.
     if (runtime.hasBattle()) return;
     const closeView = BattleModule.Ins.getConfig(type)?.closeView;
     if (closeView) closeView();
     else if (runtime.isFocus) UIMgr.Ins.close("BattleShellView");
   }
 
-  /** Does something each time that a battle of a type may have been lost with the link. Gives the way to end that. */
+  /** Calls `act` after each reconnect that finds no battle of this type: it may have been lost. Returns a function that stops this. */
   whenMissed(type: BattleType, act: () => void): () => void {
     return onRenewed(() => BattleModule.Ins.getRuntime(type)?.hasBattle() || act());
   }
 
-  // A feature's screen for its battles comes and goes. Its battles are shown by its config, whether it stands or not.
+  // Empty on purpose: a type's config shows its battles, whether the feature's screen is open or not.
 
   onViewShow(_type: BattleType): void {}
   onViewHide(_type: BattleType): void {}
   updateBattle(): void {}
 
-  /** A screen or a result that can't be loaded, or that the player leaves before, leaves nobody behind. */
+  /** Ends the battles of a screen, or the result, that was closed early or couldn't be loaded. */
   private onClose(_event: number, [name, failed]: [string, boolean?]): void {
     const runtime = name === "BattleShellView" && this.shown !== undefined ? BattleModule.Ins.getRuntime(this.shown) : undefined;
     while (runtime?.hasBattle()) {
@@ -156,7 +156,7 @@ export class BattleMgr extends Listener {
     this.dispatchEvent(battleType, uuid);
   }
 
-  /** Takes battles from the front of the queue while they are old. */
+  /** Removes battles from the front of the queue while `isOld` holds. */
   private drop(runtime: BattleRuntimeData, isOld: () => boolean): void {
     while (isOld()) {
       const uuid = runtime.firstBattle();

@@ -17,15 +17,13 @@ import { BattleVo } from "./vos/BattleVo";
 export const isActivityOpen = port((_code: number) => false);
 
 export enum BattleModuleEventType {
-  /** Its uuid. */
   ReceiveNewBattle = 0,
   ReciveRepoetRes = 1,
   BattleViewOpen = 2,
-  /** The default result view closes: the battle. */
+  /** The default result view has closed. */
   BattleViewClose = 3,
-  /** The battle that has left the store. */
   BattleDataRemoved = 4,
-  /** The battle, whose feature shows the result itself. */
+  /** The battle's feature has to show the result itself. */
   CustomResultView = 5,
   BossDescViewClose = 6,
   /** A battle has been shown to its end. */
@@ -38,12 +36,12 @@ export class BattleCacheVo {
   speed = 1;
 }
 
-/** They go on by themselves, at the speed of the player's torch; the report of their result pays. */
+/** Battles that run by themselves, at the torch's speed. Their reward comes with the report of the result. */
 export const IDLE_BATTLES: readonly BattleType[] = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition];
-/** Their rewards come another way, or have come already. */
+/** Battles whose reward arrives separately, or has arrived before. */
 const UNPAID = [...IDLE_BATTLES, BattleType.EBattleTypeBattleBack];
 
-/** The battles that the server has resolved, until they have been shown, and how each type of them is presented. */
+/** Stores received battles until they have been shown, and the settings of each battle type. */
 @MVCRegister
 export class BattleModule extends BaseModule {
   static get Ins(): BattleModule {
@@ -58,7 +56,7 @@ export class BattleModule extends BaseModule {
     [BattleModuleEventType.OneBattleOver]: [uuid: string];
   }>;
 
-  /** Battles play unseen, as fast as they are computed. */
+  /** Battles are resolved at once, without a scene. */
   isSceneless = false;
   private readonly battles = new Map<string, BattleVo>();
   private readonly configs = new Dictionary<BattleType, BattleModuleConfig>();
@@ -71,7 +69,7 @@ export class BattleModule extends BaseModule {
     return this.cacheData(BattleCacheVo);
   }
 
-  /** After a reconnect the player's holdings contain what waited here already. */
+  /** After a reconnect, the login data already include the rewards of the battles stored here. */
   override onLoginData(): void {
     for (const battle of this.battles.values()) battle.markHandleRewarded();
   }
@@ -87,7 +85,7 @@ export class BattleModule extends BaseModule {
     this.dispatchEvent(BattleModuleEventType.ReceiveNewBattle, battle.uuid);
   }
 
-  /** For developers: who fought, and what they did as far as the server told. */
+  /** Logs a battle's fighters and results, for developers. */
   print(uuid: string): void {
     const { battleType, result, teams = [], rounds = [] } = this.battles.get(uuid) ?? {};
     this.log("battle", uuid, battleType, result);
@@ -100,7 +98,7 @@ export class BattleModule extends BaseModule {
     }
   }
 
-  /** Seen or not, the battle pays now, unless its feature has done so. */
+  /** Removes a battle, and pays its reward if that hasn't been done. */
   removeBattle(uuid: string): void {
     const battle = this.battles.get(uuid);
     if (!battle) return;
@@ -110,7 +108,7 @@ export class BattleModule extends BaseModule {
     this.dispatchEvent(BattleModuleEventType.BattleDataRemoved, battle);
   }
 
-  /** Once; with the flag the player sees what it brings. */
+  /** Pays a battle's reward once. With `isShown`, the player sees it. */
   payBattle(battle: BattleVo, isShown = false): void {
     if (battle.isRewadHanled || UNPAID.includes(battle.battleType)) return;
     battle.markHandleRewarded();
@@ -145,7 +143,7 @@ export class BattleModule extends BaseModule {
     this.runtimes.remove(type);
   }
 
-  /** The key is written into the battle; for a replay it goes along with the request and comes back. */
+  /** Stores parameters under a key that becomes the battle's `clientKey`. For a replay, the server sends it back. */
   cacheCustomParams(params: BattleCustomParamsVo): string {
     const key = String(++this.keys);
     this.params.set(key, params);
@@ -156,7 +154,7 @@ export class BattleModule extends BaseModule {
     return this.params.get(this.battles.get(uuid)?.clientKey ?? "");
   }
 
-  /** With the flag, the type's feature shows the results itself, on `CustomResultView`. */
+  /** With `isCustom`, the type's feature shows results itself, on `CustomResultView`. */
   setDefaultResultView(type: BattleType, isCustom: boolean): void {
     this.customResults.add(type, isCustom);
   }
@@ -165,7 +163,7 @@ export class BattleModule extends BaseModule {
     return !!this.customResults.getValue(type);
   }
 
-  /** What a running activity puts behind the idle battles, or "". */
+  /** Returns the background that a running activity gives idle battles, or "". */
   setHangUpBattleBGByAtivity(): string {
     const [code, background] = ConfigMgr.getConstJson<[number?, string?]>("ActivityBattleBackground") ?? [];
     return code && background && isActivityOpen(code) ? background : "";

@@ -13,7 +13,7 @@ import { BattleReplayView } from "./view/BattleReplayView";
 
 const REPLAY = BattleType.EBattleTypeBattleBack;
 
-/** Recorded battles, as whoever asks for them sees them again. */
+/** Plays recorded battles. */
 @MVCRegister
 export class BattleReplays extends BaseModule {
   static get Ins(): BattleReplays {
@@ -30,13 +30,13 @@ export class BattleReplays extends BaseModule {
     BattleMgr.Ins.addListener(REPLAY, this.battleStar, this);
   }
 
-  /** Shows a battle that was of this type. */
+  /** Requests a recorded battle. `battleType` is its original type. */
   play(uuid: string, battleType: BattleType): void {
     const clientKey = BattleModule.Ins.cacheCustomParams({ battleType, isAwaited: stillHere() });
     BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey });
   }
 
-  /** It's seen where it was fought. */
+  /** Shows it on the original battle's background. */
   battleStar(_type: number, [uuid]: [string]): void {
     const { battleType: recorded, isAwaited } = BattleModule.Ins.getCustomParamsByBattleUUID(uuid) ?? {};
     if (isAwaited?.() === false) return BattleMgr.Ins.endBattle(uuid);

@@ -9,15 +9,15 @@ import type { BattleFrame } from "./BattleFrame";
 import { BattleModule } from "./BattleModule";
 import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
-/** The battles of one type that wait to be shown, by uuid in order of arrival, and the frame that plays them. */
+/** Queue of one type's battles (uuids in order of arrival), and the frame that plays them. */
 export class BattleRuntimeData extends BaseLog {
-  /** A screen shows the frame. */
+  /** Whether a screen shows the frame. */
   isFocus = false;
   heroNum = 0;
   frame: BattleFrame | undefined;
   private readonly queue = new List<string>();
   private place: [parent: Node, isShown: boolean] | undefined;
-  /** What it loads: the load's negative id, then true. */
+  /** By path: the negated load id while it loads, then true. */
   private readonly assets = new Map<string, number | true>();
   private done: (() => void) | undefined;
 
@@ -66,7 +66,7 @@ export class BattleRuntimeData extends BaseLog {
     return !!this.frame?.isBattling;
   }
 
-  /** Calls back once, in this frame or a later one. */
+  /** Calls back once, either at once or when everything has loaded. */
   startLoadResource(done: () => void): void {
     if (BattleModule.Ins.isSceneless) {
       this.build();
@@ -80,7 +80,7 @@ export class BattleRuntimeData extends BaseLog {
         if (!prefab) throw error;
         this.build(prefab);
       } catch (reason) {
-        // Nobody waits for what can't be shown.
+        // Drops the battles, as nothing can show them.
         this.logError(viewPrefab, reason);
         this.assets.clear();
         return this.dropBattles();
@@ -121,13 +121,13 @@ export class BattleRuntimeData extends BaseLog {
     this.frame?.reset();
   }
 
-  /** Moves the frame, now or once it stands. */
+  /** Moves the frame to `parent`, now or once it has been built. */
   setLayer(parent: Node, isShown: boolean): void {
     this.place = [parent, isShown];
     this.frame?.setParent(parent, isShown);
   }
 
-  /** Its battles go with it. */
+  /** Also drops the waiting battles. */
   destory(): void {
     this.stopLoadResource();
     this.frame?.destroy();

@@ -21,7 +21,7 @@ import type { BattleResVo } from "./vos/BattleResVo";
 import type { BattleTeamData } from "./vos/BattleTeamData";
 import type { BattleVo } from "./vos/BattleVo";
 
-/** Shows battles as trees; it stands with their runner and blackboard on one node. */
+/** Shows battles as behaviour trees. Its node also holds their runner and blackboard. */
 @RefClass
 export class BattleScene extends Component implements IBattleScene {
   private readonly context = new BattleBuilderContext();

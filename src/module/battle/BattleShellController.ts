@@ -8,7 +8,7 @@ import type { BattleRuntimeData } from "./BattleRuntimeData";
 /** A screen that shows battles. */
 export interface IBattleShellView {
   onStartLoadResources(): void;
-  /** Also when they were there already. */
+  /** Also called if they were loaded already. */
   onFinishLoadResources(): void;
   onBattleFrameShow(): void;
   onBattleFrameHide(): void;
@@ -16,10 +16,10 @@ export interface IBattleShellView {
 
 export enum BattleShellControllerEventType { ResourceLoaded, Show, Hide }
 
-/** No opaque screen lies over it. */
+/** Whether no opaque screen covers the node. */
 const isInSight = (node: Node | null): boolean => !node || (!node.culled && isInSight(node.parent));
 
-/** Shows the battles of one type in a screen, and takes them away again. */
+/** Attaches the battles of one type to a screen, and detaches them again. */
 export class BattleShellController extends BaseLog {
   private view: IBattleShellView | undefined;
   private stop = (): void => {};
@@ -51,7 +51,7 @@ export class BattleShellController extends BaseLog {
     this.stop = () => ends.forEach((end) => end());
   }
 
-  /** Has the type's next battle played. */
+  /** Plays the type's next battle. */
   start(): void {
     const { runtime, view } = this;
     if (!runtime) return;
@@ -70,7 +70,7 @@ export class BattleShellController extends BaseLog {
     this.runtime?.start();
   }
 
-  /** The battle goes on under the given node. */
+  /** Detaches the battle, which goes on under `layer`. */
   unlink(view: IBattleShellView, layer: Node): void {
     const { runtime } = this;
     if (!this.view || !runtime) return;
@@ -83,7 +83,7 @@ export class BattleShellController extends BaseLog {
     this.view = undefined;
   }
 
-  /** Without force, a running battle is spared. */
+  /** Destroys the battles; a running one only with `force`. */
   clear(force: boolean): void {
     if (!force && this.runtime?.isInBattle) return;
     this.runtime?.destory();

@@ -3,7 +3,7 @@ import type { Vec3 } from "@/extension/utils/PosUtils";
 import type { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import type { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 
-/** What the player does in a running battle. */
+/** A command of the player in a running battle. */
 export type BattleUserCmdVo =
   | { type: BattleUserCmdType.TORCH_ATTACK; args: { pos: Vec3 } }
   | { type: BattleUserCmdType.TORCH_ATTACK_CHANGED; args: { entityID: number; attack: number; code: number; emoji: number } };

@@ -4,7 +4,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { HeroDataLoader } from "../hero/HeroEntity";
 
-/** An enemy looks as the hero does that its row names. */
+/** An enemy, which looks like the hero that its row names. */
 @RegisterEntityLoader(Entity.EEntityTypeCreep)
 export class CreepDataLoader extends HeroDataLoader {
   override get config(): HeroLO | null {

@@ -7,19 +7,19 @@ import type { BattleResVo } from "./vos/BattleResVo";
 import type { BattleTeamData } from "./vos/BattleTeamData";
 import type { BattleVo } from "./vos/BattleVo";
 
-/** What shows a battle. Presentations wait for the ones before them, unless said otherwise. */
+/** Shows a battle. Each presentation waits for the one before, unless stated otherwise. */
 export interface IBattleScene {
-  /** Hears when an entity's skill has been shown. */
+  /** Called when an entity's skill has been shown. */
   listener: IBattleAIListener | undefined;
   isBackground: boolean;
   setData(battle: BattleVo, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void;
-  /** Bosses are announced, and whoever doesn't stand in his place walks in. */
+  /** Announces bosses, and has fighters walk to their places. */
   playEntry(params?: BattleCustomParamsVo): void;
-  /** All that one action of an entity did. */
+  /** Shows all results of an entity's action. */
   playAction(results: BattleResVo[]): void;
-  /** At once, beside all others. */
+  /** Shows them at once, beside all others. */
   playBeside(results: BattleResVo[]): void;
-  /** A shot of the torch, at once. */
+  /** Shows a shot of the torch at once. */
   playCommand(result: BattleResVo): void;
   startRound(round: number): void;
   /** Followed by a pause, in seconds. */
@@ -27,17 +27,17 @@ export interface IBattleScene {
   wait(seconds: number): void;
   setEntityEnable(entityId: number, enable: boolean): void;
   setTimeScale(scale: number): void;
-  /** Whoever is to be seen has loaded, and how skills look. */
+  /** Whether the fighters and the skills' presentations have loaded. */
   readonly isReady: boolean;
-  /** Everything has been shown. */
+  /** Whether everything has been shown. */
   readonly isDone: boolean;
-  /** Drops all that still waits or plays. */
+  /** Drops everything that is playing or queued. */
   skip(): void;
   /** Empties the field. */
   clear(): void;
 }
 
-/** Shows nothing, and is done with it at once. */
+/** A scene that shows nothing and is always done. */
 export class NoBattleScene implements IBattleScene {
   listener: IBattleAIListener | undefined;
   isBackground = true;

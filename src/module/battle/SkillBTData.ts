@@ -1,17 +1,17 @@
 import type { BaseBtNodeVo } from "@/core/behavior_tree/BtNode";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** How one skill is presented, and those that look like it. */
+/** A presentation, and the ids of the skills that use it. */
 @RefClass
 export class SkillBtVo {
   Skills: number[] = [];
   Node: BaseBtNodeVo | null = null;
 }
 
-/** How all skills are presented, as one packed file. */
+/** The presentations of all skills, packed in one file. */
 @RefClass
 export class SkillBTData {
   Skills: SkillBtVo[] = [];
-  /** For those that no other presentation names. */
+  /** For skills without a presentation of their own. */
   Default: SkillBtVo | null = null;
 }

@@ -11,10 +11,10 @@ export enum SkillBTDataLoaderEventType {
   Loaded = 0,
 }
 
-/** Seconds until it asks again for data that didn't come: more each time. */
+/** Seconds until the next attempt to load the data. They double each time. */
 const WAIT = { first: 5, longest: 300 };
 
-/** Keeps how the skills are presented, for the whole run. Until that has come, battles make do without. */
+/** Loads the skills' presentations. Until they have come, battles use a stand-in. */
 export class SkillBTDataLoader extends Listener {
   static get Ins(): SkillBTDataLoader {
     return ins(SkillBTDataLoader);

@@ -4,11 +4,11 @@ import { BattleModule } from "./BattleModule";
 import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
 export interface BattleLook extends Partial<BattleModuleConfig> {
-  /** A screen starts the battles, while it stands. */
+  /** The feature starts its battles itself. */
   startsItself?: boolean;
 }
 
-/** Has the battles of a type shown as they come. With `isModal: false` they lie below all panels. */
+/** Shows the battles of a type as they arrive. With `isModal: false` they lie below all panels. */
 export function battleKind(type: BattleType, { startsItself, ...look }: BattleLook): void {
   BattleModule.Ins.setConfig(type, Object.assign(new BattleModuleConfig(), { isModal: true, ...look }));
   if (!startsItself) BattleMgr.Ins.addListener(type, () => BattleMgr.Ins.startBattle(type));

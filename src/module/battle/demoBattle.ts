@@ -15,7 +15,7 @@ import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
 const MAX_ROUND = 15;
 
-/** Resolves a battle of heroes against creeps as the server would, and puts it into the store; gives its uuid. */
+/** Resolves a battle of heroes against creeps as the server would, and stores it in BattleModule. Returns its uuid. */
 export function demoBattle(
   uuid: string, heroes: Fill<Hero_GameDef_S2C>[], enemies: Enemy[], battleType = BattleType.EBattleTypeTest,
 ): string {
@@ -38,7 +38,7 @@ export function demoBattle(
       { camp: Side.EBattleSideAttack, entities: attackers, baseInfo: PlayerModule.Ins.playerInfo },
       { camp: Side.EBattleSideDefence, entities: defenders },
     ],
-    // Made up: battles of a mode would pay it.
+    // Example reward, only for test battles.
     clientReward:
       battleType === BattleType.EBattleTypeTest ? { money: [{ type: 1, code: 2, num: 1200 }, { type: 1, code: 1, num: 50 }] } : undefined,
   };
@@ -47,7 +47,7 @@ export function demoBattle(
   return uuid;
 }
 
-/** For whoever looks at the battle's screens. */
+/** A sample battle to preview the battle screens. */
 export const showcase = (battleType?: BattleType): string =>
   demoBattle(
     "showcase",

@@ -10,7 +10,7 @@ import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
 import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
 
-/** Which toy shall a hero wear in one team? Its own stays with it elsewhere. */
+/** Chooses a hero's toy for one team. In other teams the hero keeps its own. */
 @RefClass
 export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn_own: CommonButtonComponent }) {
   static override readonly demo = () => ({ teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0] });

@@ -10,16 +10,16 @@ import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
 import { BattleFormationUtil } from "./BattleFormationUtil";
 
-/** On a game mode's screen: the team that fights there, and the way to change it. */
+/** Shows the team used in a game mode, with a button to change it. */
 @RefClass
 export class BattleFormationComponent extends bind(BaseComponent, {
   formationBtn: CommonButtonComponent,
   teamNameBg: Node,
   teamName: GameLabel,
 }) {
-  /** By name. */
+  /** Name of the mode's feature. */
   module: keyof typeof Feature = "Zero";
-  /** By id, where that is known only to the screen. */
+  /** Id of the feature, if only the screen knows it. */
   moduleId = 0;
 
   override onEnable(): void {

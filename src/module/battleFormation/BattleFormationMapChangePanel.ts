@@ -19,12 +19,12 @@ import { lenders } from "./lenders";
 
 interface Open {
   teamId: number;
-  /** Who lends its level: who is to stand for it? */
+  /** A hero who lends its level. The player chooses who uses it. */
   leftUuid?: string;
-  /** Who is to stand on the team: whose level shall it have? */
+  /** A hero on the team. The player chooses whose level it gets. */
   rightUuid?: string;
   choose(uuid: string): void;
-  /** It can stand there with its own level, too. */
+  /** Called if the hero shall keep its own level. */
   chooseNobody?(): void;
 }
 
@@ -34,7 +34,7 @@ interface HeroCell {
   onClick(uuid: string): void;
 }
 
-/** One side of the link between a hero of a numbered team and the one for whom it stands there. */
+/** Links a hero on a numbered team with the hero whose level it uses. The player chooses one of the two. */
 @RefClass
 export class BattleFormationMapChangePanel extends bind(BasePanel, {
   lb_tips: GameLabel,
@@ -76,7 +76,7 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
     return rightUuid ? lenders(teamId, rightUuid) : [...HeroModule.Ins.heroList];
   }
 
-  /** Nobody lends who has another's level, and nobody stands for the same hero twice. */
+  /** Excludes lenders who borrow a level themselves, and the hero who uses the lender's level already. */
   _updateHeroList(): void {
     const { teamId, leftUuid, rightUuid, choose } = this.request;
     const { Ins } = BattleFormationModule;

@@ -22,13 +22,13 @@ import { BattleFormationModuleEventType, type BattleFormationProxyCallEnum } fro
 
 const subTypeOf = (hero: Hero | undefined): number => HeroLO.get(hero?.code ?? 0)?.subType ?? 0;
 
-/** What of a list a hero wears. */
+/** Returns the uuids of items worn by a hero. */
 const wornBy = (heroUuid: string, list: Iterable<{ uuid?: string; heroUuid?: string }> = []): string[] =>
   [...list].flatMap((one) => (one.heroUuid === heroUuid && one.uuid ? [one.uuid] : []));
 
 /**
- * The numbered teams, beside the main one, and which of them each game mode fights with. A hero can stand for another one,
- * who is its main hero there, and then has that one's level.
+ * The numbered teams, beside the main one, and the team that each game mode uses. On such a team a hero can stand in for another, its main
+ * hero, and then has that hero's level.
  */
 @MVCRegister
 export class BattleFormationModule extends BaseModule {
@@ -43,14 +43,14 @@ export class BattleFormationModule extends BaseModule {
   readonly maxBattleFormationNum = 5;
   private readonly _teamId2TeamInfoMap = new Map<number, Team>();
   private readonly teamIdOfModule = new Map<number, number>();
-  /** Teams with their changes that are on their way. */
+  /** Changes of teams that the server hasn't confirmed yet. */
   readonly sent = new LastSent<Fill<Entry>[]>(() => this._checkDispatch());
 
   override askData(): void {
     BattleFormationProxy.Ins.GetBattleFormationInfoRequest();
   }
 
-  // What the server tells
+  // Data from the server
 
   updateTeamFormationInfo(team: Team | undefined, dispatch = true): void {
     if (!team?.teamId) return;
@@ -86,7 +86,7 @@ export class BattleFormationModule extends BaseModule {
     return Object.fromEntries(this.getTeamFormationHeroInfoList(teamId).map(({ heroUuid, pos }) => [heroUuid, pos]));
   }
 
-  /** As a change of the team is sent. */
+  /** Returns a team's heroes in the form used to send changes. */
   getTeamFormationHeroInfoList(teamId: number): Fill<Entry>[] {
     const told = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
     return this.sent.of(teamId) ?? told.map(({ uuid: heroUuid = "", pos, originalUuid }) => {
@@ -105,12 +105,12 @@ export class BattleFormationModule extends BaseModule {
 
   // Heroes of a team
 
-  /** As it stands in that team. */
+  /** Returns the hero's record in that team. */
   getTeamHero(teamId: number, heroUuid: string | undefined): Hero | undefined {
     return [...(this.getTeam(teamId)?.heroList ?? [])].find(({ uuid }) => uuid === heroUuid);
   }
 
-  /** Whom the team's hero of a species stands for; empty for nobody. */
+  /** Returns whom the team's hero of a species stands in for, or "". */
   getMainHeroBySubType(teamId: number, subType: number): string {
     const { uuid, originalUuid } = [...(this.getTeam(teamId)?.heroList ?? [])].find((hero) => subTypeOf(hero) === subType) ?? {};
     return originalUuid && originalUuid !== uuid ? originalUuid : "";
@@ -120,7 +120,7 @@ export class BattleFormationModule extends BaseModule {
     return this.getMainHeroBySubType(teamId, subTypeOf(HeroModule.Ins.getHero(heroUuid))) || heroUuid;
   }
 
-  /** The record to show for a hero in that team. */
+  /** Returns the record to show for a hero in that team. */
   getTrueTeamHeroInfo(teamId: number, heroUuid: string): Hero | undefined {
     const own = this.getTeamHero(teamId, heroUuid);
     const hero = HeroModule.Ins.getHero(heroUuid);
@@ -136,7 +136,7 @@ export class BattleFormationModule extends BaseModule {
     return { uuid, code, dermaCode, starLevel, awakeLevel, level: main.level, sectionLevel: main.sectionLevel, pos: 0 };
   }
 
-  // What heroes wear in a team
+  // Equipment in a team
 
   getTeamHeroAllInfo(teamId: number, heroUuid: string): Pick<Fill<Entry>, "magicalUuids" | "heroArtifactUuids" | "runeUuidInfos"> {
     const { runeList } = this.getTeam(teamId) ?? {};
@@ -164,7 +164,7 @@ export class BattleFormationModule extends BaseModule {
     return wornBy(heroUuid, this.getTeam(teamId)?.runeList);
   }
 
-  /** Fish by their kind: a hero has those of his own tank in every team. */
+  /** Returns a hero's fish by type. They are the same in every team. */
   getTeamHeroMainFishUuidsInfo(_teamId: number, heroUuid: string): Dictionary<number, string[]> {
     const { fishInfos = [] } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
     return Dictionary.of(Array.from(fishInfos, ([type, { fishInfo }]) => [type, Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid)]));

@@ -4,11 +4,11 @@ import { RuneSelectView } from "../rune/RuneSelectView";
 
 interface Open {
   type: number;
-  /** What the hero wears in the team, by copy. */
+  /** Uuids of the hero's runes in the team, one per copy. */
   worn: readonly string[];
 }
 
-/** The runes for a position in one team: those of other heroes too, who keep them elsewhere. */
+/** Chooses a rune for one team. Other heroes' runes are offered too: they keep them in other teams. */
 @RefClass
 export class BattleFormationRuneSelectView extends RuneSelectView {
   static override readonly demo = { type: 1, worn: [] };

@@ -25,7 +25,7 @@ const PAGES = [
   { name: "HeroRuneSubView", text: "符文" },
 ];
 
-/** A hero as a numbered team has it: what it wears there, and whose level it has. */
+/** A hero on a numbered team: its equipment there, and the hero whose level it has. */
 @RefClass
 export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   ...HERO_HEAD,
@@ -71,7 +71,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private draw(): void {
     const { hero, request: { teamId, heroUuid } } = this;
     if (!BattleFormationModule.Ins.entryOf(teamId, heroUuid)) return this.close();
-    // Who has just been chosen comes with the answer.
+    // The record of a newly chosen hero comes with the reply.
     if (!hero) return;
     showHeroHead(this.ui, hero, this.shown);
     this.shown = hero;

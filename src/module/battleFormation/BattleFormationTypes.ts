@@ -1,6 +1,6 @@
 export enum HeroPutOnType {
   Normal = 0,
-  /** The hero stands for another one, whose level it has. */
+  /** The hero stands in for another, and has its level. */
   MapPutOn = 1,
 }
 

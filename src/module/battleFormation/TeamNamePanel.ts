@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { BattleFormationModule } from "./BattleFormationModule";
 
-/** Another name for a numbered team. */
+/** Renames a numbered team. */
 @RefClass
 export class TeamNamePanel extends bind(BasePanel, { input: EditBox, btn_confirm: CommonButtonComponent }) {
   static override readonly demo = { teamId: 1 };

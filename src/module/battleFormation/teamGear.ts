@@ -10,17 +10,17 @@ export interface TeamHero {
   heroUuid: string;
 }
 
-/** He may have been replaced a moment ago. */
+/** Whether the hero is still on the team. */
 export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFormationModule.Ins.entryOf(teamId, heroUuid);
 
-/** Changes a team's entry of a hero. It comes first, so that it has what others chose too. */
+/** Changes a hero's entry. It's sent first, so that it gets items that others have chosen too. */
 export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Entry>): void {
   const teams = BattleFormationModule.Ins;
   const others = teams.getTeamFormationHeroInfoList(teamId).filter((entry) => entry.heroUuid !== heroUuid);
   teams.changeTeam(teamId, [{ ...teams.entryOf(teamId, heroUuid), ...changes }, ...others]);
 }
 
-/** Has another hero take over a place in a team, with the level that goes with it. Two who are on the team change places. */
+/** Replaces a hero on a team. The new one gets the same lent level. If both are on the team, they swap places. */
 export function replaceTeamHero({ teamId, heroUuid }: TeamHero, other: string): void {
   const teams = BattleFormationModule.Ins;
   const equipped = (uuid: string): Fill<Entry> => {
@@ -34,16 +34,16 @@ export function replaceTeamHero({ teamId, heroUuid }: TeamHero, other: string): 
   teams.changeTeam(teamId, places);
 }
 
-/** What a hero wears there, a record for each copy. */
+/** Returns a hero's runes on the team, one record per copy. */
 export function teamRunes({ teamId, heroUuid }: TeamHero): Rune[] {
   const teams = BattleFormationModule.Ins;
   const chosen = [...(teams.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
   const hasNone = teams.getTeamHero(teamId, heroUuid) && !teams._getTeamRuneUuids(teamId, heroUuid).length;
-  // Who joins without any chosen for him wears his own.
+  // A new member without chosen runes wears its own.
   const runes = chosen.length || hasNone ? chosen : [...RuneModule.Ins.getHeroRuneList(heroUuid)];
   return runes.flatMap(({ uuid, num, pos }) => {
     const rune = RuneModule.Ins.getRuneByUuid(uuid);
-    // What wasn't put anywhere has the position of the hero's own, or the next one.
+    // Without a chosen position, the hero's own runes keep theirs, and others get the next one (0).
     return Array<Rune>(num ?? 1).fill({ ...rune, num: 1, heroUuid, pos: pos || (rune?.heroUuid === heroUuid ? rune.pos : 0) });
   });
 }

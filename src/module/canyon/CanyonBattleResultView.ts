@@ -16,12 +16,12 @@ const REWARDS_A_ROW = 6;
 const HEIGHT = { oneRow: 140, twoRows: 246 };
 
 export interface CanyonBattleResultViewVo {
-  /** How many have been cleared. */
+  /** Number of cleared stages. */
   stageId: number;
   reward?: Iterable<IEntityDataLoader>;
 }
 
-/** How far a run has come, and what it pays. */
+/** Result of a run: the cleared stages, and the rewards. */
 @RefClass
 export class CanyonBattleResultView extends bind(BasePanel, {
   img1: GameSpine,

@@ -17,12 +17,12 @@ import { CanyonModule } from "./CanyonModule";
 const SECONDS = { fall: 0.35, rest: 0.3, flight: 0.45 };
 const SPREAD = 90;
 
-/** What a stage brings flies from the fallen to the run's chest. */
+/** A stage's rewards fly from defeated enemies to the run's chest. */
 @RefClass
 export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
-  /** Where the rewards go. */
+  /** Target of the flight. */
   battle_view: Node | null = null;
-  /** Holds what flies. */
+  /** Parent of the flying icons. */
   layer: Node | null = null;
   item: Prefab | null = null;
   skipBtn: GameButton | null = null;

@@ -21,7 +21,7 @@ interface Life {
   maxHp: number;
 }
 
-/** Whoever leads the enemies of a stage: what they can do, and how much life their side has left. */
+/** The leader of a stage's enemies: skills, and the total life of that side. */
 @RefClass
 export class CanyonBattleTrialBossInfo extends BattleBaseWidget {
   boss_blood_bar: commonProgressBar | null = null;

@@ -31,7 +31,7 @@ import { CanyonEventType, CanyonModule } from "./CanyonModule";
 import { CanyonSelectBuffView, CanyonSelectBuffViewVo } from "./CanyonSelectBuffView";
 import { demoRun } from "./demoRun";
 
-/** The slots of each side on which somebody may wait. */
+/** Positions on each side. */
 const SLOTS = [1, 2, 3, 4, 5];
 
 interface Figure {
@@ -39,7 +39,7 @@ interface Figure {
   dermaCode?: number;
 }
 
-/** A run: its battles, and between them the camp, where both sides stand as they will fight. */
+/** A run: its battles, and the camp between them, where both sides are lined up. */
 @RefClass
 export class CanyonBattleView extends bind(BattleShellView, {
   battleLayer: Node,
@@ -87,11 +87,11 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.showStage();
     this.showTeam();
     this.onRunChanged();
-    // The player left while a battle went on.
+    // The player left during a battle.
     if (CanyonModule.Ins.challengeInfo.isFought && !this.isFighting) CanyonModule.Ins.dealBattleResult();
   }
 
-  /** The next battle of the run. */
+  /** Starts the run's next battle. */
   battleStart(): void {
     this.shell?.start();
   }
@@ -105,7 +105,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.ui.battleLayer.active = this.isFighting;
   }
 
-  /** A run may have ended unseen, while the player was offline; otherwise its last stage stands behind its result. */
+  /** Closes after a run that ended while the player was offline. Otherwise the last stage stays behind the result. */
   private onStage(): void {
     const { isRunning } = CanyonModule.Ins;
     if (!isRunning && UIMgr.Ins.isOpen("CanyonBattleResultView")) return;
@@ -164,7 +164,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     if (isRunning && !this.isFighting) this.offerBlessings();
   }
 
-  /** Whether there is a choice to make first. */
+  /** Offers pending blessings. Returns whether there are any. */
   private offerBlessings(): boolean {
     const { challengeInfo: { pool }, sweepIsShown } = CanyonModule.Ins;
     if (!pool || sweepIsShown || this.isFighting) return false;
@@ -177,7 +177,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     return true;
   }
 
-  /** With the result of a run its screen has done its work. */
+  /** Closes the run's screen along with its result. */
   private onViewClosed(_event: number, [name]: [string, boolean?]): void {
     if (name === "CanyonBattleResultView" && !CanyonModule.Ins.isRunning) this.close();
   }

@@ -17,7 +17,7 @@ export interface CanyonBuffItemVo {
 
 const LEVELS = [1, 2, 3];
 
-/** A blessing on its card; in lists, on its row. */
+/** A blessing, as a card or a row of a list. */
 @RefClass
 export class CanyonBuffItem extends bind(BaseComponent<CanyonBuffItemVo>, {
   bg: GameSprite,

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProto";
 
-/** The blessings that chance has chosen. */
+/** Shows randomly chosen blessings. */
 @RefClass
 export class CanyonBuffRewardView extends bind(BasePanel, { list: ListView, sure_btn: CommonButtonComponent }) {
   static override readonly demo = { buffs: [1, 4, 6, 10, 12].map((subType, i) => ({ subType, level: 1 + (i % 3) })) };

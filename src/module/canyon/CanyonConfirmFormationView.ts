@@ -9,14 +9,14 @@ import { HeroModule } from "../hero/HeroModule";
 import { CanyonBattleView } from "./CanyonBattleView";
 import { CanyonModule } from "./CanyonModule";
 
-/** Whoever began the last run, as far as they are still there; else the main team. */
+/** Returns the last run's line-up, without heroes who are gone, or else the main team. */
 function lastLineUp(): PosMap {
   const last = UserCacheMgr.Ins.getData<PosMap>(CanyonModule.EnterIntoCanyon) ?? {};
   const held = Object.entries(last).filter(([uuid]) => HeroModule.Ins.getHero(uuid));
   return held.length ? Object.fromEntries(held) : HeroModule.Ins.getUuid2BattlePosMap();
 }
 
-/** Who begins the run; the others come along in reserve. */
+/** Chooses the heroes who start the run. The others are reserves. */
 @RefClass
 export class CanyonConfirmFormationView extends CommonSimpleFormationView {
   static override readonly demo = (): object => ({});

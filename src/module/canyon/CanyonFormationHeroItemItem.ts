@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { type FormationCell, HeroFormationViewHeroItemComponent } from "../hero/items/HeroFormationViewHeroItemComponent";
 import { CanyonModule } from "./CanyonModule";
 
-/** A hero of a formation's list; of the canyon's own, the fallen are grey. */
+/** A hero in a formation's list, grey after falling in the canyon. */
 @RefClass
 export class CanyonFormationHeroItemItem extends HeroFormationViewHeroItemComponent {
   override setData(cell: FormationCell): void {

@@ -22,7 +22,7 @@ interface CanyonMagicalListItemVo {
   delay: number;
 }
 
-/** Reveals what the run has brought. */
+/** Reveals the run's rewards one by one. */
 @RefClass
 export class CanyonMagicalListView extends bind(BasePanel, { list: ListView }) {
   static override readonly demo: CanyonMagicalListViewVo = {
@@ -38,7 +38,7 @@ export class CanyonMagicalListView extends bind(BasePanel, { list: ListView }) {
   }
 }
 
-/** The light of purple, orange, red and dark gold things; that of all others is green. */
+/** Letters in the animations' names for purple, orange, red and dark gold things. All others are green. */
 const LETTERS: Readonly<Record<number, string>> = { 4: "z", 5: "c", 6: "h", 8: "h" };
 const FADE = 0.3;
 
@@ -64,7 +64,7 @@ export class CanyonMagicalListItem extends bind(BaseComponent<CanyonMagicalListI
     this.scheduleOnce(this.appear, reward.delay);
   }
 
-  /** Light comes, turns once, and leaves the reward behind. */
+  /** Plays three light animations in a row, then fades the reward in. */
   private appear(): void {
     const { baseItemNode, cxEff, xhEff, jsEff } = this.ui;
     const letter = LETTERS[baseItemNode.loader?.color ?? 0] ?? "l";

@@ -35,7 +35,7 @@ import { CanyonConfirmFormationView } from "./CanyonConfirmFormationView";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
 
 const SPEECH_SECONDS = { fade: 0.3, rest: 4 };
-/** The item that stands for another entry. */
+/** Item that represents an entry. */
 const ENTRY = 34300002;
 
 /** The way into the canyon. */
@@ -116,7 +116,7 @@ export class CanyonMainView extends bind(BaseView, {
     return VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.canyonBuyTimes ?? 0;
   }
 
-  /** Today's opening; outside it, the way to the next. */
+  /** Shows the time left today, or the time until the canyon opens. */
   private showTime(): void {
     const { countdown_lb, countdown_tip_lb } = this.ui;
     const [from, to] = periodToday(Feature.Canyon) ?? ([[24, 0, 0], [24, 0, 0]] as const);

@@ -37,13 +37,13 @@ import { NoticeType } from "../notice/NoticeType";
 export enum CanyonEventType {
   StageInfoUpdate,
   SweepRResponse,
-  /** Blessings, choices and what the run has brought. */
+  /** Blessings, pending choices or rewards of the run have changed. */
   ChallengeInfoUpdate,
   HeroListUpdate,
 }
 
 const battleType = BattleType.EBattleTypeCanyon;
-/** Seconds until the server is asked again what became of a battle. */
+/** Seconds until a battle's result is requested again. */
 const DEAL_AGAIN = 5;
 
 /** The defence of the canyon: runs that go on with copies of the player's heroes until they fall. */
@@ -55,7 +55,7 @@ export class CanyonModule extends BaseModule {
 
   declare readonly events: Carries<CanyonEventType>;
 
-  /** Under which the device keeps the line-up of the last run. */
+  /** Cache key of the last run's line-up. */
   static readonly EnterIntoCanyon = "EnterIntoCanyon";
 
   override readonly moduleId = Feature.Canyon;
@@ -66,7 +66,7 @@ export class CanyonModule extends BaseModule {
   private blessings = new List<Blessing>();
   challengeInfo: ChallengeInfo = {};
   private dealTimer = 0;
-  /** The rewards of a sweep are still on the screen, and its blessings come after them. */
+  /** A sweep's rewards are still shown. Its blessings follow afterwards. */
   sweepIsShown = false;
 
   get stageInfo(): StageInfo | undefined {
@@ -79,7 +79,7 @@ export class CanyonModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.Canyon);
   }
 
-  /** How many stages have been passed at best: a run may begin anew. */
+  /** Number of stages passed in the best run so far. */
   get passed(): number {
     const { stageId = 1, hStageId = 0 } = this.stage ?? {};
     return Math.max(stageId - 1, hStageId);
@@ -90,7 +90,7 @@ export class CanyonModule extends BaseModule {
     return Math.min(this.stageInfo?.stageId ?? 1, CanyonLO.store.length);
   }
 
-  /** A run is under way. */
+  /** Whether a run is under way. */
   get isRunning(): boolean {
     const { isNewRound, status, stageId = 1 } = this.stage ?? {};
     return !isNewRound && status === Status.Challenging && stageId <= CanyonLO.store.length;
@@ -104,7 +104,7 @@ export class CanyonModule extends BaseModule {
 
   // Heroes
 
-  /** The line-up with its changes that are on their way. */
+  /** Changes of the line-up that the server hasn't confirmed yet. */
   readonly sentTeam = new LastSent<Record<string, number>>(() => this.dispatchEvent(CanyonEventType.HeroListUpdate));
 
   get heroList(): List<HeroCopy> {
@@ -126,7 +126,7 @@ export class CanyonModule extends BaseModule {
     return this.heroByUuid.getValue(uuid);
   }
 
-  /** A hero of the run, who can't fight on. */
+  /** Whether the hero has fallen in this run. */
   hasFallen(uuid: string): boolean {
     const copy = this.getHeroByUuid(uuid);
     return !!copy && !copy.isAlive;
@@ -153,7 +153,7 @@ export class CanyonModule extends BaseModule {
     this.updateBuff(challengeInfo);
   }
 
-  // The game around it
+  // Setup
 
   override askData(): void {
     CanyonProxy.Ins.GetCanyonInfoRequest();
@@ -172,7 +172,7 @@ export class CanyonModule extends BaseModule {
     Object.assign(BattleModule.Ins.getConfig(battleType)!, {
       viewPrefab: "canyon/prefabs/view/battle_view",
       openView: () => openScreen("CanyonBattleView", { battleType }),
-      // The run's screen stays for the next stage, and its own result tells of the end.
+      // The run's screen stays open for the next stage, and shows its own result at the end.
       closeView() {},
       openResultView() {},
     });
@@ -183,12 +183,12 @@ export class CanyonModule extends BaseModule {
     CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);
   }
 
-  /** Today's entry waits. */
+  /** Whether an entry is left today. */
   private hasEntry(): boolean {
     return isOpenNow(Feature.Canyon) && !!this.stage?.cTimes;
   }
 
-  /** Nothing stays open over it, and the way back leads to where the player was. */
+  /** Closes all that would cover the canyon's screen. Back leads to where the player was. */
   jumpToCanyonView(): void {
     for (const layer of [UILayerType.View, UILayerType.ExtGame]) UIMgr.Ins.closeByLayerType(layer);
     openMode("CanyonMainView");
@@ -204,12 +204,12 @@ export class CanyonModule extends BaseModule {
     BattleMgr.Ins.startBattle(battleType);
   }
 
-  /** Seen or not, its result counts now. */
+  /** Handles the result, even if the battle wasn't watched. */
   private onBattleOver(_event: number, [battle]: [BattleVo]): void {
     if ((battle as BattleVo).battleType === battleType) this.dealBattleResult();
   }
 
-  /** One step of the run at a time: what the last one has brought, such as a choice of blessings, may be on its way. */
+  /** Asks for the run's next step, unless the last one isn't finished: it may still bring a choice of blessings. */
   step(ask: () => Asked): void {
     if (!this.sweepIsShown && !this.challengeInfo.isFought) once("canyon", ask);
   }

@@ -12,11 +12,11 @@ import { CanyonEventType, CanyonModule } from "./CanyonModule";
 import { demoRun } from "./demoRun";
 
 export class CanyonSelectBuffViewVo {
-  /** All choices that are due can be left to chance. */
+  /** Whether a button chooses all due blessings at random. */
   isShowQuickSelectBtn = true;
 }
 
-/** One of three blessings for the run. */
+/** Offers one of three blessings for the run. */
 @RefClass
 export class CanyonSelectBuffView extends bind(BasePanel, {
   slot_1: CanyonBuffItem,

@@ -21,7 +21,7 @@ import { openScreen } from "../common/openScreen";
 import { ChampionModule } from "./ChampionModule";
 
 export interface FloorEntry {
-  /** None for the ground. */
+  /** Undefined for the ground. */
   cfg?: ChampionLO;
   /** The roof with the box, above that floor. */
   isTop?: boolean;
@@ -30,7 +30,7 @@ export interface FloorEntry {
 const FIGURE = { x: 170, y: -86, scale: 0.62 };
 const COLORS = { waiting: 0xffffff, passed: 0x8a8a9a };
 
-/** Where somebody stands on a floor, from its middle: the guardian on one side, the player on the other. */
+/** Returns a place on a floor, from its middle. The guardian and the player stand on opposite sides. */
 export const placeOn = (floor: number, isGuardian = false): Point =>
   ({ x: floor % 2 === Number(isGuardian) ? FIGURE.x : -FIGURE.x, y: FIGURE.y });
 

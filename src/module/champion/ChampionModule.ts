@@ -35,7 +35,7 @@ export enum ChampionModuleEventType {
   /** A box has been opened: the way to the next tower is free. */
   ShowNextTower = 1,
   GetPassStageInfoRResponse = 2,
-  /** After a reconnect or on a new day: battles may have been fought unseen. */
+  /** Raised after a reconnect or on a new day, as battles may have been missed. */
   InfoRenewed = 3,
 }
 
@@ -55,7 +55,7 @@ export class ChampionModule extends BaseModule {
   championInfo: ChampionInfo | undefined;
   /** The floor fought for last. */
   private curChallengeId = 0;
-  /** The player goes on from the result of a battle. */
+  /** The player has chosen the next battle on the result view. */
   private _challengeNext = false;
 
   override askData(): void {
@@ -92,7 +92,7 @@ export class ChampionModule extends BaseModule {
     return { id: this.floor, opened: Array.from(this.championInfo?.achievementList ?? [], ({ id = 0 }) => id) };
   }
 
-  /** The floors of the tower in which the player is, from the lowest. */
+  /** Floors of the player's current tower, lowest first. */
   get tower(): ChampionLO[] {
     return towerOf(this.climb, ownRows);
   }
@@ -105,7 +105,7 @@ export class ChampionModule extends BaseModule {
     return this.floor > this.maxFloorId;
   }
 
-  /** The tower's box awaits the player. */
+  /** Whether the tower's box can be opened. */
   checkCurLayerCanGet(): boolean {
     return !!this.championInfo && !!boxOf(this.climb, ownRows);
   }
@@ -114,7 +114,7 @@ export class ChampionModule extends BaseModule {
     return this.climb.opened.includes(floor);
   }
 
-  /** The challenges that are left, with those that have come back. */
+  /** Challenges left, including those that have recovered. */
   get challenges(): Energy {
     const { count = 0, recoverDt = 0 } = this.championInfo?.challengeInfo ?? {};
     return recovered({ power: count, recoverDt }, CHALLENGES, TimerManager.Ins.getServerTime());
@@ -124,7 +124,7 @@ export class ChampionModule extends BaseModule {
     return untilNext(this.challenges, CHALLENGES, TimerManager.Ins.getServerTime());
   }
 
-  /** The report tells the floor that was passed, so it comes first. */
+  /** Sent before the update, as the report reads the passed floor from `championInfo`. */
   updateInfo(info: ChampionInfo | undefined): void {
     if (info && info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
     const hadBox = this.checkCurLayerCanGet();
@@ -166,7 +166,7 @@ export class ChampionModule extends BaseModule {
     else PopMgr.Ins.show(i18n("挑战次数不足"));
   }
 
-  /** The battle screen stays as long as another battle is to follow. */
+  /** Closes the battle screen, unless another battle follows. */
   private _closeBattleView(): void {
     const goesOn = this._challengeNext;
     this._challengeNext = false;

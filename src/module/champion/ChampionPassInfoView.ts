@@ -44,7 +44,7 @@ export class ChampionPassInfoItemComp extends bind(PlayerRow, {
   }
 }
 
-/** What a floor pays, and the weakest teams that have passed it. */
+/** A floor's rewards, and the weakest teams that have passed it. */
 @RefClass
 export class ChampionPassInfoView extends bind(BasePanel, {
   lb_title: GameLabel,

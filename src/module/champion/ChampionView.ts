@@ -41,9 +41,9 @@ const TOWER_DISTANCE = 1680;
 const RUN_UP = 380;
 const SECONDS = { climb: 0.6, runUp: 0.8, leap: 2, landing: 1 };
 const HIGH = 800;
-/** The part of the view that lies above the trainer. */
+/** Share of the view above the trainer. */
 const ABOVE = 0.55;
-/** The item that stands for a challenge. */
+/** Item that represents a challenge. */
 const CHALLENGE = 30000123;
 
 /** The tower on which the trainer stands. */
@@ -63,10 +63,10 @@ export class ChampionView extends bind(BaseView, {
 }) {
   override skinName = "champion/prefabs/championView";
   override isOpaque = true;
-  /** How much of a way the trainer has behind him. */
+  /** Share of the current way that the trainer has covered. */
   private readonly way = { done: 0 };
   private isUnderWay = false;
-  /** The next tower awaits the player. */
+  /** The trainer leaps once the reward is closed. */
   private willLeap = false;
 
   override addEvents(): void {
@@ -79,7 +79,7 @@ export class ChampionView extends bind(BaseView, {
     this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => {
       this.stop();
       this.willLeap = true;
-      // What was in the box is shown first, if anything is.
+      // The box's reward may open first.
       tween(this.way).delay(0.1).call(() => this.leapOnceSeen()).start();
     });
     this.listen(UIMgr.Ins, UIEventType.Close, this.leapOnceSeen);
@@ -89,7 +89,7 @@ export class ChampionView extends bind(BaseView, {
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
       if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
     });
-    // A reward's preview leads to the wardrobe.
+    // The player may change skins from a reward's preview.
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.updateModel);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this._updateOrderBtnShow);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node));
@@ -121,7 +121,7 @@ export class ChampionView extends bind(BaseView, {
     this.ui.btn_order.node.active = ActivityModule.Ins.isOpen(Act.ChampionWarOrder);
   }
 
-  /** From the roof to the ground. */
+  /** Returns the tower's parts from the top. */
   private entries(): FloorEntry[] {
     const floors = ChampionModule.Ins.tower.map((cfg): FloorEntry => ({ cfg })).reverse();
     const entries = [{ ...floors[0], isTop: true }, ...floors, {}];
@@ -129,7 +129,7 @@ export class ChampionView extends bind(BaseView, {
     return entries;
   }
 
-  /** Where the trainer stands, counted from the ground: at the floor to fight for, or on the roof. */
+  /** Returns the trainer's place, counted from the ground: the floor to fight for, or the roof. */
   private get slot(): number {
     const { tower, floor } = ChampionModule.Ins;
     return floor - tower[0]!.id + 1;
@@ -141,7 +141,7 @@ export class ChampionView extends bind(BaseView, {
     return { x, y: y + (slot + 0.5) * towerContent.itemHeight - world.height / 2 };
   }
 
-  // The trainer's ways
+  // Movement
 
   private stop(): void {
     stopTweens(this.way);
@@ -149,7 +149,7 @@ export class ChampionView extends bind(BaseView, {
     this.ui.sl_root.enabled = true;
   }
 
-  /** Keeps the trainer in view; on his way to another tower, also from side to side. */
+  /** Scrolls to the trainer. With `from`, also sideways, on his way to another tower. */
   private follow(from?: number): void {
     const { world, sl_root, playerModel } = this.ui;
     const { x, y } = playerModel.node;
@@ -157,7 +157,7 @@ export class ChampionView extends bind(BaseView, {
     sl_root.offsetY = world.height / 2 - y - ABOVE * sl_root.node.height;
   }
 
-  /** Along an arc, if it has a height. */
+  /** Moves the trainer, on an arc if `high` is set. */
   private go(to: Point, seconds: number, then: () => void, { from, high = 0 }: { from?: number; high?: number } = {}): void {
     const { node } = this.ui.playerModel;
     const { x, y } = node;
@@ -173,7 +173,7 @@ export class ChampionView extends bind(BaseView, {
     tween(way).to(seconds, { done: 1 }, { onUpdate }).call(then).start();
   }
 
-  /** Up to the next floor, after a win. */
+  /** Climbs to the next floor after a win. */
   private _doChallengeAction(): void {
     this.stop();
     this.ui.towerContent.dataProvider = this.entries();
@@ -236,7 +236,7 @@ export class ChampionView extends bind(BaseView, {
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
       moduleId: Feature.Champion,
-      // A battle that was lost with the link may have won it.
+      // The floor may have been won in a battle whose reply was lost.
       challengeCB: () => cfg.id !== ChampionModule.Ins.floor || !!ChampionModule.Ins.challenge(),
     });
   }

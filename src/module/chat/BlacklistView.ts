@@ -16,7 +16,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { awayFor } from "../player/PlayerRow";
 
-/** A player of whom nothing is to be read, by id. */
+/** A blocked player, given by id. */
 @RefClass
 export class BlacklistItem extends bind(BaseComponent<number>, {
   playerHeadNode: PlayerHeadDataComponent,
@@ -49,7 +49,7 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
   }
 }
 
-/** Whom the player has blocked. */
+/** The players who are blocked. */
 @RefClass
 export class BlacklistView extends bind(BasePanel, { player_list: ScrollerListComponent }) {
   override skinName = "chat/prefabs/view/BlacklistView";

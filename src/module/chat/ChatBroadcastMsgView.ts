@@ -5,10 +5,10 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import { ChatModule, ChatModuleEventType as Event } from "./ChatModule";
 
-/** Points a second. */
+/** Pixels per second. */
 const SPEED = 110;
 
-/** The home screen's ticker: news pass one after the other, and it leaves with the last. */
+/** The main screen's ticker. It shows news one after the other, then hides. */
 export class ChatBroadcastMsgView extends bind(SubView, { gp_broadcast: Node, broadcast_track: Node, broadcast_lb: GameRichText }) {
   private isRunning = false;
 

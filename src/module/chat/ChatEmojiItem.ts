@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { ChatModule, ChatModuleEventType } from "./ChatModule";
 import { EMOJI } from "./chatText";
 
-/** A face to put into a message, by its number in two digits. */
+/** An emoji for messages, given by its two-digit number. */
 @RefClass
 export class ChatEmojiItem extends bind(BaseComponent<string>, { img: GameSprite }) {
   override onEnable(): void {

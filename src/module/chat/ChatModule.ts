@@ -45,10 +45,10 @@ export enum ChatModuleEventType {
   CurChatTypeChanged,
 }
 
-/** A message with its text made ready for every view. */
+/** A message with its text formatted for display. */
 export class ChatMsgEntry {
   readonly textFlow: string;
-  /** In the player's language, once it was asked for. */
+  /** In the player's language; empty until it's requested. */
   translated = "";
 
   constructor(readonly info: SChatMsg_Chat_S2C) {
@@ -65,7 +65,7 @@ export const isWorldClosed = (): boolean => SDKMgr.Ins.getPerformConfig(PerformT
 const UNREAD = "ChatNewMsgCache";
 const { ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel } = NoticeType;
 
-/** All that is said: by channel, and how much of it is unread. */
+/** Messages by channel, and the numbers of unread ones. */
 @MVCRegister
 export class ChatModule extends BaseModule {
   static get Ins(): ChatModule {
@@ -90,11 +90,11 @@ export class ChatModule extends BaseModule {
   readonly sensitiveCheck = sensitiveCheck;
   private readonly lists = Object.values(Channel).filter(Number.isInteger).map(() => new List<ChatMsgEntry>());
   private partners = new List<ChatListInfo_Chat_S2C>();
-  /** The last message read, by partner. */
+  /** Id of the last message read, by partner. */
   private readonly hasRead = new Map<number, number>();
   private unread: Record<number, number> = {};
   private _curChannel = Channel.SameServer;
-  /** News that the home screen hasn't shown yet. */
+  /** News that the main screen hasn't shown yet. */
   readonly broadcastPopInfoQueue = new List<{ info: ChatMsgEntry }>();
 
   override onEnterGame(): void {
@@ -117,13 +117,13 @@ export class ChatModule extends BaseModule {
     for (const channelType of channels) this.askPage(channelType);
   }
 
-  /** Servers begin to talk to each other while the player is here. */
+  /** The chat between servers may open while the player is online. */
   override onUpdateData(newDay: boolean): void {
     const isFirstDay = TimerManager.Ins.getServerOpenDays() === ChatModule.ServerChatOpenLimint;
     if (newDay && isFirstDay) this.askPage(Channel.EChatChannelTypeZone);
   }
 
-  /** Asks for what was said before a message, or last. */
+  /** Requests the messages before `msgId`, or the latest ones. */
   askPage(channelType: Channel, msgId = 0): void {
     const request = { channelType, msgId };
     ChatProxy.Ins.GetChatListRequest(request, [request]);
@@ -153,7 +153,7 @@ export class ChatModule extends BaseModule {
     return this.lists[channel]!;
   }
 
-  /** What the player wants to read, which is nothing from who is blocked. */
+  /** Returns a channel's messages without those of blocked players. */
   heard(channel: Channel): ChatMsgEntry[] {
     return [...this.GetMessageList(channel)].filter(({ info }) => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0));
   }
@@ -189,7 +189,7 @@ export class ChatModule extends BaseModule {
       if (index < 0) this.partners.add(partner);
       else this.partners.set(index, partner);
     }
-    // Who can't answer yet has other things to see.
+    // Players who can't chat yet don't see news.
     if (passesBy(info) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
       this.broadcastPopInfoQueue.add({ info: entry });
       this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
@@ -199,7 +199,7 @@ export class ChatModule extends BaseModule {
     this.updateChatNotice();
   }
 
-  /** Begins a channel anew: others talk there now. */
+  /** Empties and reloads a channel whose members have changed. */
   renew(channel: Channel): void {
     this.lists[channel] = new List();
     this.markRead(channel);
@@ -208,7 +208,7 @@ export class ChatModule extends BaseModule {
     this.askPage(channel);
   }
 
-  /** Takes all that some players have written from every channel. */
+  /** Deletes all messages of these players. */
   deleteMsgByPlayerIDs(ids: Iterable<number>): void {
     for (const id of ids) {
       this.lists.forEach((list, channel) => {
@@ -222,7 +222,7 @@ export class ChatModule extends BaseModule {
 
   // Private talks
 
-  /** What was said between the player and another one. */
+  /** Returns the messages between the player and another one. */
   getDataProvider(channel: Channel, playerId: number): ChatMsgEntry[] {
     return [...this.GetMessageList(channel)].filter((entry) => entry.isWith(playerId));
   }
@@ -237,7 +237,7 @@ export class ChatModule extends BaseModule {
     return !!last && (this.hasRead.get(playerId) ?? -1) < last.info.msgId!;
   }
 
-  /** The partner who wrote the newest message that is unread, unless they are blocked; 0 when all are read. */
+  /** Id of the partner who wrote the newest unread message, or 0. Ignores blocked players. */
   get lastUnread(): number {
     const partners = new Set([...this.partners].map(({ playerId }) => playerId));
     const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
@@ -269,7 +269,7 @@ export class ChatModule extends BaseModule {
     return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.baseInfo;
   }
 
-  /** The home screen's comes last: what the player is reading isn't news there. */
+  /** The main screen's dot comes last, as the channels' dots first mark what the player is reading. */
   updateChatNotice(): void {
     NoticeMgr.Ins.updateNotice([ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel, ChatHangupView]);
   }

@@ -12,7 +12,7 @@ import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { ChatModule, ChatModuleEventType } from "./ChatModule";
 
 export interface ChatPmPlayerItemVo {
-  /** None for the way to the friends. */
+  /** Null for the button that leads to the friends. */
   listInfo: ChatListInfo_Chat_S2C | null;
   isSelect: boolean;
 }
@@ -33,7 +33,7 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
     this.onPress(this.ui.rm_btn, () =>
       ChatProxy.Ins.RemoveChatListRequest({ tPlayerId: this.data.listInfo?.playerId }),
     );
-    // The head asks for whom no message tells of.
+    // For players without a message, the name comes with the data that the head requests.
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [{ baseInfo }]) => {
       if (baseInfo && baseInfo.playerId === this.data?.listInfo?.playerId) this.ui.player_name_lb.string = baseInfo.name ?? "";
     });

@@ -9,10 +9,10 @@ import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./C
 import type { ChatPmPlayerItemVo } from "./ChatPmPlayerItem";
 import { TalkView } from "./TalkView";
 
-/** Seconds to the chosen head. */
+/** Seconds for scrolling to the chosen head. */
 const SCROLL = 0.2;
 
-/** Talks between the player and one other, chosen by their heads. */
+/** Private talks, chosen by the partners' heads. */
 @RefClass
 export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListComponent }) {
   static override readonly demo = (): unknown => ({ privateId: ChatModule.Ins.GetPrivatePlayerList().getArray()[0]?.playerId });
@@ -70,7 +70,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
     this.showHeads();
   }
 
-  /** With the chosen one in view, or else the first. */
+  /** Shows the partners' heads, and scrolls to the chosen one. */
   private showHeads(): void {
     this.updatePmHeadList();
     const { pm_head_list } = this.ui;

@@ -39,13 +39,13 @@ const TABS: Tab[] = [
   },
 ];
 
-/** Why a tab can't be read, empty when it can. */
+/** Returns why a tab can't be opened, or "". */
 function refusalOf({ channel }: Tab): string {
   if (channel === Channel.EChatChannelTypeGuild && !GuildModule.Ins.isJoinGuild) return "您尚未加入联盟";
   return channel === Channel.EChatChannelTypeZone && !ChatModule.Ins.isZoneOpen ? "跨服聊天尚未开启" : "";
 }
 
-/** What everybody says: on the server, in the guild, and between servers. */
+/** The public chats: of the server, the guild, and between servers. */
 @RefClass
 export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklist_btn: GameButton }) {
   override skinName = "chat/prefabs/view/ChatView";

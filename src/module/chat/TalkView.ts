@@ -23,15 +23,15 @@ import { EmojiNum } from "./chatText";
 const SendCDTime = 5;
 const maxMsgShow = 20;
 const PULL = -30;
-/** A list scrolled up no further than this still follows what is new. */
+/** Distance from the bottom, in pixels, within which the list follows new messages. */
 const NEAR = 8;
 const FEW = 5;
-/** Seconds to the newest message. */
+/** Seconds for scrolling to the newest message. */
 const GLIDE = 0.2;
-/** When the last message went out, by screen: to close one doesn't shorten the wait. */
+/** When the last message was sent, by screen. It outlasts the screen, and so does the wait. */
 const sent = new State(() => new Map<string, number>());
 
-/** A talk with its input line, faces and history, whoever it is with. */
+/** Base class of chats: messages, input line, emojis and history. */
 @RefClass
 export abstract class TalkView extends bind(BasePanel, {
   chat_scr: ScrollView,
@@ -46,20 +46,20 @@ export abstract class TalkView extends bind(BasePanel, {
 }) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  /** The first message shown. */
+  /** Id of the first message shown. */
   private firstId = 0;
   private lastFetchId = 0;
-  /** The list is on its way to the newest message. */
+  /** The list is scrolling to the newest message. */
   private glides = false;
   private readonly texts = new CheckedTexts();
 
   protected abstract readonly channel: Channel;
   protected abstract readonly feature: number;
-  /** To whom messages go, 0 to everybody. */
+  /** Id of the receiver; 0 for everybody. */
   protected abstract readonly partner: number;
-  /** How many messages it begins with, and shows more at a pull. */
+  /** Number of messages shown at first, and added with each pull. */
   protected readonly most: number = maxMsgShow;
-  /** All that is held of the talk. */
+  /** All loaded messages of the talk. */
   abstract readonly talk: ChatMsgEntry[];
 
   override init(_root: Node): void {
@@ -90,14 +90,14 @@ export abstract class TalkView extends bind(BasePanel, {
     this.lastFetchId = 0;
   }
 
-  /** Shows the talk from its newest messages on. */
+  /** Shows the newest messages. */
   protected begin(): void {
     this.lastFetchId = 0;
     this.firstId = this.startOf(this.talk);
     this.draw(0);
   }
 
-  /** Draws the messages, at a distance from the bottom that stays unless another is given. */
+  /** Draws the messages. By default the distance from the bottom stays the same. */
   protected draw(distance = this.distance): void {
     const { chat_list, chat_scr } = this.ui;
     chat_list.dataProvider = this.talk.filter(({ info }) => info.msgId! >= this.firstId);
@@ -123,7 +123,7 @@ export abstract class TalkView extends bind(BasePanel, {
     this.glides = true;
   }
 
-  /** The first message of the last part of a talk. */
+  /** Returns the id of the first of the last `most` messages. */
   private startOf(talk: readonly ChatMsgEntry[]): number {
     return talk[Math.max(talk.length - this.most, 0)]?.info.msgId ?? 0;
   }
@@ -139,7 +139,7 @@ export abstract class TalkView extends bind(BasePanel, {
     if (this.distance <= NEAR) new_msg_tip.node.active = false;
   }
 
-  /** Shows older messages: those held, or what the server still has. */
+  /** Shows older messages, which are loaded from the server if needed. */
   private pull(): void {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
     const older = this.talk.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
@@ -154,7 +154,7 @@ export abstract class TalkView extends bind(BasePanel, {
     ChatModule.Ins.askPage(this.channel, msgId);
   }
 
-  /** A page can hold nothing of this talk: then the one before it is asked for. */
+  /** If a page has no message of this talk, the page before it is requested. */
   private onPage(_event: number, [request]: EventArgs): void {
     if (request.channelType !== this.channel) return;
     if (!request.msgId) this.begin();
@@ -168,7 +168,7 @@ export abstract class TalkView extends bind(BasePanel, {
     else this.onFull();
   }
 
-  /** The input line takes no more. */
+  /** Called when the input line is full. */
   protected onFull(): void {}
 
   private send(): void {

@@ -10,7 +10,7 @@ import { filled } from "../mail/mailText";
 export const EMOJI = "chat/new_ui/emoji/bq_icon_expression";
 export const EmojiNum = 15;
 
-/** What a player has written, as it stands but for the dogs' faces: "/07" is the seventh. */
+/** Returns a player's text as rich text. Codes such as "/07" become emojis. */
 export function textFlowOf(content: string, color = "ffffff"): string {
   const picture = (all: string, face: string): string =>
     Number(face) > EmojiNum ? all : `<img src='${EMOJI}${face}' width=26 height=26/>`;
@@ -19,13 +19,13 @@ export function textFlowOf(content: string, color = "ffffff"): string {
 
 const outlined = (text: string, color: string): string => `<outline color=#000000 width=2><color=#${color}>${text}</color></outline>`;
 
-/** What somebody has said, or the news of them: those bring the values for their template. */
+/** Returns a message as rich text. For news, `content` holds the values for their template. */
 export function textFlowOfMessage({ broadcastId = 0, content = "" }: SChatMsg_Chat_S2C): string {
   const news = BroadcastLO.get(broadcastId);
   return news ? outlined(filled(news.content, content), "ffe9a8") : textFlowOf(content);
 }
 
-/** News that pass over the home screen; others stand only in the chat. */
+/** Whether the main screen's ticker shows the message. Other news only appear in the chat. */
 export function passesBy({ broadcastId = 0 }: SChatMsg_Chat_S2C): boolean {
   const news = BroadcastLO.get(broadcastId);
   return !!news && news.show !== (Place.ChatChannel as number);
@@ -33,7 +33,7 @@ export function passesBy({ broadcastId = 0 }: SChatMsg_Chat_S2C): boolean {
 
 type Checked<T> = (error: Error | null, passed: boolean, text: string, args: T) => void;
 
-/** Has the word service look at a text, where there is one; it answers with what may be said in its place. */
+/** Checks a text with the word service, if there is one. For a refused text, `done` gets the cleaned one. */
 export function sensitiveCheck<T>(text: string, done: Checked<T>, args: T): void {
   const service = SDKMgr.Ins.getPerformConfig(PerformType.ChatDetect, "");
   if (!service) return done(null, true, text, args);

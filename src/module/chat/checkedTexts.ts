@@ -5,11 +5,11 @@ import { ChatModule } from "./ChatModule";
 
 interface Text {
   text: string;
-  /** Told if the word service objects; without it the text goes out as it came back from there. */
+  /** Shown if the word service refuses the text. Without it, the cleaned text is sent. */
   refusal?: string;
 }
 
-/** Has the word service look at what a screen sends, and sends it once, unless the player has left meanwhile. */
+/** Checks a screen's texts with the word service, then sends them once, unless the screen was closed meanwhile. */
 export class CheckedTexts {
   private isBusy = false;
 

@@ -12,7 +12,7 @@ const REPORT_CD = 5;
 /** When each message was last reported. */
 const last = new State(() => new WeakMap<object, number>());
 
-/** Tells the operators what another player has written. */
+/** Reports another player's text to the operators. */
 export function report(
   type: CHAT_JUBAO_TYPE,
   message: object,

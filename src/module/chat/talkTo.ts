@@ -5,7 +5,7 @@ import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { openScreen, stillHere } from "../common/openScreen";
 import { MailModule } from "../mail/MailModule";
 
-/** Opens a talk with another player in place of the panel that offers it. */
+/** Closes `panel` and opens a private talk with a player. */
 export function talkTo(playerId: number, panel: BaseView): void {
   if (MailModule.Ins.isInBlackList(playerId)) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
   panel.close();

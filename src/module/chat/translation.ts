@@ -7,7 +7,7 @@ const PATIENCE = 8;
 
 const turn = new State(() => Promise.resolve());
 
-/** Has the platform translate a text. Its answers don't say to what they belong, so that the next text waits for them. */
+/** Translates a text on the platform. Replies don't name their text, so each text waits for the previous reply. */
 export function translate(content: string, done: (text: string) => void): void {
   turn.value = turn.value.then(
     () =>

@@ -7,7 +7,7 @@ import type { IEntityDataLoader } from "./entites/entities";
 
 const COUNT = 10000;
 
-/** Gives developers a lot of an entity; the server decides who may. */
+/** Gives developers a lot of an entity. Shown if the server's settings allow it. */
 @RefClass
 export class AddResButton extends BaseComponent<IEntityDataLoader> {
   override setData(loader: IEntityDataLoader): void {

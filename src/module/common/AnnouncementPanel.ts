@@ -19,12 +19,12 @@ import { CommonModule } from "./CommonModule";
 
 interface Entry {
   titleSrc: string;
-  /** A picture. */
+  /** Path of the title's picture. */
   bgSrc: string;
   desc: string;
 }
 
-/** A part of an announcement, which folds away. */
+/** A section of an announcement, which can be folded. */
 @RefClass
 export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
   gp_title: Node,
@@ -62,7 +62,7 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
     stopTweens(lb_content.node);
     if (!container.active) {
       container.active = true;
-      // Its layout has put the text back.
+      // The layout resets the text's position first.
       container.getComponent(Layout)!.updateLayout();
       lb_content.node.y = away;
     }

@@ -5,13 +5,13 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 
-/** Stands beside what was tapped, and goes with the next tap. */
+/** A panel beside the tapped thing, which closes at the next tap. */
 @RefClass
 export class BubblePanel extends bind(BasePanel, { node_touch: Node, gp_main: Node }) {
   override useDefaultAnimation = false;
   override maskDuration = 0.1;
   override darkAlpha = 166;
-  /** What was tapped. */
+  /** Bounds of the tapped thing. */
   private posInfo: Rect | undefined;
 
   override addEvents(): void {

@@ -13,36 +13,36 @@ import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 
-/** What every offer of so many for a price says of itself. */
+/** An offer of which the player chooses the amount. */
 export interface BuyRecord {
-  /** What is bought; its number is what one purchase brings. */
+  /** The thing for sale. `num` is the amount per purchase. */
   itemCfg?: IEntityData;
-  /** How often it can be bought in all; as often as the player likes without it. */
+  /** Limit of all purchases; none by default. */
   maxBuyNum?: number;
-  /** How often it has been bought, by now if it's a getter: an answer may be on its way. Without it nothing can be bought. */
+  /** Purchases so far; a getter if replies may still change it. Without it nothing can be bought. */
   readonly hasBuyNum?: number;
-  /** How many are offered at first; one without it. */
+  /** Amount chosen at first; 1 by default. */
   buyNum?: number;
-  /** A single one at a time. */
+  /** Only one at a time. */
   buyOne?: boolean;
-  /** Steps of ten in place of the way to the most. */
+  /** Buttons for steps of ten instead of the maximum. */
   add10?: boolean;
   bottom_tips?: string;
-  /** The prices of one piece, where several things pay. */
+  /** Price of one piece, if it consists of several things. */
   prices?: readonly Triple[];
-  /** In place of the name of what is bought. */
+  /** Replaces the item's name. */
   title?: string;
-  /** In place of the button's count. */
+  /** Replaces the button's usual caption. */
   caption?: string;
-  /** Shows what the player holds of the price. */
+  /** Shows how much the player has of the price's currency. */
   showHeld?: boolean;
-  /** It closes by itself once there's nothing left to buy. */
+  /** Whether the offer still stands. The panel closes when it doesn't. */
   isDue?(): boolean;
-  /** Says then why, unless what lies beneath does. */
+  /** Message for that case, if no other screen shows one. */
   over?: string;
 }
 
-/** Lets the player choose how many to buy within what they can pay and the limit leaves. */
+/** Lets the player choose an amount, within the limit and what they can pay. */
 export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   lb_title: GameLabel,
   base_item: BaseItem,
@@ -53,12 +53,12 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 }) {
   override skinName = "resources/prefabs/view/entites/detai/itemBuyPanel";
   protected record!: Data;
-  /** The most that one purchase may come to. */
+  /** Largest amount per purchase. */
   protected readonly limit: number = 9999;
   /** How many the player can buy now. */
   protected _canBuyMaxNum = 0;
   protected count = 1;
-  /** How often it had been bought when the price was last worked out. */
+  /** `hasBuyNum` when the price was last calculated. */
   private bought: number | undefined;
 
   override addEvents(): void {
@@ -67,7 +67,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     this.every(0.5, () => (this.record.isDue?.() === false ? this.end(this.record.over) : this.recount()));
   }
 
-  /** The player sees the new price, and what is left, before he buys. */
+  /** Updates the offer if more has been bought since, and returns whether it has: the player sees the new price first. */
   private recount(): boolean {
     if (this.record.hasBuyNum === this.bought) return false;
     this.offer(this.count);
@@ -106,12 +106,12 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: this.count, maxTips });
   }
 
-  /** Says that the player can't pay for more. */
+  /** Message when the player can't pay for more. */
   protected get lack(): string {
     return i18n("货币不足");
   }
 
-  /** What so many cost. */
+  /** Returns the price of `count` pieces. */
   protected abstract priceOf(count: number): IEntityData | undefined;
   protected abstract buy(count: number): void;
 
@@ -129,7 +129,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     return EntityDataLoader.Ins.checkEnough(this.pricesOf(count));
   }
 
-  /** Prices only rise with the count. */
+  /** Returns the largest affordable amount, by halving: prices only rise with the amount. */
   private most(): number {
     let [from, to] = [0, Math.min(this.left, this.limit)];
     while (from < to) {

@@ -4,18 +4,18 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-/** Closes a screen by itself, and has a label count the seconds. */
+/** Closes a screen after a countdown, which a label shows. */
 export class Closing {
   private timer = 0;
 
   constructor(
     private readonly view: BaseView,
     private readonly label: () => GameLabel,
-    /** The player can't see it now. */
+    /** Whether the countdown pauses. */
     private readonly rests = (): boolean => false,
   ) {}
 
-  /** Counts from `first` down to 0, or with `seesZero` beyond it. */
+  /** Counts down from `first`. With `seesZero`, 0 also shows for a second. */
   start(first: number, seesZero = false): void {
     this.stop();
     let left = first;

@@ -12,20 +12,20 @@ export interface CollectionCell<Entry> {
   entry: Entry;
   state: SummonerSkinState;
   isChoose: boolean;
-  /** It wears the mark of its own that a collection may have. */
+  /** Whether it has the collection's special mark. */
   isMarked: boolean;
   click(): void;
 }
 
-/** A collection: all that there is, owned or not, and one thing to do with the chosen entry. */
+/** A collection of all entries, owned or not, with a button for the chosen one. */
 export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   content: ScrollerListComponent,
-  /** More entries follow. */
+  /** Shown while more entries follow. */
   tips_1: Node,
   operateBtn: ColorCostBtnComponent,
 }) {
   private entries: readonly Entry[] = [];
-  /** Its details are shown; the frame is around it unless what was wished for isn't there. */
+  /** The entry whose details are shown. It's framed, unless none of the wished-for entries exists. */
   protected chosen: Entry | undefined;
   private framed: readonly Entry[] = [];
 
@@ -43,7 +43,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     return false;
   }
 
-  /** Shows entries in an order that stays, beginning with the last of those wished for. */
+  /** Shows the entries in this order, and chooses the last one of `wished`. */
   protected begin(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
     const chosen = wished.at(-1) ?? entries[0];
     Object.assign(this, { entries, chosen, framed: wished });
@@ -70,7 +70,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     this.draw();
   }
 
-  /** The entry so many places after the chosen one. */
+  /** Returns the entry `by` places after the chosen one. */
   protected beside(by: number): Entry | undefined {
     return this.chosen && this.entries[this.entries.indexOf(this.chosen) + by];
   }
@@ -80,7 +80,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     if (entry) this.choose(entry);
   }
 
-  /** Keeps the chosen entry in view, behind the one before it. */
+  /** Scrolls so that the chosen entry and the one before it are in view. */
   protected follow(): void {
     if (this.chosen) this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
   }

@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { leadTo } from "./leadTo";
 
-/** A place where something is obtained, by its code, and the way there. */
+/** A way to obtain something, given by code, with a button that leads there. */
 @RefClass
 export class CommonAccessItem extends bind(BaseComponent<number>, { lb_way: GameLabel, btn_go: CommonButtonComponent }) {
   override onEnable(): void {

@@ -18,7 +18,7 @@ interface Side {
 }
 
 interface Open {
-  /** Asked for anew whenever the player has changed their team. */
+  /** Called again whenever the player has changed their team. */
   own(): Side;
   enemy: Side;
   rewards?: readonly IEntityData[];

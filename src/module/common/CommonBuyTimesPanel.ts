@@ -11,7 +11,7 @@ import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { buyInTurn } from "./once";
 
 export interface BuyTimesData extends BuyRecord {
-  /** The feature whose price list holds. */
+  /** Feature whose price list applies. */
   moduleId: Feature;
   buyCB(count: number): Asked | void;
 }
@@ -31,7 +31,7 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
 
   override addEvents(): void {
     super.addEvents();
-    // They begin anew each day.
+    // Prices start again each day.
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => this.end(i18n("价格已更新")));
   }
 

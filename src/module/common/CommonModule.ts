@@ -42,15 +42,15 @@ export { AnnouncementPanelType, CommonModuleEventType };
 
 const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "commendFuncThisObj"] as const;
 
-/** One stage can bring them all: they follow one another. */
+/** Views that one stage can trigger. They open one after the other. */
 export const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 
-/** What is to be seen to its end before anything comes by itself. */
+/** Views during which no pop-up opens by itself. */
 const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
 
-/** Seconds in which the new level comes that a stage has brought, too: it's celebrated first. */
+/** Seconds to wait for a new level before new features are announced: the level is celebrated first. */
 const AFTERMATH = 0.3;
-/** Milliseconds in which an announcement that the player knows may still come. */
+/** Milliseconds for which an announcement that the player has seen may still open by itself. */
 const PROMPT = 60_000;
 
 /** What all features share. */
@@ -75,9 +75,9 @@ export class CommonModule extends BaseModule {
   state = 0;
   /** Set by the developer console: battles can be skipped. */
   isSkipBattleBtn = false;
-  /** By type, as long as they are fresh. */
+  /** Loaded announcements, by type. */
   readonly announcements: Partial<Record<AnnouncementPanelType, Announcement>> = {};
-  /** The editions that have opened since the login. */
+  /** `editTime` of the announcements opened since the login. */
   private readonly told: Partial<Record<AnnouncementPanelType, number>> = {};
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
@@ -107,14 +107,14 @@ export class CommonModule extends BaseModule {
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchFaild, this.onAdCBFaild, this);
   }
 
-  /** What the player holds contains it already. */
+  /** The login data include it already, so it's only shown. */
   override onLoginData({ missedReward, heardRewards: heard = 0 }: LoginData): void {
     heardRewards.value = heard;
     const entityList = EntityDataParser.Ins.getRewardFromSClientReward(missedReward).rewardList;
     if (entityList.length) rewardPorts.show({ entityList, tip: i18n("断线时获得的奖励") });
   }
 
-  /** The login's data are there. */
+  /** Called once the login data have arrived. */
   override askData(): void {
     this.openings.begin();
   }
@@ -123,7 +123,7 @@ export class CommonModule extends BaseModule {
     for (const stop of this.stopWatching.splice(0)) stop();
   }
 
-  /** The game's interface begins. */
+  /** Opens the main interface. */
   startGame(): void {
     beginHome();
     UIMgr.Ins.open("MainView", UILayerType.Menu);
@@ -131,7 +131,7 @@ export class CommonModule extends BaseModule {
 
   // For developers
 
-  /** With the singletons of features that they want, too. */
+  /** Makes this module and the given singletons globals. */
   initDebug(...features: object[]): void {
     for (const [name, value] of Object.entries(debugGlobals([this, ...features]))) this.addDebug(name, value);
   }
@@ -140,7 +140,7 @@ export class CommonModule extends BaseModule {
     Object.assign(globalThis, { [name]: value });
   }
 
-  /** How long frames take, over the game. */
+  /** Shows or hides the frame times. */
   setDebugDisplayStats(visible: boolean): void {
     if (visible) UIMgr.Ins.open("ProfilerView", UILayerType.GM);
     else UIMgr.Ins.close("ProfilerView");
@@ -152,7 +152,7 @@ export class CommonModule extends BaseModule {
     return !!menuStates[id] && !menuStates[id].isLock;
   }
 
-  /** Leads to an entry of the main menu; by force also to the one that is active. A locked one tells when it opens. */
+  /** Opens an entry of the main menu; with `force` even the active one. A locked entry says when it opens. */
   switchMainState(id: number, force = false): void {
     const next = menuStates[id];
     if (!next || (id === this.state && !force)) return;
@@ -163,15 +163,15 @@ export class CommonModule extends BaseModule {
     this.openings.check(id);
   }
 
-  /** The same from anywhere: nothing stays open over it. */
+  /** The same from anywhere: closes the views that would cover it. */
   jumpToMenu(id: number): void {
     if (this.isStateValid(id)) UIMgr.Ins.closeAllViewAndPanel();
     this.switchMainState(id, true);
   }
 
-  // Features that open
+  // New features
 
-  /** Features that open by these kinds of unlock may have opened. */
+  /** Called when features with these kinds of unlock conditions may have opened. */
   updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
@@ -179,12 +179,12 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
-  /** A new level or a feature is about to be announced, be it once the menu has folded. */
+  /** Whether a new level or feature is about to be announced. */
   get isAnnouncing(): boolean {
     return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere();
   }
 
-  /** The features that a screen has still to announce. */
+  /** Returns the new features that a screen still has to announce. */
   getNextModuleIds(viewName: string): ModuleOpenLO[] {
     return this.openings.waitingFor(viewName);
   }
@@ -199,13 +199,13 @@ export class CommonModule extends BaseModule {
     this.orders.set(type, [...(this.orders.get(type) ?? []), one].sort((a, b) => a.order - b.order));
   }
 
-  /** The record may be another one with the same fields. */
+  /** Compares the fields, as `one` may be a copy. */
   removeOrderCommend(type: OrderCommendType, one: OrderCommend): void {
     const isSame = (other: OrderCommend): boolean => ORDER_FIELDS.every((field) => other[field] === one[field]);
     this.orders.set(type, (this.orders.get(type) ?? []).filter((other) => !isSame(other)));
   }
 
-  /** Nobody takes the stage from a new hero: it comes again when he has gone. */
+  /** Opens waiting pop-ups. While a new hero is shown, onViewClosed does that later. */
   runOrderCommend(type: OrderCommendType): void {
     if (COVERS.some((name) => UIMgr.Ins.isOpen(name))) return;
     for (const { judgeFunc, judgeFuncThisObj, commendFunc, commendFuncThisObj } of this.orders.get(type) ?? []) {
@@ -213,7 +213,7 @@ export class CommonModule extends BaseModule {
     }
   }
 
-  // The world outside
+  // Platform and websites
 
   get isFriendZoneOpen(): boolean {
     const isOn = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1;
@@ -232,7 +232,7 @@ export class CommonModule extends BaseModule {
     installClient();
   }
 
-  /** Opens an announcement; one that opens by itself only when it should. */
+  /** Opens an announcement. With `auto`, only if it's due. */
   getAnnouncementAndOpen(type: AnnouncementPanelType, auto = false): void {
     const known = this.announcements[type];
     if (isFresh(known)) return this.openAnnouncement(type, known, auto);
@@ -252,7 +252,7 @@ export class CommonModule extends BaseModule {
       openScreen("AnnouncementPanel", { type });
     };
     if (!auto) return open();
-    // What the player knows doesn't come later.
+    // An announcement that the player has seen opens promptly or not at all.
     const lateFrom = isDisturbed() ? 0 : Date.now() + PROMPT;
     const comes = (): boolean => this.told[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
     if (!opensByItself(type, one) || !comes()) return;
@@ -275,7 +275,7 @@ export class CommonModule extends BaseModule {
     if (position) reportAd(position as AdPlace, type);
   }
 
-  /** So many midnights after the player's character was made. */
+  /** Whether `days` midnights have passed since the character was created. */
   checkIsNDayAfterLoginByCur(days: number): boolean {
     const { createDt = 0 } = AgentMgr.Ins.loginR?.role ?? {};
     return TimerManager.Ins.getHowManyDayAtoB(createDt, TimerManager.Ins.getServerTime()) === days;
@@ -295,7 +295,7 @@ export class CommonModule extends BaseModule {
     ask(data);
   }
 
-  /** Asks the same way about a sale, with what it gives. */
+  /** Asks for confirmation of a sale, and lists what it brings. */
   showCommonSellRewardView(data: SellRewardData): void {
     if (CommonTipsDialog.isSilenced(data.source)) data.clickCB({ type: CommonTipsAnswer.Confirm });
     else openScreen(CommonSellRewardView, data);
@@ -314,7 +314,7 @@ export class CommonModule extends BaseModule {
 
   private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
     if (COVERS.includes(name) && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
-    // A new level comes first.
+    // After the reward view, a new level comes first.
     if (name !== "CommonRewardView") this.openings.check(this.state);
     const menu = menuStates[this.state];
     if (!menu) return;
@@ -322,7 +322,7 @@ export class CommonModule extends BaseModule {
       if (failed) this.switchMainState(Feature.Risk, true);
       return;
     }
-    // Who leaves a screen that took the place of the menu's own comes back to that one.
+    // Reopens the menu's own screen after another one that had replaced it.
     const isHome = UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
     if (isHome && !UIMgr.Ins.isOpen(menu.viewName)) menu.open();
   }

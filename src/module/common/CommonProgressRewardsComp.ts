@@ -5,10 +5,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 
-/** Beyond the last box. */
+/** Space after the last box, in pixels. */
 const END = 50;
 
-/** A way with a box at each of its steps. The screen's own cells are the boxes. */
+/** A progress bar with a box at each step. The screen provides the cells of the boxes. */
 @RefClass
 export class CommonProgressRewardsComp extends bind(BaseComponent, {
   scroll: ScrollView,
@@ -25,7 +25,7 @@ export class CommonProgressRewardsComp extends bind(BaseComponent, {
     if (scroll.content) scroll.content.width = length + paddingRight + END;
   }
 
-  /** What each step asks for. */
+  /** Sets the value that each step needs. */
   setSections(targets: readonly number[]): void {
     const { progressBar } = this.ui;
     progressBar.sections = [...targets];

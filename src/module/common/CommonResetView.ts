@@ -13,7 +13,7 @@ import { RewardList } from "./entites/RewardList";
 
 interface ResetData {
   tip: string;
-  /** What comes back. */
+  /** What the reset gives back. */
   rewards: Iterable<Triple>;
   cost?: Triple;
   resetCB(): void;

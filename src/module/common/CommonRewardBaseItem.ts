@@ -10,14 +10,14 @@ import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "./entites/entities";
 
-/** The light that an entity appears in, by its quality; the plain ones have none. */
+/** Names of the light effects, by quality. Plain things have none. */
 const LIGHTS: Readonly<Record<number, string>> = { 2: "lv", 3: "lan", 4: "zi", 5: "cheng", 6: "hong", 7: "jin" };
 
 export interface RewardCell {
   entityLoader: IEntityDataLoader;
-  /** How many times as much it is. */
+  /** Multiplier that is shown with it. */
   rate: number;
-  /** It came as shards. */
+  /** Whether it came as shards. */
   isConverted?: boolean;
 }
 
@@ -31,7 +31,7 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
   conversionNode: Node,
 }) {
   isPlayEff = true;
-  /** Seconds. */
+  /** Seconds until the light effect. */
   effDelayDuration = 0;
 
   override setData(cell: RewardCell): void {
@@ -51,7 +51,7 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
     lb_rate.string = i18n`${Math.round(rate * 10) / 10}倍`;
   }
 
-  /** Pops in, and shines. */
+  /** Plays its appearance and its light. */
   playAni(): void {
     this.node.opacity = 255;
     this.getComponent(UIAnimationScale)?.playOpen();

@@ -9,7 +9,7 @@ import { closeAround } from "./closeAround";
 import type { RewardCell } from "./CommonRewardBaseItem";
 import { RewardList } from "./entites/RewardList";
 
-/** Shows what can be had. */
+/** Previews rewards. */
 @RefClass
 export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameLabel }) {
   static override demo(): unknown {

@@ -33,9 +33,9 @@ import { Comes, whenHome } from "./homecoming";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
-/** Seconds from one reward to the next, and after the last one before a tap closes: it may have come to hurry them. */
+/** Seconds between two rewards, and after the last one before a tap closes: it may have been meant to skip the animation. */
 const SECONDS = { next: 0.09, calm: 0.3 };
-/** More rewards than fit in large cells stand in smaller ones, so many in a row. */
+/** Cells per row when the rewards are too many for large cells. */
 const COLUMNS = 5;
 const SCALE = { large: 0.76, small: 0.62 };
 const CELL = { width: 180, height: 226 };
@@ -72,7 +72,7 @@ export class CommonRewardView extends bind(BasePanel, {
     entityListShow: new RewardList([1, 2, 5000, 2, 1, 300]),
   });
 
-  /** Seconds after which what a glance takes in closes by itself. */
+  /** Seconds until the view closes by itself, if there are only a few rewards. */
   static readonly DEFAULT_COUNTDOWN_TIME = 3;
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
@@ -83,23 +83,23 @@ export class CommonRewardView extends bind(BasePanel, {
   override alwaysCache = true;
   /** How many large cells are on screen at most. */
   readonly maxShow = 9;
-  /** How fast the list moves, in units a second. */
+  /** Scrolling speed of the list, in pixels per second. */
   readonly moveSpeed = 1000;
-  /** The rewards that stand already. */
+  /** Number of rewards revealed so far. */
   private revealed = 0;
   private first: ICommonRewardData | undefined;
-  /** The player has it before him: nobody presents himself over what else he does. */
+  /** Whether the view has come into sight. Rewards are only revealed then. */
   private isSeen = false;
   private isPlaying = false;
   private timer = 0;
   private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
-  /** The screen on which a reward presents itself now. */
+  /** Screen that is presenting a new reward, such as a hero. */
   private presenting: string | undefined;
   private hasCome = false;
 
   override asked(record: ICommonRewardData): void {
     ShownRewards.Ins.add(record);
-    // The buttons to draw again stand on no ground of their own.
+    // Darker behind the buttons for another draw, which have no background.
     this.darkAlpha = this.repeat ? 220 : 178;
   }
 
@@ -110,7 +110,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
     this.listen(block_node, NodeEvent.TouchEnd, this.hurry);
     this.undo(closeAround(list.node, this));
-    // Who touches them is still looking.
+    // A touch on the rewards stops the countdown.
     this.listen(list.node, NodeEvent.TouchStart, () => this.stay());
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => void (this.hasCome ||= name === this.presenting));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
@@ -166,7 +166,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.ui.title_eff.setCompleteListener();
   }
 
-  /** Who taps where the window beneath has its way out wants to leave that as well. */
+  /** A tap on the close button of the window beneath also closes that window. */
   override reachesBeneath(at: Point): boolean {
     const { Ins } = UIMgr;
     const way = (Ins.getTopView(UILayerType.View, this) ?? Ins.getTopView(UILayerType.FullScreen))?.getElm("btn_close");
@@ -217,14 +217,14 @@ export class CommonRewardView extends bind(BasePanel, {
     this.timer = TimeMgr.Ins.callLater(SECONDS.next, () => this.revealNext());
   }
 
-  /** The next reward takes its place, if there is one and it hasn't first to present itself. */
+  /** Reveals the next reward. Returns its cell, or undefined if there is none or it's presented on a screen first. */
   private showNext(isIntroduced = true): CommonRewardBaseItem | undefined {
     const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
     if (!cell) return void this.finish();
     if (isIntroduced && !this.presenting) {
       this.hasCome = false;
       this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
-      // Who presents himself has the stage to himself.
+      // Hidden while a reward is presented.
       this.ui.stage.culled = !!this.presenting;
       if (this.presenting) return undefined;
     }
@@ -235,7 +235,7 @@ export class CommonRewardView extends bind(BasePanel, {
     return cell;
   }
 
-  /** Keeps the newest reward in view. */
+  /** Scrolls to the newest reward. */
   private follow({ y }: Node): void {
     const { scrollView, node } = this.ui.list;
     if (!scrollView?.content) return;
@@ -244,14 +244,14 @@ export class CommonRewardView extends bind(BasePanel, {
     if (below > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + below }, below / this.moveSpeed);
   }
 
-  /** The player doesn't want to wait, but still meets who is new. */
+  /** Reveals the other rewards at once. New ones are still presented. */
   private hurry(): void {
     if (!this.isPlaying || this.presenting) return;
     this.stopTimer();
     while (this.showNext());
   }
 
-  /** The back key hurries first, too. */
+  /** The back key also reveals all rewards first. */
   override quit(): void {
     if (this.isPlaying) this.hurry();
     else if (this.isSeen) super.quit();
@@ -262,7 +262,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.timer = TimeMgr.Ins.callLater(SECONDS.calm, () => (this.isClickMaskerToClose = true));
     const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
     bottom.opacity = hint.opacity = 255;
-    // A tap that hurried the rewards may have a second one: that draws none.
+    // Marks the buttons as new, so that the second tap of a double tap doesn't draw again.
     TouchDispatcher.Ins.came(bottom);
     const { repeat } = this;
     togg_btn_node.node.active = !!repeat?.toggleTag;
@@ -281,7 +281,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
   }
 
-  /** There is nothing to choose, and no more than a glance takes in. */
+  /** Whether the view may close by itself: few rewards, and nothing to choose. */
   private get isSoonSeen(): boolean {
     return !this.repeat && !this.ui.adv.node.active && !this.ui.gp_tip.active && this.ui.list.dataProvider.length <= this.maxShow;
   }
@@ -305,7 +305,7 @@ export class CommonRewardView extends bind(BasePanel, {
     toggleChangedCallBakc?.(isChecked);
   }
 
-  /** A presentation is over: its reward takes its place. One that the player has sent away unseen begins anew. */
+  /** Reveals a reward after its presentation. A presentation that was closed before it opened begins again. */
   private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
     if (!this.presenting || name !== this.presenting) return;
     if (!this.hasCome && !hasFailed) this.presenting = undefined;
@@ -332,7 +332,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
 type Price = IEntityDataLoader | null | undefined;
 
-/** A price without an amount is that of so many draws. */
+/** Sets up a draw button. A price without an amount is one piece per draw. */
 function offer(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, draws: number): void {
   button.node.active = !!caption;
   button.string = caption ?? "";
@@ -341,16 +341,16 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
   button.label!.node.y = price ? -5 : 6;
 }
 
-/** What comes joins the pop-up that is there already. */
+/** Opens the reward pop-up, or adds to the one that is open. */
 function showReward(data: ICommonRewardData): void {
   const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
   const view = UIMgr.Ins.getView(CommonRewardView);
   const isEarly = !data.isAwaited && isMoving();
-  // It must not come over the reward that presents itself, for whose end it waits.
+  // The pop-up mustn't open over the presentation that it waits for.
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
   else if (isEarly && !view) whenOver(() => showReward(data), () => isMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
   else if (data.isUnasked) {
-    // Who is new now is known by then.
+    // Noted now, as they may no longer be new when the pop-up opens.
     if (data.serverReward) data.serverReward.news ??= rewardPorts.newsIn(data.serverReward);
     whenHome(CommonRewardView, show, Comes.Reward);
   }

@@ -7,19 +7,19 @@ import { Mathf } from "@/extension/utils/Mathf";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
-/** Screens are designed for it. */
+/** Width for which screens are designed. */
 const WIDTH = 720;
 
 type Rewards = Iterable<IEntityData | readonly number[]>;
 
-/** A bubble beside a tapped box, with what is in it. The next touch takes it away. */
+/** A bubble with the contents of a tapped box. The next touch closes it. */
 @RefClass
 export class CommonRewardsDetailComp extends bind(BaseComponent, { rootNode: Node, rewardsBg: Node, rewardsList: ListView }) {
   override onEnable(): void {
     this.listen(this.ui.rootNode, NodeEvent.TouchStart, this.hideRewards);
   }
 
-  /** Beside a place on the canvas. */
+  /** `at`: a point on the canvas. */
   showRewards(rewards: Rewards | null | undefined, at: Point, offset: Point = { x: 0, y: 0 }): void {
     const { rootNode, rewardsBg, rewardsList } = this.ui;
     const entries = Array.from(rewards ?? [], (one): IEntityData => {

@@ -31,7 +31,7 @@ export class CommonRulerHelperComp extends bind(BaseComponent<Section>, {
   }
 }
 
-/** The rules of a feature: those of its id, or a text. */
+/** Shows a feature's rules, by its id or as a text. */
 @RefClass
 export class CommonRulerHelperView extends bind(BasePanel, { list: ListView }) {
   /** Begins a section, whose first line is its title. */

@@ -11,12 +11,12 @@ export interface SellRewardData {
   tips: string;
   /** What the sale gives. */
   rewards: readonly Triple[];
-  /** Who asks: the player can silence each of them for the day. */
+  /** Name under which the player can silence the question for the day. */
   source: string;
   clickCB(answer: { type: CommonTipsAnswer }): void;
 }
 
-/** Asks whether to sell something for what it shows. */
+/** Asks for confirmation of a sale, and shows what it brings. */
 @RefClass
 export class CommonSellRewardView extends bind(CommonTipsDialog, { rewards: ListView }) {
   static override readonly demo = (): SellRewardData => ({ tips: i18n("是否全部出售"), rewards: [[1, 21, 45]], source: "demo", clickCB() {} });

@@ -18,13 +18,13 @@ interface Open {
   heroList?: Iterable<Hero>;
   sortHeroList?: boolean;
   getUuid2PosMap?(): PosMap;
-  /** Gets heroes by their positions; the screen closes when it answers true. */
+  /** Gets hero uuids by position. The screen closes if it returns true. */
   confirmCb?(formation: Dictionary<number, string>): boolean | void;
   justPreview?: boolean;
   /** The profession whose tab is chosen at first. */
   profession?: number;
   formationTipsTxt?: string;
-  /** The name by which `RefreshCommonSimpleFormationView` has it load the team again. */
+  /** Name that `RefreshCommonSimpleFormationView` carries to reload this team. */
   openSource?: string;
 }
 
@@ -63,7 +63,7 @@ class OpenerSelecter extends IFormationSelecter {
   override onHeroSwap(): void {}
 }
 
-/** Has the player line up a team for its opener, or shows one. */
+/** Lets the player line up a team for the screen's opener, or only shows one. */
 @RefClass
 export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn: CommonButtonComponent, formatTipsTxt: GameLabel }) {
   static override demo(): Open {
@@ -97,7 +97,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
     return new OpenerSelecter(this.request);
   }
 
-  /** What the player has lined up stays until they confirm it. */
+  /** Keeps the player's unconfirmed line-up. */
   protected override match(): void {
     this.updateHeroList();
   }
@@ -111,7 +111,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   }
 }
 
-/** The main team, each of whose changes is the server's at once. */
+/** The main team. Each change is sent to the server at once. */
 @RefClass
 export class CommonMainTeamFormationView extends CommonSimpleFormationView {
   override updateView({ confirmCb }: Pick<Open, "confirmCb"> = {}): void {

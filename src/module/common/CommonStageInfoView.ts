@@ -17,21 +17,21 @@ import { findPlayer } from "../player/findPlayer";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 interface Open {
-  /** By position, each as JSON. */
+  /** Enemies as JSON, by position. */
   creeps?: Iterable<readonly [pos: number, enemy: string]>;
-  /** In place of creeps, a player with the mode's team. */
+  /** A player whose team for the mode replaces the creeps. */
   playerId?: number;
   title?: string;
-  /** Also such as may not come. */
+  /** May include rewards that come by chance. */
   rewardList?: Iterable<IEntityData | DailyFortressRewardCompVo>;
-  /** Recommended. */
+  /** Recommended power. */
   fightCapacity?: number;
-  /** Begins the battle; the panel closes when it answers true. Without it the stage is only looked at. */
+  /** Begins the battle; the panel closes if it returns true. Without it the panel only informs. */
   challengeCB?(): boolean;
   isShowFormationBtn?: boolean;
   /** The game mode, whose team can be changed here. */
   moduleId?: number;
-  /** The player leaves without a battle. */
+  /** Called if the player leaves without a battle. */
   viewCloseFun?(): void;
 }
 
@@ -41,7 +41,7 @@ const enemyItem = (pos: number, text: string): IEntityData & { pos: number } => 
   return { pos, type: Entity.EEntityTypeHero, code, originData: { code, level } };
 };
 
-/** A stage before its battle: who waits there, and what they guard. */
+/** A stage before its battle: the enemies and the rewards. */
 @RefClass
 export class CommonStageInfoView extends bind(BasePanel, {
   enemies: BattelFormation,

@@ -18,7 +18,7 @@ interface Open {
   sweep(times: number): void;
 }
 
-/** How often to repeat what has been beaten. */
+/** Lets the player choose how often to sweep a stage. */
 @RefClass
 export class CommonSweepTimesView extends bind(BasePanel, {
   item: BaseItem,

@@ -21,7 +21,7 @@ import { openScreen } from "./openScreen";
 export enum CommonTipsAnswer {
   Cancel = 0,
   Confirm = 1,
-  /** They would rather watch an ad. */
+  /** Watch an advertisement instead. */
   Ad = 3,
 }
 
@@ -35,28 +35,28 @@ interface Line {
   style?: { size?: number; textColor?: string };
 }
 
-/** Texts may hold tags; what players have typed goes through `escapeRichText`. */
+/** Texts are rich text: use `escapeRichText` for what players have typed. */
 export interface CommonTipsData {
   commonTips?: string | readonly Line[];
   commonTips2?: string;
-  /** Asks for a payment instead: what it's for. */
+  /** For a question about a payment: the words after the price. */
   costTips?: string;
   cost?: readonly (readonly number[])[];
-  /** In place of the words before the price. */
+  /** Replaces the words before the price. */
   customTips?: string;
   titleLb?: string;
   richTextMaxWidth?: number;
   btnStyle?: { confirm?: ButtonStyle; cancel?: ButtonStyle };
   noOKBtn?: boolean;
   noCancelBtn?: boolean;
-  /** Who closes it answers nothing, not even that he cancels. */
+  /** Closing it gives no answer, not even Cancel. */
   closeDoneCallBack?: boolean;
-  /** It has to be answered: no tap beside it closes it, and however it closes, who hasn't pressed another button cancels. */
+  /** Taps beside the dialog don't close it. If it closes without an answer, that counts as Cancel. */
   clickBtnClose?: boolean;
-  /** Lets the player silence the question of this name for the day. */
+  /** Offers to silence the question for the day, under the name `source`. */
   cb?: boolean;
   source?: string;
-  /** It closes by itself once there's nothing left to ask. */
+  /** Whether the question still applies. The dialog closes when it doesn't. */
   isDue?(): boolean;
   adConfig?: { btn_lb: string; tip: string; endTime: number; adCardTip?: string };
   clickCB?(answer: { type: CommonTipsAnswer }): void;
@@ -91,11 +91,11 @@ export class CommonTipsDialog extends bind(BasePanel, {
   });
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
-  /** The second one of who taps twice is no answer. */
+  /** Ignores the second tap of a double tap. */
   override calm = 0.3;
   private question: CommonTipsData = {};
 
-  /** The player has confirmed the question and doesn't want to hear it again today. */
+  /** Whether the player has confirmed the question and silenced it for today. */
   static isSilenced(source: string): boolean {
     return !!UserCacheMgr.Ins.getTodayData(CommonTipsDialog.STORAGE_PREFIX + source);
   }
@@ -155,27 +155,27 @@ export class CommonTipsDialog extends bind(BasePanel, {
   }
 }
 
-/** Asks the player, unless they have silenced the question for today: that confirms it. */
+/** Asks the player. A question that is silenced for today counts as confirmed. */
 export function ask(question: CommonTipsData, layer?: UILayerType): void {
   const { cb, source, clickCB } = question;
   if (cb && source && CommonTipsDialog.isSilenced(source)) clickCB?.({ type: CommonTipsAnswer.Confirm });
   else openScreen(CommonTipsDialog, question, layer);
 }
 
-/** The same where only a yes leads on. */
+/** Asks the player, and calls `act` if they confirm. */
 export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act: () => unknown, layer?: UILayerType): void {
   const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type === CommonTipsAnswer.Confirm && act());
   ask({ ...(typeof question === "string" ? { commonTips: question } : question), clickCB }, layer);
 }
 
-/** Who leaves a running game is asked first, and told if nothing of it is kept. */
+/** Asks before leaving a running game. With `isLost`, it warns that the progress will be lost. */
 export function leaveGame(isRunning: () => boolean, leave: () => void, isLost = false): void {
   if (!isRunning()) return leave();
   const question = i18n("当前正在进行游戏，是否退出？");
   askFirst({ commonTips: isLost ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, isDue: isRunning }, leave);
 }
 
-/** Icons and amounts, for rich texts. */
+/** Returns icons and amounts as rich text. */
 export const entitiesText = (entities: Iterable<readonly number[]>): string =>
   new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {
     const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
@@ -184,7 +184,7 @@ export const entitiesText = (entities: Iterable<readonly number[]>): string =>
 
 function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsData): string {
   if (commonTips === undefined || costTips !== undefined) {
-    // A blank before what follows, unless that begins with a comma or a full stop.
+    // Adds a space before `costTips`, unless it begins with punctuation.
     return `${customTips ?? i18n("消耗")} ${entitiesText(cost)}${(costTips ?? "").replace(/^(?=\P{P})/u, " ")}`;
   }
   if (typeof commonTips === "string") return commonTips;

@@ -18,7 +18,7 @@ import { SettingModule } from "../setting/SettingModule";
 interface Site {
   platform: string;
   languages: { readonly [language: number]: string };
-  /** For players of other languages. */
+  /** Used for all other languages. */
   language: string;
 }
 
@@ -38,7 +38,7 @@ const SITES: { readonly [K in ZoneType]?: Site } = {
 const SCHEME = "kembpyq://";
 
 export interface FriendZoneData {
-  /** The player whose page is shown; the own one unless given. */
+  /** The player whose page is shown; the own one by default. */
   mainPlayerId?: number;
   /** The player whose page the main player visits. */
   otherPlayerId?: number;
@@ -46,7 +46,7 @@ export interface FriendZoneData {
 
 const serverTag = ({ originalServerId, serverId }: BaseInfo): string => `S${originalServerId || serverId}`;
 
-/** The address of a page on the region's community site, which knows its visitor by the signature. */
+/** Returns the address of a page on the region's community site. The signature identifies the visitor. */
 function pageAddress({ mainPlayerId, otherPlayerId }: FriendZoneData, main: BaseInfo, other?: BaseInfo): string | undefined {
   const { pages, communityKey = "" } = AgentConfig.Ins.agent ?? {};
   const site = SITES[ZoneUtils.Ins.area];

@@ -1,6 +1,6 @@
 import type { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 
-/** In the order of the lists. */
+/** In sorting order. */
 export enum HandBookItemState {
   /** Owned, and to be claimed for the first time. */
   canActive,
@@ -29,6 +29,6 @@ export const entryState = (get: boolean, isDue: boolean, isFirst: boolean): Hand
   return isFirst ? HandBookItemState.canActive : HandBookItemState.hasRedPointAndActiced;
 };
 
-/** What can be claimed first, then the best. */
+/** Sorts claimable entries first, then by quality. */
 export const sortEntries = (entries: HandBookEntry[]): HandBookEntry[] =>
   entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);

@@ -12,12 +12,12 @@ export interface ItemBuyData extends BuyRecord {
   cost: IEntityData;
   curNum?: number;
   fail_buy_tips?: string;
-  /** The name under which the question can be silenced; none if it can't. */
+  /** Name under which the question can be silenced, if it can. */
   source?: string;
   buyCB?(count: number): void;
 }
 
-/** Exchanges one thing for another, so many times. */
+/** Exchanges one thing for another, a chosen number of times. */
 @RefClass
 export class ItemBuyView extends BuyPanel<ItemBuyData> {
   static override readonly demo = (): ItemBuyData => ({

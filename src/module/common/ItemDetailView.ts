@@ -27,15 +27,15 @@ import { choicesOf, kindOf } from "./ItemSimpleDetailView";
 import { leadTo } from "./leadTo";
 import { openScreen } from "./openScreen";
 
-/** What the player can do about an entity. */
+/** Something that the player can do with an entity. */
 interface Action {
   text: string;
-  /** With how many at most, where that is to be chosen. */
+  /** Greatest number that can be chosen, if there is a choice. */
   max?: number;
   run(count: number): void;
 }
 
-/** Where there is more of it. */
+/** Returns codes of ways to obtain more. */
 export const waysOf = ({ type, code }: IEntityDataLoader): readonly number[] =>
   (type === Entity.EEntityTypeItem ? ItemLO.get(code)?.ways : PropertyColorLO.find(type, code)?.modules) ?? [];
 
@@ -49,7 +49,7 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
   const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
   const actions: [when: boolean, action: Action][] = [
     [useType === 1 && isChoice, { text: "使 用", run: choose }],
-    // Others are used where they belong.
+    // Other items are used on their own screens.
     [useType === 1 && !isChoice && GIFTS.includes(type), {
       text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }),
     }],
@@ -66,11 +66,11 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
 
 export interface ItemDetailViewData {
   data: IEntityDataLoader;
-  /** Shows at once where there is more of it. */
+  /** Shows the ways to obtain it at once. */
   showAccess?: boolean;
 }
 
-/** All about an entity that the player holds, with what can be done with it. */
+/** Details of an entity that the player holds, and the actions for it. */
 @RefClass
 export class ItemDetailView extends bind(BasePanel, {
   base_item: BaseItem,
@@ -94,7 +94,7 @@ export class ItemDetailView extends bind(BasePanel, {
   }
 
   override skinName = "resources/prefabs/view/entites/detai/item_detail_view";
-  /** The last one stands at the right. */
+  /** The last one gets the right button. */
   private actions: Action[] = [];
 
   override addEvents(): void {
@@ -111,7 +111,7 @@ export class ItemDetailView extends bind(BasePanel, {
     base_item.loader = data;
     UIUtils.showName(lb_name, data);
     lb_sub_name.string = kindOf(data) || i18n("道具");
-    // Experience has been used up by its levels.
+    // Experience has no amount to show, as levels use it up.
     lb_num.node.active = data.type !== Number(Entity.EEntityTypeExp);
     lb_num.string = i18n`数量：${NumberFormatUtils.formatNumStyle1(data.hasNum)}`;
     lb_desc.string = data.desc;

@@ -31,7 +31,7 @@ const KINDS: Partial<Record<Entity, string>> = {
   [Entity.EEntityTypeGuildAvatar]: "头像",
 };
 
-/** What kind of thing an entity is, in words. */
+/** Returns the name of an entity's kind. */
 export function kindOf(loader: IEntityDataLoader): string {
   const { type, code } = loader;
   if (loader instanceof ItemDataLoader) return ItemTypeLO.get(loader.config?.type ?? 0)?.desc ?? "";
@@ -39,14 +39,14 @@ export function kindOf(loader: IEntityDataLoader): string {
   return i18n(isFood ? "消耗道具" : (KINDS[type as Entity] ?? ""));
 }
 
-/** The choices of a choice box, without those that the player can't have yet. */
+/** Returns the choices of a choice box, without those that the player can't have yet. */
 export function choicesOf(loader: IEntityDataLoader): IChosenItemDataInfo[] {
   if (!(loader instanceof ItemDataLoader) || loader.config?.type !== ItemType.EPropTypeSelectBox) return [];
   const open = loader.pool.filter(([type, code]) => isObtainable(type, code));
   return open.map(([type, code, num]) => ({ type, code, num, selectEnable: false, isSelect: false }));
 }
 
-/** Shows the skin or title that an item gives; none for other items. */
+/** Returns a function that shows the skin or title that an item gives, if any. */
 function previewOf(loader: IEntityDataLoader): (() => void) | undefined {
   if (!(loader instanceof ItemDataLoader) || loader.config?.type === ItemType.EPropTypeAvatar) return undefined;
   const effect = loader.effectData;
@@ -59,11 +59,11 @@ function previewOf(loader: IEntityDataLoader): (() => void) | undefined {
 
 export interface ItemDetailData {
   data: IEntityDataLoader;
-  /** The tapped cell. */
+  /** Bounds of the tapped cell. */
   posInfo?: Rect;
 }
 
-/** Says beside a tapped entity what it is, and what is in it. */
+/** A short description of a tapped entity and its contents, shown beside it. */
 @RefClass
 export class ItemSimpleDetailView extends bind(BubblePanel, {
   base_item: BaseItem,
@@ -138,7 +138,7 @@ export class ItemSimpleDetailView extends bind(BubblePanel, {
   }
 }
 
-// A detail opened from within another one stands over it.
+// More classes of the same view, so that details can open over one another.
 
 @RefClass
 export class ItemSimpleDetailView_Again extends ItemSimpleDetailView {}

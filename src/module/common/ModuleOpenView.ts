@@ -14,7 +14,7 @@ import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import { CommonModule } from "./CommonModule";
 
-/** A feature that has just opened; each pops in after the one before. */
+/** A newly opened feature. Each appears after the one before. */
 @RefClass
 export class ModuleOpenItem extends bind(BaseComponent<ModuleOpenLO>, { img_icon: GameSprite, lb_name: GameLabel }) {
   index = 0;
@@ -32,11 +32,11 @@ export class ModuleOpenItem extends bind(BaseComponent<ModuleOpenLO>, { img_icon
 interface ModuleOpenData {
   /** The screen that announces them. */
   viewName: string;
-  /** In place of those that wait for that. */
+  /** Replaces the features that wait to be announced. */
   rows?: ModuleOpenLO[];
 }
 
-/** Tells of the features that have opened. */
+/** Announces newly opened features. */
 @RefClass
 export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: GameLabel }) {
   /** Seconds. */
@@ -53,7 +53,7 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   private shown: Partial<ModuleOpenData> = {};
 
   override addEvents(): void {
-    // A finger that has scrolled the list goes on looking.
+    // Scrolling the list doesn't close the view.
     this.listen(this.root, NodeEvent.TouchEnd, ({ holder }: TouchEvent) => void (holder || UIMgr.Ins.dismiss(this)));
   }
 
@@ -67,7 +67,7 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
     const { viewName, rows = viewName ? CommonModule.Ins.getNextModuleIds(viewName) : [] } = this.shown;
     if (!rows.length) return this.close();
     const { list, lb_desc } = this.ui;
-    // A few stand in the middle.
+    // A few features are centred.
     const isLong = rows.length > 2;
     list.scrollView!.horizontal = list.content.fitWidth = isLong;
     if (!isLong) list.content.node.width = list.node.width;

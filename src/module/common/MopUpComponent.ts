@@ -8,7 +8,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 export class MopUpComponent extends ListView {
   /** What each sweep has brought. */
   config: readonly unknown[] = [];
-  /** Seconds in which a result comes into view, and in which it stays alone. */
+  /** Seconds for scrolling to a result, and then until the next one. */
   scrollTime = 0.2;
   holdTime = 0.4;
   private timer = 0;

@@ -5,17 +5,17 @@ import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/Vie
 import { whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 
-/** Under `key` the device remembers that the player has seen enough of something today. */
+/** Remembers for today whether the player has silenced something. */
 export const silence = (key: string, isChecked: boolean): void => UserCacheMgr.Ins.saveTodayData(key, { isChecked });
 export const isSilenced = (key: string): boolean => !!UserCacheMgr.Ins.getTodayData<{ isChecked?: boolean }>(key)?.isChecked;
 
-/** What the calendar opens by itself: competitions that one may join, and their winners. */
+/** Pop-ups that open on certain dates: competitions to join, and their winners. */
 export class Occasions {
   static get Ins(): Occasions {
     return ins(Occasions);
   }
 
-  /** Opens it once the player is at home, if it's still due. Rewards and banners wait until it has been seen. */
+  /** Opens a view once the player is on the main screen, if it's still due. Rewards and banners wait until it's closed. */
   offer(view: string, isDue: () => boolean): void {
     UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [view], MutuallyExclusiveViewOrder.TournamentPopView);
     whenHome(view, () => isDue() && openScreen(view));

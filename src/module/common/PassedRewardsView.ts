@@ -12,7 +12,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
   override skinName = "endlessTower/prefab/endlessTowerLevelRewView";
 
   protected abstract get rewards(): Iterable<readonly [id: number, rewards: readonly Triple[]]>;
-  /** The last one passed. */
+  /** Id of the last one passed. */
   protected abstract get passed(): number;
   protected abstract isTaken(id: number): boolean;
   protected abstract titleOf(id: number): string;

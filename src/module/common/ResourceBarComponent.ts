@@ -14,10 +14,10 @@ import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { getResourceBarWay, type ResourceBarWay } from "./ResourceBarConfig";
 
 export interface ResourceBarData {
-  /** An entity's type and code each, whether more of it can be had with the "+", and a price to show in place of the holdings. */
+  /** The entities to show. `add` shows a "+" to get more; `price` replaces the amount held. */
   data: readonly (readonly [type: number, code: number, add?: boolean, price?: number])[];
   gap?: number;
-  /** Triples that the holdings are compared with. */
+  /** Costs as triples. Amounts that don't cover them are red. */
   costs?: readonly (readonly number[])[];
 }
 
@@ -27,13 +27,13 @@ interface ResourceBarCell {
   add: boolean;
   need: number;
   price?: number;
-  /** Where a tap leads now. */
+  /** Returns the action of a tap, if any. */
   detailFunc(): (() => void) | undefined;
 }
 
 const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameButton, red_dot: Node };
 
-/** What the player holds of one entity. */
+/** Amount that the player holds of one entity. */
 @RefClass
 export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell>, elements) {
   notEnoughColor = 0xff8d86;
@@ -89,7 +89,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   }
 }
 
-/** What the player holds of that which a screen spends. */
+/** Amounts of the currencies and items that a screen uses. */
 @RefClass
 export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
   override setData(bar: ResourceBarData): void {

@@ -3,14 +3,14 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { openScreen } from "./openScreen";
 
-/** What a cell of the resource bar offers. */
+/** Behaviour of a cell in the resource bar. */
 export interface ResourceBarWay {
-  /** Without it the way is always open. */
+  /** Whether `openDetail` is available; always by default. */
   isOpen?(): boolean;
   openDetail?(): void;
-  /** Whether a red dot calls for it. */
+  /** Whether the cell has a red dot. */
   isNews?(): boolean;
-  /** Calls back whenever that may have changed; the answer ends it. */
+  /** Calls `act` whenever `isNews` may have changed. Returns a function that stops this. */
   follow?(act: () => void): () => void;
 }
 

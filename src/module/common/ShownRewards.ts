@@ -9,22 +9,22 @@ import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 
-/** For an entity that the player doesn't know yet: opens the screen on which it presents itself, and gives its name. */
+/** For an entity that is new to the player: returns a function that opens its presentation and returns that screen's name. */
 type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
 
-/** Rewards of which only the amount matters. */
+/** Types whose amounts are added up. */
 const COUNTED: readonly number[] = [Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem];
 
 const presents = lasting(new Map<number, Present>());
 const presentOf: Present = (loader) => presents.get(loader.type)?.(loader);
 
-/** Has the reward pop-up wait while new entities of a type present themselves, as heroes do. Gives a way back. */
+/** Has the reward pop-up present new entities of a type, such as heroes. Returns a function that undoes this. */
 export function presentReward(type: number, present: Present): () => void {
   presents.set(type, present);
   return () => void presents.delete(type);
 }
 
-/** Things that are counted are one each, but for those that stand apart. */
+/** Merges cells of the same thing, except those for which `isApart` holds. */
 export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(
   cells: readonly Cell[], isApart = (_cell: Cell): boolean => false,
 ): Cell[] {
@@ -39,21 +39,21 @@ export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(
   });
 }
 
-/** What the reward pop-up shows. It counts once the pop-up has closed, in whatever way, or couldn't open. */
+/** The rewards in the pop-up. They count once the pop-up has closed or couldn't open. */
 export class ShownRewards {
   static get Ins(): ShownRewards {
     return ins(ShownRewards);
   }
 
   records: readonly ICommonRewardData[] = [];
-  /** What was new as it came: soon the player will know it. */
+  /** Presentations of the rewards that were new when they came. */
   private readonly news = new Map<IEntityDataLoader, () => string>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
   }
 
-  /** The next draw takes the place of what the player has asked for, which counts at once; anything else joins it. */
+  /** Adds a record. Another draw replaces the records that the player has asked for, which count at once. */
   add(record: ICommonRewardData): void {
     if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.settle();
     this.records = [...this.records, record];
@@ -66,7 +66,7 @@ export class ShownRewards {
     }
   }
 
-  /** What there is to see, added up but for draws, which show what each one brought. */
+  /** The cells to show. Equal rewards are merged, except for draws, which show each result. */
   get cells(): RewardCell[] {
     const cells = this.records.flatMap(({ entityList, converted }) =>
       (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
@@ -75,7 +75,7 @@ export class ShownRewards {
     return addUp(cells, ({ isConverted, entityLoader }) => !!isConverted || this.news.has(entityLoader));
   }
 
-  /** Lets a new reward present itself; gives the screen that does. */
+  /** Opens the presentation of a new reward. Returns the screen's name, or undefined. */
   present(loader: IEntityDataLoader): string | undefined {
     return this.news.get(loader)?.();
   }

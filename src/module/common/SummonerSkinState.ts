@@ -2,9 +2,9 @@ import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 
-/** What a skin, a title or a vehicle is to the player, in the order of the lists. */
+/** State of a skin, title or vehicle, in sorting order. */
 export enum SummonerSkinState {
-  /** It can be paid for. */
+  /** The player can afford it. */
   canActive,
   weared,
   /** Owned. */
@@ -12,13 +12,13 @@ export enum SummonerSkinState {
   unActive,
 }
 
-/** For a collection that is only looked at. */
+/** Returns the state where nothing can be bought. */
 export const shownOnly = (state: SummonerSkinState): SummonerSkinState =>
   state === SummonerSkinState.canActive ? SummonerSkinState.unActive : state;
 
-/** What has no price can't be bought. */
+/** Whether the player can pay. Things without a price aren't for sale. */
 export const canAfford = (costs: readonly Triple[]): boolean => costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs);
 
-/** It can be had, and isn't merely for sale: a red dot tells so. */
+/** Whether a red dot shows: it's affordable, and costs no currency. */
 export const isWaiting = (costs: readonly Triple[]): boolean =>
   canAfford(costs) && costs.every(([type]) => type !== Number(Entity.EEntityTypeMoney));

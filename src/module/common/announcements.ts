@@ -23,7 +23,7 @@ export enum AnnouncementPanelType {
   Game = 1,
 }
 
-/** An edition of an announcement: titles, pictures and texts stand side by side. */
+/** An announcement. Titles, pictures and texts belong together by index. */
 export interface Announcement {
   editTime: number;
   titles: string[];
@@ -37,7 +37,7 @@ const FRESH = 600_000;
 
 export const isFresh = (one: Announcement | undefined): one is Announcement => !!one && Date.now() - one.cacheTime < FRESH;
 
-/** None when there is nothing to announce, or no answer. */
+/** `done` gets undefined if there is no announcement or no reply. */
 export function fetchAnnouncement(type: AnnouncementPanelType, done: (one: Announcement | undefined) => void): void {
   const isGame = type === AnnouncementPanelType.Game;
   const edition = isGame ? { action: "get_gameVerNoticeApi", code: AgentConfig.Ins.numC } : { action: "get_yyNoticeApi" };
@@ -56,7 +56,7 @@ function read(text: string): Announcement | undefined {
   }
 }
 
-// What the player has seen and doesn't want to see. Nobody plays yet when the channel's announcement comes: it's the account's.
+// What the player has seen or silenced. For the channel's announcement that is kept by account, as it comes before the player is known.
 
 const SEEN = ["ChannelAnnouncement", "GameAnnouncement"] as const;
 
@@ -77,7 +77,7 @@ export const stop = (type: AnnouncementPanelType, value: boolean): void => keep(
 export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === kept(type, SEEN[type]);
 export const see = (type: AnnouncementPanelType, { editTime }: Announcement): void => keep(type, SEEN[type], editTime);
 
-/** Whether an announcement opens by itself now; a new edition does, whatever the player said about the last. */
+/** Whether an announcement opens by itself. A new edition does, even if the player has silenced the last one. */
 export function opensByItself(type: AnnouncementPanelType, one: Announcement): boolean {
   if (isStopped(type)) {
     if (isSeen(type, one)) return false;
@@ -87,10 +87,10 @@ export function opensByItself(type: AnnouncementPanelType, one: Announcement): b
   return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
 }
 
-/** Seconds between two looks at the login screen. */
+/** Seconds between two checks of the login screen. */
 const LOOK = 0.3;
 
-/** On the login screen, once nothing lies over its start button; who has pressed that gets it later. */
+/** Calls `open` on the login screen once nothing covers the start button, or `later` if the player has pressed it. */
 export function beforeStart(open: () => void, later: () => void): void {
   const login = UIMgr.Ins.getView<LoginView>("LoginView");
   if (!login) return later();

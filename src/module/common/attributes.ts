@@ -7,7 +7,7 @@ import { openScreen } from "./openScreen";
 export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
   Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon }));
 
-/** Adds up attributes, or says that there are none yet. */
+/** Shows the sum of attributes, or the message `nothing`. */
 export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
   const sums = summed(attrs);
   if (sums.length) openScreen("HeroRuneAttrDetailView", attrRows(sums, true));

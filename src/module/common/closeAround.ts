@@ -3,7 +3,7 @@ import type { BasePanel } from "@/core/view/BasePanel";
 import { type Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 
-/** A list takes the taps between its entries: they close the panel as those beside it do. Gives the way to end that. */
+/** Has taps between a list's entries close the panel, as taps beside it do. Returns a function that stops this. */
 export function closeAround(list: Node, panel: BasePanel): () => void {
   const onTap = ({ target, holder }: TouchEvent): void => {
     if (target === list && !holder && panel.isClickMaskerToClose) UIMgr.Ins.dismiss(panel);

@@ -1,7 +1,7 @@
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { StarInfo } from "./entites/BaseItemRenderData";
 
-/** Has the first so many stars of a line look and shine as their own kind. */
+/** Returns a special look for the first `count` stars of a line. */
 export function customStars(count: number, picture: string, action: string): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
   const stars = Array.from({ length: count });
   const image = ResPathUtils.getCommonTexturePath(`star/${picture}`);

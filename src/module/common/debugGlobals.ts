@@ -7,7 +7,7 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { NoticeMgr } from "../notice/NoticeMgr";
 
-/** While the switch is on, developers reach the main singletons by name from the page's console. */
+/** Returns the main singletons by name for the page's console, if debugging is switched on. */
 export function debugGlobals(features: object[]): Record<string, unknown> {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
   const all = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, NodeObjectFactory.Ins];

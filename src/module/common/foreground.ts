@@ -5,10 +5,10 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Milliseconds in the background after which no old link is trusted. */
+/** Milliseconds in the background after which the connection isn't reused. */
 const LONG_ABSENCE = 300_000;
 
-/** Back in front: after a short absence the game just goes on, after a long one with a new login. */
+/** Called when the game returns to the foreground. After a long absence it logs in again. */
 export function comeBack(away: number): void {
   AgentConfig.Ins.checkJsVer(() => {
     // The game has ended here, as when another device has taken over.
@@ -17,7 +17,7 @@ export function comeBack(away: number): void {
       AgentMgr.Ins.manualClose();
       UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
     } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();
-    // A bare connection would not be logged in, and what happened meanwhile would be missing.
+    // Connecting alone wouldn't log in, and would miss what has happened since.
     else UIMgr.Ins.open("NetRecontentView", UILayerType.Post);
   });
 }

@@ -17,7 +17,7 @@ import {
 } from "./ItemSimpleDetailView";
 import { openScreen } from "./openScreen";
 
-/** The bubble for an entity: what is tapped within a box opens over it, and so on. */
+/** Returns the class of an entity's bubble. Bubbles from within a box's open over it. */
 function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
   if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box_Two)) return ItemSimpleDetailView_Box_Three;
   if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box)) return ItemSimpleDetailView_Box_Two;
@@ -27,7 +27,7 @@ function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
   return UIMgr.Ins.isOpen(ItemSimpleDetailView) ? ItemSimpleDetailView_Again : ItemSimpleDetailView;
 }
 
-/** Over what a game shows on a layer of its own. */
+/** Layer for details: that of games while one is shown. */
 const layer = (): UILayerType => (UIMgr.Ins.gameView ? UILayerType.ExtGame : UILayerType.View);
 
 entityPorts.showDetails.fill((data, action, posInfo) => {

@@ -4,7 +4,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 
-/** Leads to a feature or an activity, if it's open; the panel that the player leaves by it closes. */
+/** Opens a feature or an activity, if it's unlocked. The panel with the link closes. */
 export function leadTo(id: number): void {
   if (!UnlockMgr.Ins.checkPass(id, true).allow) return;
   if (JumpMgr.Ins.jumpTo(id) || id > JumpMgr.Ins._activityCode) CommonModule.Ins.dispatchEvent(CommonModuleEventType.ItemAccessJump);

@@ -10,10 +10,10 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
 
-/** Clients of the GAT region before this version know another forum. */
+/** Older clients of the GAT region use another forum. */
 const NEW_FORUM = 17626;
 
-/** Opens the players' forum of the region, which the launch record names; it knows the player by their session. */
+/** Opens the region's forum, whose address is in the launch record. The query identifies the player. */
 export function openForum(): void {
   const { agent, numC, clientType } = AgentConfig.Ins;
   const { forum, oldForum } = agent?.pages ?? {};
@@ -28,7 +28,7 @@ export function openForum(): void {
 export const offersInstall = (): boolean =>
   AgentConfig.Ins.clientType === CLIENT_TYPE.H5 && !!SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0);
 
-/** An installation earns a reward. */
+/** Claims the reward for an installation. */
 export const claimInstall = port((): void => {});
 
 /** What the platform says of an installation, and whether it earns the reward. */

@@ -10,21 +10,21 @@ const openNow = (): ModuleOpenLO[] =>
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
-  /** Features that are no news any more; none before the game has begun. */
+  /** Features that need no announcement; undefined before the game has begun. */
   private known: Set<number> | undefined;
   /** The screen that announces them. */
   private viewName = "";
   private readonly tell = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
 
-  /** What is open as the game begins isn't news. */
+  /** Features that are open at the start need no announcement. */
   begin(): void {
     this.known ??= new Set(openNow().map(({ id }) => id));
   }
 
-  /** Features may have opened, or the player has come to the screen that announces them. */
+  /** Called when features may have opened, or when the player has come to another screen. */
   check(state: number): void {
     const viewName = menuStates[state]?.viewName ?? "";
-    // Those that stand there already stay as they are: the next ones come after them.
+    // New ones wait until the current announcement has closed.
     if (UIMgr.Ins.isOpen("ModuleOpenView") || !this.waitingFor(viewName).length) return;
     this.viewName = viewName;
     whenHome("ModuleOpenView", this.tell, Comes.Deed);

@@ -2,7 +2,7 @@ import { HeroLO } from "@/config/hero";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 
-/** Some heroes can be had only later; until then nothing shows them. */
+/** Whether the hero can be obtained yet. Until then nothing shows it. */
 export function isHeroObtainable(code: number): boolean {
   const condition = HeroLO.get(code)?.obtainCondition as UnlockCondition | null | undefined;
   if (!condition) return true;
@@ -11,7 +11,7 @@ export function isHeroObtainable(code: number): boolean {
   return result.allow;
 }
 
-/** Of what belongs to a hero, such as their chips, the hero decides. */
+/** Whether it can be obtained yet. For a hero's things, such as shards, the hero decides. */
 export function isObtainable(type: number, code: number): boolean {
   const hero = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heroCode;
   return !hero || isHeroObtainable(hero);

@@ -5,7 +5,7 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 
 const pending = new State(() => new Map<string, Asked>());
 
-/** Asks for something unless that is under way already, however often its window has been opened since: one answer serves all. */
+/** Sends a request, unless the same one is still under way. Then it returns that one. */
 export function once<A extends Asked | undefined>(what: string, ask: () => A): Asked | A {
   const known = pending.value.get(what);
   const asked = known ?? ask();
@@ -13,7 +13,7 @@ export function once<A extends Asked | undefined>(what: string, ask: () => A): A
   return asked;
 }
 
-/** Buys what costs more each time, unless the last purchase is still under way: only its answer tells what the next one costs. */
+/** Buys something whose price rises, unless the last purchase is under way: only its reply tells the new price. */
 export function buyInTurn(what: string, buy: () => Asked | void): boolean {
   const key = `buy ${what}`;
   if (pending.value.has(key)) return false;
@@ -27,7 +27,7 @@ function hold(what: string, asked: Asked): void {
   whenKnown(asked, () => pending.value.delete(what));
 }
 
-/** Once the server has said what became of a request. A late answer comes before that to a later request, or never. */
+/** Calls `then` once a request's outcome is certain. After a timeout it sends a ping: a late reply comes before the ping's, or never. */
 export function whenKnown(asked: Asked, then: () => void): void {
   asked.ended((outcome) => {
     if (outcome === Outcome.Timeout) whenKnown(agentPorts.proxies().LoginGame.PingRequest({}), then);

@@ -5,18 +5,18 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Opens a screen: another feature's by name. One that is still to come says so. */
+/** Opens a screen; those of other features by name. If it doesn't exist yet, a message says so. */
 export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.View): void {
   if (typeof screen !== "string" || ClassUtils.getClass(screen) || areScreensComing()) UIMgr.Ins.open(screen, layer, data);
   else PopMgr.Ins.show(i18n("敬请期待"));
 }
 
 /**
- * Tells later whether the player is still where he is now, and not on his way to another screen either: what he has asked the
- * server for here opens nothing elsewhere.
+ * Returns a function that tells whether the player is still on the current screen, and not about to leave it. Check it before a reply opens
+ * something.
  */
 export function stillHere(): () => boolean {
-  // He can't be where taps go through.
+  // Views that let taps through don't count.
   const here = UIMgr.Ins.trail.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
   return () => {
     const { trail } = UIMgr.Ins;

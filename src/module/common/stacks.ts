@@ -1,13 +1,13 @@
-/** How many things there are in all. */
+/** Returns the total number of things. */
 export const countOf = (stacks: Iterable<{ num?: number }>): number => [...stacks].reduce((sum, { num = 1 }) => sum + num, 0);
 
-/** Names each copy of a stack. */
+/** Returns a name for each copy of a stack. */
 export const copiesOf = ({ uuid = "", num = 1 }: { uuid?: string; num?: number }): string[] =>
   Array.from({ length: num }, (_, i) => `${uuid}#${i}`);
 
 export const stackOfCopy = (copy: string): string => copy.slice(0, copy.indexOf("#"));
 
-/** How many copies of each stack, as requests name them. */
+/** Returns the number of copies per stack, as requests need it. */
 export function counted(copies: Iterable<string>): { uuid: string; num: number }[] {
   const nums = new Map<string, number>();
   for (const copy of copies) nums.set(stackOfCopy(copy), (nums.get(stackOfCopy(copy)) ?? 0) + 1);

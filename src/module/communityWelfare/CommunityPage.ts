@@ -24,12 +24,12 @@ export interface Way {
   go(): void;
 }
 
-/** What a page says in the player's region. */
+/** Texts of a page in the player's region. */
 export interface Words {
   title: string;
   subtitle: string;
   text: string;
-  /** Above the rewards. */
+  /** Title of the rewards. */
   gifts?: string;
 }
 
@@ -49,7 +49,7 @@ export class CommunityWayItem extends BaseComponent<Way> {
   }
 }
 
-/** Leads outside, which brings a gift by letter. */
+/** Leads to a website. A visit brings a gift by mail. */
 export abstract class CommunityPage extends bind(BaseView, {
   img_title: GameSprite, lb_title: GameLabel, lb_small_title1: GameLabel, lb_small_title2: GameLabel, lb_desc: GameLabel,
   list_rewards: ListView, ways: ListView,
@@ -85,7 +85,7 @@ export abstract class CommunityPage extends bind(BaseView, {
     return CommunityWelfareModule.Ins.rows.some(({ letter, status }) => letter === this.letter && status === Status.RECEIVED);
   }
 
-  /** Each tap opens the page; one claim is under way at a time. */
+  /** Claims the gift. Taps during a claim only open the page. */
   protected takeGift(): void {
     if (!CommunityWelfareModule.Ins.rows.length || this.claim) return;
     if (this.isTaken) return PopMgr.Ins.show(i18n("您已领取该份奖励，请查看信件"));
@@ -94,5 +94,5 @@ export abstract class CommunityPage extends bind(BaseView, {
   }
 }
 
-/** The gifts for visiting and for following. */
+/** Returns the gift for visiting (0) or for following (1). */
 export const giftsFor = (place: number): readonly Triple[] => ConfigMgr.getConstJson<Triple[][]>("CommunityWelfare")?.[place] ?? [];

@@ -20,7 +20,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { CommonModule } from "../common/CommonModule";
 import { CommunityWelfareModule } from "./CommunityWelfareModule";
 
-/** What so many days bring. */
+/** The reward for a number of days. */
 @RefClass
 export class CommunityWelfareGameSignItem extends bind(BaseComponent<RowOf<typeof community>>, {
   dayTips: GameLabel, vo: BaseItem, getImg: Node, effect: Node,
@@ -36,7 +36,7 @@ export class CommunityWelfareGameSignItem extends bind(BaseComponent<RowOf<typeo
   }
 }
 
-/** Counts the days on which the player looks at the forum. */
+/** Rewards for visiting the forum on several days. */
 @RefClass
 export class CommunityWelfareGameSign extends bind(BaseView, {
   lb_signCount: GameLabel, signList: ListView, btn_go: CommonButtonComponent,
@@ -64,7 +64,7 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
     btn_go.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
 
-  /** One tap claims a day and reports another one. */
+  /** Claims a finished day, or opens the forum. Both report a visit. */
   private _onBtnGoTap(): void {
     const { days } = this;
     if (!days.length) return;

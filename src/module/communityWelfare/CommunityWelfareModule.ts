@@ -15,7 +15,7 @@ import { NoticeType } from "../notice/NoticeType";
 const { COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE } = NoticeType;
 const SEEN = "communityWelfareSeen";
 
-/** What players get for looking outside the game. */
+/** Rewards for visiting the game's websites and streams. */
 @MVCRegister
 export class CommunityWelfareModule extends BaseModule {
   static get Ins(): CommunityWelfareModule {
@@ -36,7 +36,7 @@ export class CommunityWelfareModule extends BaseModule {
     for (const key of [COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE]) NoticeMgr.Ins.updateNotice(key);
   }
 
-  /** None before the activity is there. */
+  /** Empty before the activity's data have come. */
   get rows(): readonly RowOf<typeof community>[] {
     return ActivityModule.Ins.seen(Act.GameCommunityTask, community)?.rows ?? [];
   }
@@ -46,13 +46,13 @@ export class CommunityWelfareModule extends BaseModule {
     return this.rows.filter(({ when }) => when && when !== When.ActivityGameCommunitySignIn);
   }
 
-  /** The player knows what there is to get. */
+  /** Marks the gifts as seen, which removes the red dot. */
   noteSeen(): void {
     UserCacheMgr.Ins.saveBaseTypeData(SEEN, 1);
     this.updateDots();
   }
 
-  /** Opens the stream, which is reported. */
+  /** Opens the stream, and reports that. */
   startGameLive(): void {
     openPage(AgentConfig.Ins.agent?.pages?.live);
     ActivityModule.Ins.updateGameClubData([[When.LiveStateDuration, 1]]);

@@ -21,7 +21,7 @@ import { CommunityWelfareModule } from "./CommunityWelfareModule";
 @RefClass
 export class CommunityWelfareGameTaskItem extends ActivityDataComponent {}
 
-/** A picture, and a way outside. */
+/** A page with a text and a link to a website. */
 abstract class LivePage extends bind(BaseView, { lb_text: GameLabel, btn_go: CommonButtonComponent }) {
   override skinName = "communityWelfare/prefabs/live_page";
   protected abstract readonly text: string;
@@ -38,7 +38,7 @@ abstract class LivePage extends bind(BaseView, { lb_text: GameLabel, btn_go: Com
   }
 }
 
-/** What the stream is about. */
+/** Describes the stream. */
 @RefClass
 export class LiveSteamGameInfo extends LivePage {
   protected readonly text = "主播和狗将们每天都在直播间，攻略、礼物和笑声都有";
@@ -48,7 +48,7 @@ export class LiveSteamGameInfo extends LivePage {
   }
 }
 
-/** Where the next stream is announced. */
+/** Leads to the forum, where streams are announced. */
 @RefClass
 export class LiveSteamGameOffice extends LivePage {
   protected readonly text = "下一场直播什么时候开始？论坛里最早知道";
@@ -58,7 +58,7 @@ export class LiveSteamGameOffice extends LivePage {
   }
 }
 
-/** What watching brings. */
+/** Rewards for watching. */
 @RefClass
 export class LiveSteamGameTask extends bind(BaseView, { list: ScrollerListComponent, btn_go: CommonButtonComponent }) {
   override skinName = "communityWelfare/prefabs/live_tasks";

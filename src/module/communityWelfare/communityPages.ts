@@ -24,10 +24,10 @@ const PICTURES = "communityWelfare/new_ui/";
 const area = (): ZoneType => ZoneUtils.Ins.area;
 const isRussian = (): boolean => playerLanguage() === LanguageType.Russian;
 const setting = (type: PerformType): string => SDKMgr.Ins.getPerformConfig<string>(type, "");
-/** A text of several lines in a switch, whose first part is something else. */
+/** Returns the lines of a server setting, whose first part is something else. */
 const linesOf = (type: PerformType): string => setting(type).split("|").slice(1).join("\n");
 
-/** The page's picture, unless the switch names others: a folder and one for each page. */
+/** Returns a page's picture. A server setting can replace it: "folder|forum|fans". */
 function pictureOf(page: "forum" | "fans"): string {
   const [folder, forum, fans] = setting(PerformType.WelfareGameTitleImg).split("|");
   const named = { forum, fans }[page];
@@ -97,7 +97,7 @@ export class CommunityWelfareGameForum extends CommunityPage {
   }
 }
 
-/** Where the region's players follow the game, the main way last. */
+/** The region's social networks, the main one last. */
 const CHANNELS: ByRegion<() => readonly [caption: string, page: Page, color?: BTN_COLOR][]> = {
   [ZoneType.KR]: () => [["前往lounge", "lounge", BTN_COLOR.GREEN], ["前往Kakao channel", "kakao"]],
   [ZoneType.GAT]: () => [["前往FB", "facebook"]],
@@ -145,7 +145,7 @@ interface Shared {
 
 const sharedPage = (): string => AgentConfig.Ins.agent?.pages?.shared ?? "";
 
-/** What players share, and where; in other regions nothing is shared. */
+/** Network and texts for sharing. Other regions share nothing. */
 const SHARED: ByRegion<() => Shared> = {
   [ZoneType.KR]: () => ({
     network: "kakao", title: "완전 ‘개’판이구만! 빨리 접속해!", button: "게임 시작", link: sharedPage(),

@@ -33,7 +33,7 @@ export class CrystalTowerModule extends BaseModule {
   override readonly moduleId = Feature.CrystalTower;
   private record: SCrystalTower_CrystalTower_S2C | undefined;
 
-  /** None before the server has told. */
+  /** Undefined before the server has sent it. */
   get info(): SCrystalTower_CrystalTower_S2C | undefined {
     return this.record;
   }
@@ -57,14 +57,14 @@ export class CrystalTowerModule extends BaseModule {
     CrystalTowerProxy.Ins.GetCrystalTowerInfoRequest();
   }
 
-  /** The next target: one after the other, and after the last the first again. */
+  /** Progress towards the next target. After the last one they start again. */
   get score(): { target?: CrystalTowerTargetLO; need: number; have: number; prize?: IEntityDataLoader } {
     const target = CrystalTowerTargetLO.get(Math.max(0, ...(this.record?.targeted ?? [])) + 1) ?? CrystalTowerTargetLO.get(1) ?? undefined;
     const price = target?.costs.entites.get(0);
     return { target, need: price?.num ?? 0, have: price?.hasNum ?? 0, prize: target?.reward.entites.get(0) ?? undefined };
   }
 
-  /** There are crystals to open, or a target is reached. */
+  /** Whether there are crystals to open, or a target is reached. */
   private hasNews(): boolean {
     const { need, have, target } = this.score;
     return (!!target && have >= need) || CrystalTowerLO.rows.some(({ costs }) => costs.entites.get(0)!.hasNum > 0);

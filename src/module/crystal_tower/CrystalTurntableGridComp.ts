@@ -18,7 +18,7 @@ interface GridData {
   /** From 1 to 5. */
   quality: number;
   rewardInfo: CrystalTowerLO;
-  /** Where the crystal and its count stand within the piece. */
+  /** Position of the crystal and its count within the piece. */
   badge: readonly [x: number, y: number];
   /** The corners of the piece. */
   shape: readonly Point[];

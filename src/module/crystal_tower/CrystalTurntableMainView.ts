@@ -36,7 +36,7 @@ import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule"
 import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
 import { ScoreFlight } from "./ScoreFlight";
 
-/** By place in the ring: the quality, where its piece stands, where its crystals are on it, and its corners. */
+/** Pieces by place in the ring: quality, position, position of the crystals, and corners. */
 const GRIDS = [
   { quality: 1, at: [-244, 65], badge: [-22, 41], shape: [[78, 115], [-102, 78], [-110, -22], [-67, -115], [111, 32], [111, 45]] },
   {
@@ -48,9 +48,9 @@ const GRIDS = [
   { quality: 3, at: [1, -58], badge: [-9, 9], shape: [[-54, 122], [-125, -86], [0, -124], [125, -86], [54, 122]] },
 ] as const;
 const MOST = 10;
-/** Where it sinks to, and how long that takes. */
+/** Lowest position of the pedestal, and seconds to reach it. */
 const PEDESTAL = { low: -180, seconds: 0.2 };
-/** The score counts above; the achievement points aren't worth showing. */
+/** Rewards that aren't listed: the score, which is shown above, and achievement points. */
 const EXCLUDED = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower], [Entity.EEntityTypeExp, Exp.EExpTypeSecondAchievement]];
 const FIRST: Readonly<Record<number, ReportType>> = {
   34200001: ReportType.FirstOpenGreenCrystal,
@@ -86,9 +86,9 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private index = 0;
   /** The pedestal is on its way down. */
   private isSinking = false;
-  /** What the crystals that break now have brought. */
+  /** Rewards of the crystals that are breaking. */
   private won: RewardList | undefined;
-  /** The score that the bar tells. */
+  /** The score that the bar shows. */
   private shown = 0;
   private readonly flight = new ScoreFlight();
   private grids: CrystalTurntableGridComp[] = [];
@@ -143,7 +143,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     if (won) rewardPorts.show({ entityList: won });
   }
 
-  // What the tutorial asks
+  // For the tutorial
 
   get getSelectCrystalQuality(): number {
     return GRIDS[this.index]!.quality;
@@ -163,7 +163,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     return boxOf(this.grids[this.index]!);
   }
 
-  /** The pedestal sinks and brings what is chosen when it's down. */
+  /** Selects a crystal. The pedestal sinks, and comes up with the latest choice. */
   private choose(index: number): void {
     if (index === this.index || this.won) return;
     this.index = index;
@@ -223,13 +223,13 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
   }
 
-  /** Opened again from the pop-up, the box isn't seen. */
+  /** Shows the rewards. The box only plays if no pop-up covers it. */
   private onOpened(rewards: RewardList, code: number, count: number): void {
     const report = FIRST[code];
     if (report) SDKMgr.Ins.nodeRecord(report);
     const shown = rewards.cloneJsList().filter(({ type, code: what }) => !EXCLUDED.some(([kind, one]) => kind === type && one === what));
     const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
-    // There is nothing to open more of any more.
+    // The screen was closed: no button to open more.
     if (!UIMgr.Ins.isOpen("CrystalTurntableMainView")) return rewardPorts.show({ entityList: list });
     if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
     this.won = list;
@@ -247,7 +247,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   private showRewards(entityList: RewardList): void {
-    // The pop-up may outlast the page.
+    // Read now, as the pop-up may outlast the page.
     const { box } = this;
     const { hasNum } = box;
     const again = hasNum > MOST ? i18n`再开${MOST}次` : hasNum ? i18n`再开${hasNum}次` : "";
@@ -263,7 +263,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   // The score
 
-  /** The points of the crystals that were seen to break fly to the bar. */
+  /** Flies the points of the opened crystals to the bar. */
   private onRewardsSeen(): void {
     const { waiting } = this.flight;
     if (!waiting) return this.showScore();

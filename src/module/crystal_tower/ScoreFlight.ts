@@ -7,17 +7,17 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 
-/** The points come to rest around a place above the middle, so many degrees apart. */
+/** Arc on which the points stop: degrees between two of them, radius, and height of the centre. */
 const FAN = { degrees: 30, radius: 250, y: 60 };
 const OUT_SECONDS = { delay: 0.15, way: 0.3, rest: 0.2 };
-/** From one point to the next on the way to the bar, and of that way. */
+/** Seconds between two points that fly to the bar, and of one flight. */
 const BAR_SECONDS = { next: 0.12, way: 0.26 };
 const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
 
-/** The points that crystals are worth: they fan out around the pedestal, and later fly to the score. */
+/** Animates the points of opened crystals: they fan out around the pedestal, and later fly to the score. */
 export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: Node, collectEffect: GameSpine, block_panel: Node }) {
   private readonly points: Node[] = [];
-  /** Points that wait to fly. */
+  /** Number of points waiting to fly. */
   waiting = 0;
   private stopEffect = (): void => {};
 
@@ -48,7 +48,7 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
     }
   }
 
-  /** Tells how many have arrived, with each one. */
+  /** Flies the points to the bar. `arrived` gets the count with each one. */
   fly(arrived: (count: number) => void): void {
     const { drift_parent, dirft_obj, collectEffect, block_panel } = this.ui;
     const goal = drift_parent.toLocal(dirft_obj.toWorld());

@@ -19,10 +19,10 @@ import { DailyFortressEventType as Event, DailyFortressModule } from "./DailyFor
 import type { DailyFortressStageCompVo } from "./DailyFortressStageComp";
 import type { DailyFortressTabCompVo } from "./DailyFortressTabComp";
 
-/** The activity that rewards what is done here. */
+/** Code of the pass that belongs to the ruins. */
 const ORDER = 2033;
 
-/** The ruins: their chapters, each open on some days of the week, and the stages of one. */
+/** The ruins: chapters that are open on certain weekdays, and the stages of the chosen one. */
 @RefClass
 export class DailyFortressMainView extends bind(BaseView, {
   back_btn: GameButton,

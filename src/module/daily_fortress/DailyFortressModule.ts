@@ -79,7 +79,7 @@ export class DailyFortressModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.DailyFortress);
   }
 
-  /** Only free challenges call for the player. */
+  /** Bought challenges don't light the red dot. */
   checkDailyFortress(): boolean {
     return this.cTimes - this.hBuyTimes > 0;
   }
@@ -88,7 +88,7 @@ export class DailyFortressModule extends BaseModule {
     jumpToMode(Feature.DailyFortress, "DailyFortressMainView");
   }
 
-  /** It plays in the ruins only. Who has left them sees what it has brought. */
+  /** Shows the battle on the ruins' screen. Elsewhere only its reward is shown. */
   private onBattle(uuid: string): void {
     if (UIMgr.Ins.isOpen("DailyFortressMainView")) BattleMgr.Ins.startBattle(BATTLE);
     else BattleMgr.Ins.leaveUnseen(uuid);

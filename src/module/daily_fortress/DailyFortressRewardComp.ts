@@ -7,7 +7,7 @@ import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
 export interface DailyFortressRewardCompVo {
   entityData: IEntityData;
-  /** It may not come. */
+  /** Whether the reward comes by chance. */
   isShowPro: boolean;
 }
 

@@ -26,17 +26,17 @@ const ICONS = 5;
 const SURE = 10_000;
 
 export interface DailyFortressStageCompVo {
-  /** In its chapter. */
+  /** Index in the chapter. */
   index: number;
   stageCfg: DailyFortressStageLO;
   chapterCfg: DailyFortressChapterLO;
   isPass: boolean;
   unlock: boolean;
-  /** The stage to fight or sweep now. */
+  /** Whether it's the next stage to fight. */
   recommend: boolean;
 }
 
-/** What a stage pays next: its first win, or a sweep. */
+/** Returns a stage's next rewards: for the first win, or for a sweep. */
 function rewardsOf({ stageCfg, isPass }: Pick<DailyFortressStageCompVo, "stageCfg" | "isPass">): DailyFortressRewardCompVo[] {
   if (isPass) return stageCfg.commonReward.entites.getArray().map((entityData) => ({ entityData, isShowPro: false }));
   return (stageCfg.firstReward ?? []).map(([[type, code, num, chance = SURE]]) => ({
@@ -94,7 +94,7 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     else this.showStage(() => !!DailyFortressProxy.Ins.ChallengeRequest({ code: stageCfg.code }));
   }
 
-  /** Who guards the stage. */
+  /** Shows the enemies and rewards. */
   private showStage(challengeCB?: () => boolean): void {
     const { stageCfg } = this.data;
     openScreen("CommonStageInfoView", {

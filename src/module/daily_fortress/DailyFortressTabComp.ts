@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { isOpenOn } from "@/rules/fortress";
 import { weekday, weekdayName } from "../entrance/PveEntranceConfig";
 
-/** The colours of their title and days, and the landscape that they lie in: a fourth chapter has those of the first. */
+/** Title colour, colour of the days, and landscape. Chapters use them in rotation. */
 const LOOKS = [
   ["#FFDA68", "#FFAC4A", 4],
   ["#6DFAE8", "#5ADCF8", 7],

@@ -9,7 +9,7 @@ export enum DecomposeModuleEventType {
   DecomposePreviewResponse = 1,
 }
 
-/** Tells screens what became of things that were taken apart. */
+/** Tells screens the results of taking things apart. */
 @MVCRegister
 export class DecomposeModule extends BaseModule {
   static get Ins(): DecomposeModule {

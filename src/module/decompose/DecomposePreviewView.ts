@@ -8,13 +8,13 @@ import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { DecomposeModule, DecomposeModuleEventType } from "./DecomposeModule";
 
 interface Open {
-  /** The kind of what is taken apart. */
+  /** Entity type of the things. */
   type: number;
   list: readonly { uuid: string; num: number }[];
   tip?: string;
 }
 
-/** What taking things apart will give. */
+/** Previews what taking things apart will give. */
 @RefClass
 export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameRichText, btn_sure: CommonButtonComponent }) {
   static override readonly demo: Open = { type: 7, list: [] };

@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { EndlessTowerModule } from "./EndlessTowerModule";
 
-/** What the floor held at midnight pays today. */
+/** The daily reward, for the floor reached by midnight. */
 @RefClass
 export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListView, btn_confirm: CommonButtonComponent }) {
   override skinName = "endlessTower/prefab/endlessTowerDayRewView";

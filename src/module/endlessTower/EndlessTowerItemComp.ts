@@ -19,7 +19,7 @@ import { openScreen } from "../common/openScreen";
 import { EndlessTowerModule } from "./EndlessTowerModule";
 import { leftRightConfig } from "./leftRightConfig";
 
-/** Degrees by which the number of a floor leans, by its digits. */
+/** Tilt of a floor's number in degrees, by its count of digits. */
 const LEAN = [0, 18, 22];
 
 /** A floor: its guardian and chest, or the way past them once it's cleared. */
@@ -71,7 +71,7 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     tween(rewItemNode.node).by(0.8, { y: 15 }).by(0.8, { y: -15 }).repeat().start();
   }
 
-  /** The floor has just been cleared. */
+  /** Called when the floor has just been cleared. */
   passFun(): void {
     this.showCleared(true);
     this.ui.line.fillRange = 0;

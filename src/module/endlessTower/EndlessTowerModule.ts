@@ -27,7 +27,6 @@ const rewardOf = (floor: number, column: Column): Rewards | undefined => {
   return rewards?.length ? rewards : undefined;
 };
 
-/** The endless tower. */
 @MVCRegister
 export class EndlessTowerModule extends BaseModule {
   static get Ins(): EndlessTowerModule {
@@ -41,7 +40,7 @@ export class EndlessTowerModule extends BaseModule {
   private info: TowerInfo | undefined;
 
   override askData(): void {
-    // After a reconnect it tells what has become of a claim whose answer was lost.
+    // After a reconnect, this also brings the outcome of a claim whose reply was lost.
     EndlessTowerProxy.Ins.EndlessTowerRequest().ended(() => this.dispatchEvent(EndlessTowerEventType.updateAchievement));
   }
 
@@ -84,7 +83,7 @@ export class EndlessTowerModule extends BaseModule {
     return rewardOf(floor, "everyReward");
   }
 
-  /** By floor, from the lowest. */
+  /** By floor, lowest first. */
   getAllAchievement(): ReadonlyMap<number, Rewards> {
     const floors = StaircaseTowerLO.rows.filter(({ achieveReward }) => achieveReward.length);
     return new Map(floors.sort((a, b) => a.id - b.id).map(({ id, achieveReward }) => [id, achieveReward]));

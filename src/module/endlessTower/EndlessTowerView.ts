@@ -35,14 +35,14 @@ import { EndlessTowerEventType, EndlessTowerModule } from "./EndlessTowerModule"
 
 const SCALE = 0.56;
 const WALK_SECONDS = 0.9;
-/** Units a second. */
+/** Pixels per second. */
 const VIEW_SPEED = 1000;
 const DOT = { x: 40, y: 30 };
 
-/** Where the trainer rests, from the middle of the floor he has cleared; before the first one he stands at its foot. */
+/** Returns the trainer's position from the floor's middle. At level 0 he stands at the foot of the first floor. */
 const restAt = (level: number): Point => (!level ? { x: -250, y: -100 } : level % 2 ? { x: 230, y: 130 } : { x: -220, y: 140 });
 
-/** The tower, on whose highest cleared floor the trainer stands. */
+/** The tower. The trainer stands on the highest cleared floor. */
 @RefClass
 export class EndlessTowerView extends bind(BaseView, {
   content: ScrollerListComponent,
@@ -59,7 +59,7 @@ export class EndlessTowerView extends bind(BaseView, {
 }) {
   override skinName = "endlessTower/prefab/endlessTowerView";
   override isOpaque = true;
-  /** The trainer is under way, or fights. */
+  /** The trainer is walking or fighting. */
   private isBusy = false;
 
   override addEvents(): void {
@@ -111,7 +111,7 @@ export class EndlessTowerView extends bind(BaseView, {
     tween(this.root).delay(0.1).call(show).delay(0.1).call(() => this.rest()).start();
   }
 
-  /** Without a walk. */
+  /** Places the trainer without a walk. */
   private rest(): void {
     this._updateModel();
     this.checkPosition(0.1);
@@ -122,7 +122,7 @@ export class EndlessTowerView extends bind(BaseView, {
     return content.getItemByIndex(content.dataProvider.length - floor);
   }
 
-  /** A place on a floor as the trainer has it; none while the floor isn't in view. */
+  /** Returns a point on a floor in the trainer's coordinates, if the floor is in view. */
   private placeOn(floor: number, point: Point): Point | undefined {
     const node = this.floorNode(floor);
     return node ? this.ui.summonerModel.node.parent!.toLocal(node.toWorld(point)) : undefined;
@@ -138,7 +138,7 @@ export class EndlessTowerView extends bind(BaseView, {
     Object.assign(summonerModel.node, { scaleX: level % 2 ? -SCALE : SCALE, scaleY: SCALE }, this.placeOn(level || 1, restAt(level)));
   }
 
-  /** Brings the trainer to his height on the screen. The tower moves with him, and no other way. */
+  /** Scrolls the tower so that the trainer is at his usual height. The player can't scroll it. */
   private checkPosition(seconds?: number): void {
     const { content, summonerModel, widYNode } = this.ui;
     const { scrollerView: view, content: floors } = content;
@@ -223,7 +223,7 @@ export class EndlessTowerView extends bind(BaseView, {
     });
   }
 
-  /** The reward to take, or else the next one. */
+  /** Shows the reward to claim, or the next one. */
   _updateAchieveIcon(): void {
     const { rewBtnUseIcon, achieveLb } = this.ui;
     const tower = EndlessTowerModule.Ins;

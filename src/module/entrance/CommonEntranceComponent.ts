@@ -59,7 +59,7 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     this.write(tip2_lb!, info.tip2, info.tips2Dt, info.tipsPreStr, (left) => TimerManager.Ins.getFormatBySecond2(left));
   }
 
-  /** Writes a line, or runs its countdown; when that is over, the card has something new to say. */
+  /** Writes a line, or runs a countdown and updates the card at its end. */
   private write(label: GameLabel, text = "", seconds = 0, prefix = "", format: (left: number) => string): void {
     label.string = text;
     if (!(seconds > 0)) return;

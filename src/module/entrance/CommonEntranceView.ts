@@ -17,10 +17,10 @@ import { CommonEntranceComponent } from "./CommonEntranceComponent";
 import type { EntranceConfig } from "./EntranceConfigInterface";
 import { EntranceToConfig } from "./EntranceToConfig";
 
-/** How far the player had scrolled: who comes back from a mode finds it where it was. */
+/** Last scroll position, restored when the player returns from a mode. */
 const scrolled = new State(() => 0);
 
-/** Beyond a card that is brought into view. */
+/** Space beyond a card scrolled into view, in pixels. */
 const EDGE = 28;
 const SCROLL_SECONDS = 0.3;
 
@@ -53,7 +53,7 @@ export class CommonEntranceView extends bind(BaseView, {
     super.onClose();
   }
 
-  /** Brings a mode's card into view, once an opening: the player scrolls on as he likes. */
+  /** Returns a mode's card. The first call after opening also scrolls to it. */
   cardOf(moduleId: number): Node | undefined {
     const { scrollview } = this.ui;
     const card = this.root.getComponentsInChildren(CommonEntranceComponent).find(({ data }) => data?.moduleId === moduleId)?.node;
@@ -72,7 +72,7 @@ export class CommonEntranceView extends bind(BaseView, {
     const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
     const modes = Object.values(config()).filter((mode) => !mode.isBlock());
     modes.sort((a, b) => (stageOf(a) === stageOf(b) ? a.priority - b.priority : stageOf(a) - stageOf(b)));
-    // What opens next stands with what is open, in full rows of two.
+    // The open modes and the next one to open fill complete rows of two.
     const next = modes.findIndex((mode) => stageOf(mode));
     const count = next < 0 ? modes.length : 2 * Math.ceil((next + 1) / 2);
     this.ui.title_lb.string = i18n(titleStr);
@@ -80,12 +80,12 @@ export class CommonEntranceView extends bind(BaseView, {
     this.ui.gp_later.dataProvider = modes.slice(count);
   }
 
-  /** The team fights on meanwhile, and opens what waits here. */
+  /** Stages won in the background may unlock modes. */
   private onStage(): void {
     if (HangUpModule.Ins.sectionId !== this.stage) this.list();
   }
 
-  /** The cards tell the player's places. */
+  /** The cards show the player's ranks. */
   private _onGetRankListHandler(_event: number, [, reply]: EventArgs): void {
     if (!reply.err) this.ui.gp_content.updateRender();
   }

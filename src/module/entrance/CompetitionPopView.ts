@@ -13,10 +13,10 @@ import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/Ranking
 import { isSilenced, silence } from "../common/Occasions";
 import { rewardsOf } from "../rank/places";
 
-/** What a competition says of itself. */
+/** Texts and dates of a competition. */
 export interface Invitation {
   title: string;
-  /** As its card among the modes. */
+  /** Picture of its card among the modes. */
   picture: string;
   season?: string;
   stage: string;
@@ -24,7 +24,7 @@ export interface Invitation {
   to: number;
 }
 
-/** Invites to a competition under way, with what its winner gets. */
+/** Invites to a running competition, and shows the winner's reward. */
 export abstract class CompetitionPopView extends bind(BasePanel, {
   lb_title: GameLabel,
   picture: GameSprite,
@@ -37,7 +37,7 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
   enterBtn: CommonButtonComponent,
 }) {
   override skinName = "entrance/prefabs/competitionPopView";
-  /** For `silence`. */
+  /** Key for `silence`. */
   protected abstract readonly key: string;
   protected abstract readonly ranks: RankType;
   protected abstract invite(): Invitation;

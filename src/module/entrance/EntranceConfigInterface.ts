@@ -1,10 +1,10 @@
 import type { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 
-/** What a mode's card says now. */
+/** Current state and texts of a mode's card. */
 export interface EntranceOpenInfo {
-  /** The mode can be entered; otherwise the card is grey. */
+  /** Whether the mode can be entered. Otherwise the card is grey. */
   isOpen: boolean;
-  /** Unlocked but closed today: a tap still reaches the mode. */
+  /** Whether a tap still opens the mode, as it's unlocked but closed today. */
   isForceOpen?: boolean;
   tip1?: string;
   tip1Color?: number;
@@ -12,7 +12,7 @@ export interface EntranceOpenInfo {
   tip2?: string;
   tip2Color?: number;
   forceShowTips2?: boolean;
-  /** Above 0, the first line counts these seconds down behind the prefix. */
+  /** Seconds of a countdown in the first line, after `nextStageDtPR`. No countdown at 0. */
   nextStageDt?: number;
   nextStageDtPR?: string;
   /** The same for the second line. */
@@ -31,17 +31,17 @@ export const EntranceTipColor = {
 
 /** A game mode as the entrance screen lists it. */
 export interface EntranceConfig {
-  /** Its name, translated when drawn. */
+  /** Translated when drawn. */
   playName: string;
   moduleId: number;
   bg: string;
   noticeType: number;
   unlockTip: string;
   battleType: EBattleType_Battle_Enum | readonly EBattleType_Battle_Enum[];
-  /** Cards stand in the order of this number. */
+  /** Sort order among cards that unlock at the same stage. */
   priority: number;
   getOpenInfo: () => EntranceOpenInfo;
   clickFun: () => void;
-  /** The mode is switched off for this client. */
+  /** Whether the mode is switched off for this client. */
   isBlock: () => boolean;
 }

@@ -1,6 +1,6 @@
 import { PveEntranceConfig } from "./PveEntranceConfig";
 
-/** The tables that the entrance screen can show. */
+/** Lists of modes that the entrance screen can show. */
 export const EntranceToConfig = {
   Pve: { titleStr: "副 本", config: () => PveEntranceConfig.ENTRANCE_CONFIG },
 };

@@ -17,7 +17,7 @@ import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./
 
 const modes = lasting(new Map<number, EntranceConfig>());
 
-/** States the card of a game mode, beside that mode. */
+/** Registers a game mode's card for the entrance screen. */
 export function pveEntrance(mode: Omit<EntranceConfig, "unlockTip" | "isBlock"> & Partial<EntranceConfig>): void {
   modes.set(mode.moduleId, { unlockTip: "", isBlock: () => SDKMgr.Ins.isModuleBlock(mode.moduleId), ...mode });
 }
@@ -34,7 +34,7 @@ export function openMode(view: string, data?: unknown): void {
   openScreen(view, data, UILayerType.FullScreen);
 }
 
-/** What every card begins with: whether the mode is unlocked, or else what unlocks it. */
+/** Returns whether a mode is unlocked, with a text on what unlocks it. */
 export function lockInfo(
   moduleId: number,
   { locked = EntranceTipColor.White as number, noTip = undefined as string | undefined } = {},
@@ -43,17 +43,17 @@ export function lockInfo(
   return { isOpen: allow, tip1: ext.tips ?? noTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : locked };
 }
 
-/** Seconds in which a place can't have changed by a battle. */
+/** Seconds for which a fetched ranking counts as current. */
 const FRESH = 5;
 
-/** The player's place on a leaderboard, as the second line. */
+/** Returns a card's second line with the player's rank on a leaderboard. */
 export function rankLine(
   type: RankType,
   ranked: number = EntranceTipColor.Green,
   unranked: number = EntranceTipColor.White,
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
-  // With each board that comes all cards are drawn anew.
+  // Each answer redraws all cards, which calls this function again.
   untilAnswered(() => once(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, FRESH)));
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
 }
@@ -65,10 +65,10 @@ export const weekday = (): number => serverWeekday(TimerManager.Ins.getServerTim
 const DAY_NAMES = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
 export const weekdayName = (day = 0): string => i18n(DAY_NAMES[day - 1] ?? "");
 
-/** The stage under way: the first before the server has told, and no higher than the last. */
+/** Text with the current stage: the first until the server has answered, and at most the last. */
 export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math.min(stage, Math.max(stages, 1))}关`;
 
-/** When a mode is open in the week; empty without a table row that can be read. */
+/** Returns a mode's opening hours in the week; none if its table row is missing or invalid. */
 export function periodsOf(moduleId: number): readonly TimeWindow[] {
   try {
     const row = EntranceTimeLO.get(moduleId);
@@ -78,10 +78,10 @@ export function periodsOf(moduleId: number): readonly TimeWindow[] {
   }
 }
 
-/** When a mode is open on this day of the week. */
+/** Returns a mode's opening hours today. */
 export const periodToday = (moduleId: number): TimeWindow | undefined => periodsOf(moduleId).find(([, , days]) => days.includes(weekday()));
 export const isOpenToday = (moduleId: number): boolean => !!periodToday(moduleId);
-/** The same at this time of the day. */
+/** Whether a mode is open at this time of the day. */
 export function isOpenNow(moduleId: number): boolean {
   const now = TimerManager.Ins.getServerTime();
   const clock = now - startOfServerDay(now);

@@ -4,7 +4,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CommonModule } from "../common/CommonModule";
 import { openMode } from "./PveEntranceConfig";
 
-/** Leads to a game mode's screen from anywhere; a locked one tells when it opens. */
+/** Opens a game mode's screen from anywhere. If the mode is locked, a message says what unlocks it. */
 export function jumpToMode(moduleId: Feature, view: string, data?: unknown): void {
   const { allow, ext } = UnlockMgr.Ins.checkPass(moduleId);
   if (!allow) return PopMgr.Ins.show(ext.tips);

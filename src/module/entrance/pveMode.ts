@@ -8,11 +8,10 @@ interface Mode extends BattleLook {
   battleType: BattleType;
   name: string;
   bgPath: string;
-  /** Leads to the mode's screen. */
   jumpFun: () => void;
 }
 
-/** Ties a game mode to the game: the way to its screen, and how its battles look and start. */
+/** Registers a game mode: the jump to its screen, and how its battles look and start. */
 export function pveMode({ moduleId, battleType, ...look }: Mode): void {
   JumpMgr.Ins.addModuleJumpConfig(moduleId, look.jumpFun);
   battleKind(battleType, look);

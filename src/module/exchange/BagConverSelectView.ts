@@ -24,11 +24,11 @@ import type { HeroRuneDataLoader } from "../rune/RuneEntity";
 
 export type Piece = MagicalDataLoader | HeroRuneDataLoader;
 
-/** A treasure or rune that a ticket takes. */
+/** A treasure or rune that can be exchanged with a ticket. */
 export interface Candidate {
   itemInfo: Piece;
   curChooseUUid?: string;
-  /** Trained ones can't be given. */
+  /** Whether the piece is grey, because trained ones can't be exchanged. */
   isGary: boolean;
   onClick(piece: Piece): void;
 }
@@ -75,7 +75,7 @@ export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
   }
 }
 
-/** Which treasure or rune shall be given for the ticket's? */
+/** Dialog to choose the treasure or rune to exchange. */
 @RefClass
 export class BagConverSelectView extends bind(BasePanel, { ScrollView: ScrollerListComponent, tips: GameLabel, fightName: GameLabel }) {
   static override readonly demo = () => ({

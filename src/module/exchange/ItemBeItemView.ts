@@ -29,7 +29,7 @@ import { HeroRuneDataLoader } from "../rune/RuneEntity";
 import { RuneModule } from "../rune/RuneModule";
 import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
 
-/** Gives a treasure or rune, and a ticket, for the one that the ticket names. */
+/** Exchanges a ticket and a treasure or rune for the piece that the ticket names. */
 @RefClass
 export class ItemBeItemView extends bind(BasePanel, {
   tittle_338: GameLabel,
@@ -52,7 +52,7 @@ export class ItemBeItemView extends bind(BasePanel, {
   override skinName = "bag/prefabs/view/itemBeItemView";
   private ticket!: ItemDataLoader;
   private chosen: Piece | undefined;
-  /** From the tap until the server has answered. */
+  /** Whether a request is under way. */
   private isConverting = false;
 
   override addEvents(): void {

@@ -20,11 +20,11 @@ import type { FishTankChangeFishViewVo } from "./vos/FishTankMainViewVo";
 
 export interface FishTankCandidate extends FishTankChangeFishViewVo {
   fish: Fish;
-  /** It has the slot already. */
+  /** Whether the fish is in the slot already. */
   isInside?: boolean;
 }
 
-/** A fish that could live in a slot. */
+/** Row of a fish that fits the slot. */
 @RefClass
 export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate>, {
   card: FishIconItemComponent,
@@ -50,11 +50,11 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   }
 }
 
-/** With a long list. */
+/** Height of the window with a full list, in pixels. */
 const WINDOW_HEIGHT = 1010;
 const SHORTEST_LIST = 140;
 
-/** Which fish shall have the slot? */
+/** Dialog to choose the fish of a slot. */
 @RefClass
 export class FishTankChangeFishView extends bind(BasePanel, {
   cur_fishing_gp: Node,
@@ -65,15 +65,15 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   backBtn: GameButton,
 }) {
   static override readonly demo = (): FishTankChangeFishViewVo => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]!, fishType: 2, pos: 1 });
-  /** The list's height, with a fish in the slot and without. */
+  /** Heights of the list with a fish in the slot and without, in pixels. */
   static readonly ScrollViewHeight = [595, 835] as const;
 
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
   private slot!: FishTankChangeFishViewVo;
-  /** The fish in it. */
+  /** Uuid of the fish in the slot. */
   private inside = "";
 
-  /** The best first. */
+  /** Returns the fish that fit a slot, the best first. */
   static candidates(slot: FishTankChangeFishViewVo): FishTankCandidate[] {
     const worth = ({ attr }: Fish): number => Array.from(attr ?? [], ([, value]) => value).reduce((sum, value) => sum + value, 0);
     const fits = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === slot.fishType);
@@ -106,7 +106,7 @@ export class FishTankChangeFishView extends bind(BasePanel, {
     const height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
     fish_list.node.height = height;
     fish_list.dataProvider = candidates;
-    // With few fish the window is as low as they are.
+    // The window shrinks with a short list.
     const spare = Math.max(0, height - Math.max(fish_list.contentHeight, SHORTEST_LIST));
     fish_list.node.height = height - spare;
     this.root.height = WINDOW_HEIGHT - spare;

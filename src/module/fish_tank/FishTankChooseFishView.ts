@@ -6,7 +6,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { FishTankChangeFishView, type FishTankCandidate } from "./FishTankChangeFishView";
 
-/** Fish to choose from, given by who asks. */
+/** Dialog to choose one of the given fish. */
 @RefClass
 export class FishTankChooseFishView extends bind(BasePanel, {
   fish_list: ScrollerListComponent,

@@ -31,16 +31,16 @@ import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
 import { bonusLine, roomLines } from "./tankLines";
 import type { FishTankFishItemVo, FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
-/** Kinds from this one on have no tab. */
+/** Fish types from this one on have no tab. */
 const MaxType = 5;
 const TAB = {
   background: ResPathUtils.getCommonTexturePath("tab/common_bth_cwanniu_02"),
   backgroundSelected: ResPathUtils.getCommonTexturePath("tab/common_bth_cwanniu_07"),
 };
-/** So many slots show, whether they open or not. */
+/** Minimum number of slots on display, locked ones included. */
 const SHOWN = 4;
 
-/** A hero's tank: what lives in it, and its level. */
+/** A hero's fish tank, with its fish and its level. */
 @RefClass
 export class FishTankMainView extends bind(BasePanel, {
   lb_hero: GameLabel,
@@ -120,7 +120,7 @@ export class FishTankMainView extends bind(BasePanel, {
     this.showLevel();
   }
 
-  /** Each slot opens with the first level that has so many. */
+  /** A slot unlocks at the first tank level that has so many slots. */
   _updateFishList(): void {
     if (!this.request) return;
     const { heroUuid, teamId, showFishInfos } = this.request;

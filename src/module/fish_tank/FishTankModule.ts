@@ -28,10 +28,10 @@ export enum FishTankEventType {
   FishTankClientInfoUpdate = 0,
 }
 
-/** The dots of the tabs, by the place of their kind in its table. */
+/** Red dots of the tabs, in the order of the fish types' table. */
 export const TANK_DOTS = [NoticeType.FishTankType1, NoticeType.FishTankType2, NoticeType.FishTankType3, NoticeType.FishTankType4];
 
-/** The tanks of the heroes, where fish live that make them stronger. */
+/** The heroes' fish tanks. The fish in them make the heroes stronger. */
 @MVCRegister
 export class FishTankModule extends BaseModule {
   static get Ins(): FishTankModule {
@@ -41,7 +41,7 @@ export class FishTankModule extends BaseModule {
   override readonly moduleId = Feature.FishTank;
   declare readonly events: Carries<FishTankEventType>;
   private readonly tanks = new Dictionary<string, Tank>();
-  /** By the uuids of the fish: the heroes. */
+  /** Uuids of heroes by the uuids of their fish. */
   private readonly heroes = new Map<string, string>();
   private slots: Dictionary<number, Dictionary<number, number>> | undefined;
 
@@ -59,7 +59,7 @@ export class FishTankModule extends BaseModule {
     FishTankProxy.Ins.GetFishTankClientInfoRequest();
   }
 
-  // What the server knows
+  // Server data
 
   set fishTankClientInfo(tanks: Iterable<Tank> | undefined) {
     this.tanks.clear();
@@ -84,7 +84,7 @@ export class FishTankModule extends BaseModule {
     return this.tanks;
   }
 
-  /** A hero who has joined since has an empty one. */
+  /** Returns an empty tank for a hero who has joined since the last update. */
   getFishTankClientInfoByUuid(heroUuid: string): Tank | undefined {
     return this.tanks.getValue(heroUuid) ?? (HeroModule.Ins.getHero(heroUuid) && { heroUuid, level: 1 });
   }
@@ -98,38 +98,38 @@ export class FishTankModule extends BaseModule {
     return !!this.heroOf(fishUuid);
   }
 
-  /** The hero with whom a fish lives; none for those whose hero has left. */
+  /** Returns the hero whose tank holds the fish; none if that hero has left. */
   heroOf(fishUuid: string): Hero | undefined {
     return HeroModule.Ins.getHero(this.heroes.get(fishUuid));
   }
 
-  /** What the fisher's gear adds to all tanks. */
+  /** Bonus of the fishing gear for all tanks. */
   get breeder(): number {
     return breederOf(FishingModule.Ins.fishEquipInfoList);
   }
 
-  /** By kind of fish and level of the tank: how many it holds. */
+  /** Number of slots by fish type and tank level. */
   get tankLevelFishTypeNumMap(): Dictionary<number, Dictionary<number, number>> {
     const levels = [...FishingBoxUpgradeLO.rows].sort((a, b) => a.level - b.level);
     const countsOf = (type: number) => Dictionary.of(levels.map(({ level }) => [level, slotsOf(level, type, ownRows)]));
     return (this.slots ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
   }
 
-  // What the player can do
+  // Possible actions
 
   canUpgrade(heroUuid: string): boolean {
     const row = FishingBoxUpgradeLO.get(this.getFishTankClientInfoByUuid(heroUuid)?.level ?? 0);
     return !!row && !!FishingBoxUpgradeLO.get(row.nextLevel) && row.costs.checkEnough();
   }
 
-  /** The first free slot of a kind; 0 when there is none. */
+  /** Returns the first free slot for a fish type, or 0. */
   freeSlot(heroUuid: string, type: number): number {
     const { level = 1, fishInfos } = this.getFishTankClientInfoByUuid(heroUuid) ?? {};
     const taken = new Set(Array.from(fishInfos?.getValue(type)?.fishInfo ?? [], ({ pos }) => pos));
     return Array.from({ length: slotsOf(level, type, ownRows) }, (_, i) => i + 1).find((pos) => !taken.has(pos)) ?? 0;
   }
 
-  /** A fish waits in the box for a free slot of its kind. */
+  /** Whether a slot for the fish type is free and the box holds a fish for it. */
   canPutIn(heroUuid: string, type: number): boolean {
     return !!this.freeSlot(heroUuid, type) && FishingModule.Ins.boxFish.some(({ code = 0 }) => FishLO.get(code)?.type === type);
   }
@@ -141,7 +141,7 @@ export class FishTankModule extends BaseModule {
 
   jumpToFishTankView(): void {}
 
-  /** Has a fish swim to and fro within an area, each time at another height within the range. */
+  /** Lets a fish swim to and fro in an area, each time higher or lower by a random number of pixels from the range. */
   getRandomFish(fish: Node, area: Node, tweens: List<Tween<Node>>, [down, up]: readonly [number, number]): void {
     const { width, height } = area;
     const [across, high] = [Math.max(width / 2 - fish.width / 2, 0), Math.max(height / 2 - fish.height / 2, 0)];

@@ -7,7 +7,7 @@ import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView
 import type { FishTankUpInfoItemVo } from "./components/FishTankUpInfoItem";
 import { bonusLine, levelLine, roomLines } from "./tankLines";
 
-/** A tank has grown: what it has now, and what comes next. */
+/** Result of a tank's upgrade: its current values, and those at the next level. */
 @RefClass
 export class FishTankUpgradeResultView extends bind(GrowthSuccessView<{ level: number }, FishTankUpInfoItemVo>, { fullLevel_img: Node }) {
   static override readonly demo = { level: 3 };

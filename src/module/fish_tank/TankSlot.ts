@@ -17,7 +17,7 @@ import { FishTankEventType, FishTankModule } from "./FishTankModule";
 import type { ShownFish } from "./vos/FishTankFishSwimCmpVo";
 import type { FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
-/** The player's own hero, or another's with what lives in his tank. */
+/** `heroUuid` for one of the player's heroes, the other fields for another player's hero. */
 interface TankSlotData {
   heroUuid?: string;
   hero?: Hero;
@@ -26,7 +26,7 @@ interface TankSlotData {
   teamId?: number;
 }
 
-/** By their kind, each in the order in which they come. */
+/** Groups fish by type. The slots are numbered in the given order. */
 export function shownFish(fish: Iterable<Fish> = []): ShownFish {
   const kinds: ShownFish = new Dictionary();
   for (const one of fish) {
@@ -38,7 +38,7 @@ export function shownFish(fish: Iterable<Fish> = []): ShownFish {
   return kinds;
 }
 
-/** The place of a hero's tank: a tap looks into it. */
+/** Preview of a hero's tank. A tap opens the tank. */
 @RefClass
 export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSprite, swim: FishTankFishSwimCmp, lb_tank: GameLabel }) {
   override onEnable(): void {

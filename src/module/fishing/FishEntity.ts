@@ -29,7 +29,7 @@ export class FishDataLoader extends BaseEntityDataLoader<Fish> {
     return this.originData?.size ?? 0;
   }
 
-  /** How many fish of its species there are. */
+  /** Number of fish of this species that the player has. */
   get hasNum(): number {
     return FishingModule.Ins.fishList.getArray().filter(({ code }) => code === this.code).length;
   }

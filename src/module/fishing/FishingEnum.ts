@@ -2,14 +2,14 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 
 export interface FishColorConfig {
-  /** The colour of texts. */
+  /** Text colour. */
   color: string;
-  /** The frame. */
+  /** Path of the frame. */
   colorIcon: string;
-  /** Plays on the rating. */
+  /** Animation on the rating. */
   rateffectAction: string;
   rateImageSource: string;
-  /** Plays on a new attribute of gear. */
+  /** Animation on a new attribute of gear. */
   refreshAttrEffect: string;
 }
 
@@ -21,7 +21,7 @@ const look = (color: string, frame: string, rate: string, image: string, refresh
   refreshAttrEffect: `ui_xilianchenggong${refresh && `_${refresh}`}`,
 });
 
-/** How each colour of fish looks. */
+/** Colours, frames and animations by colour of the fish. */
 export const FISH_COLOR_CONFIG: Readonly<Record<number, FishColorConfig>> = {
   [Color.EColorTypeWhite]: look("#ffffff", "07", "", "", ""),
   [Color.EColorTypeGreen]: look("#76de79", "01", "lv", "5", "qing"),
@@ -32,16 +32,16 @@ export const FISH_COLOR_CONFIG: Readonly<Record<number, FishColorConfig>> = {
   [Color.EColorTypeLegend]: look("#ffe455", "06", "huang", "2", "huang"),
 };
 
-/** What automatic fishing keeps. */
+/** Filters of automatic fishing. */
 export enum FishingHostSwitchType {
-  /** Fish from a colour on. */
+  /** Lowest colour to keep. */
   Color = 0,
-  /** Fish of a kind. */
+  /** Fish type to keep. */
   Type = 1,
 }
 
 export enum FishingEventType {
-  /** All of it: a cast under way is forgotten. */
+  /** All fishing data has been replaced. */
   FishingInfoUpdate,
   FishingListUpdate,
   FishEquipInfoUpdate,
@@ -67,10 +67,10 @@ export enum FishingEventType {
 }
 
 export enum FishingStatusType {
-  /** No cast runs, or it was reset. */
+  /** No cast is under way. */
   Normal,
-  /** The server has answered. */
+  /** The server has answered the cast. */
   Start,
-  /** Now it shows what has bitten. */
+  /** The result of the cast is shown. */
   Result,
 }

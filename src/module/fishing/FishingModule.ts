@@ -33,16 +33,16 @@ import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
 
 export { FishingEventType, FishingStatusType, fishingPorts };
 
-/** Without an answer: until it's sent again, and for which it counts as under way. */
+/** Seconds without an answer until a cast is sent again, and until it no longer counts as under way. */
 const CAST_SECONDS = { again: 3, underWay: 10 };
 /** Seconds until a fish has landed, and between two casts of automatic fishing. */
 export const LANDING = 1.5;
 const HOST_PAUSE = 2.6;
 const STILL_FISHING = 10004;
-/** By the place of the piece in its table. */
+/** Red dots of the pieces of gear, in the order of their table. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
 
-/** Fishing: the server decides each catch, and this shows it in its own time. */
+/** Fishing. The server decides a catch at once, and the client shows it after the waiting time. */
 @MVCRegister
 export class FishingModule extends FishingRecords {
   static get Ins(): FishingModule {
@@ -64,7 +64,7 @@ export class FishingModule extends FishingRecords {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
-    // What a cast has completed isn't told before its fish is out of the water.
+    // New dots wait for the end of the cast, as they would give away its result.
     const isTold = (key: number): boolean => !this.fishingRes || NoticeMgr.Ins.isNoticeShow(key);
     const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
@@ -121,7 +121,7 @@ export class FishingModule extends FishingRecords {
     return this.info;
   }
 
-  /** A cast that the server still runs is waited for. */
+  /** Also takes over the end time of a cast that still runs on the server. */
   set fishingInfo(info: FishingInfo | undefined) {
     this.info = info;
     this.fishEquipInfoList = info?.equips ?? new List();
@@ -134,7 +134,7 @@ export class FishingModule extends FishingRecords {
 
   // Casts
 
-  /** The answer of a cast whose fish isn't out of the water yet. */
+  /** Answer to the current cast, until its result is shown. */
   get fishingRes(): FishingR | undefined {
     return this._fishingRes;
   }
@@ -143,7 +143,7 @@ export class FishingModule extends FishingRecords {
     return !!this._fishingRes || this.waitingFishingDt >= TimerManager.Ins.getServerTime();
   }
 
-  /** When the fish bites. */
+  /** Server time at which the fish bites. */
   get waitTimeDt(): number {
     return this.waitingFishingDt - this._pullTime;
   }
@@ -161,7 +161,7 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + CAST_SECONDS.underWay;
   }
 
-  /** None of a bait is left; the plain one never ends. */
+  /** Whether a bait is used up. The plain one is unlimited. */
   isOut(bait: number): boolean {
     return bait !== this._CONFIG_FishingNormalBait && BagModule.Ins.getItemNumByID(bait) <= 0;
   }
@@ -203,7 +203,7 @@ export class FishingModule extends FishingRecords {
     this._doResult();
   }
 
-  /** What the cast has brought counts now, and the screen shows it. */
+  /** Applies the result of the cast and shows it. */
   private _doResult(): void {
     const { _fishingRes: reply, info } = this;
     if (!reply) return;
@@ -217,7 +217,7 @@ export class FishingModule extends FishingRecords {
     this._fishingRes = undefined;
     if (isCaught) {
       this.addFish(fish!);
-      // A server may leave it on the hook until it's told; from the box it can still be sold.
+      // Some servers keep the fish on the hook until this request. It can still be sold from the box.
       FishingProxy.Ins.PlaceFishRequest();
     }
     if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
@@ -256,12 +256,12 @@ export class FishingModule extends FishingRecords {
     return (this.info?.fishTimes ?? 0) >= this.hostUnlock;
   }
 
-  /** Casts that open it. */
+  /** Number of casts that unlocks automatic fishing. */
   get hostUnlock(): number {
     return Number(ConfigMgr.getConstJson<number>("FishingHostUnlockCost") ?? 0);
   }
 
-  /** The next cast, once the fish has landed and the server is through with the last one. It waits for somebody to look on. */
+  /** Schedules the next automatic cast for after the current one. It only starts while the fishing screen is open. */
   goOnFishing(): void {
     TimeMgr.Ins.remove(this.hostTimer);
     if (!this._hostFishing || this._fishingRes) return;
@@ -281,7 +281,7 @@ export class FishingModule extends FishingRecords {
     this.saveCacheData();
   }
 
-  /** Sells what the player doesn't want to keep. */
+  /** Sells a fish that doesn't pass the filters of automatic fishing. */
   private sellPlain({ uuid, code = 0 }: Fish): void {
     const row = FishLO.get(code);
     const type = this.hostChoice(FishingHostSwitchType.Type);

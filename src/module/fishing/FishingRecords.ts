@@ -26,21 +26,21 @@ import { NoticeType } from "../notice/NoticeType";
 import { TaskModule, type TaskVO } from "../task/TaskModule";
 import { FishingEventType, type FishingStatusType } from "./FishingEnum";
 
-/** What the device remembers of a player's fishing. */
+/** A player's fishing data on the device. */
 export class FishingCacheVo {
   grounds: number[] = [];
   looked: number[] = [];
   baits: number[] = [];
-  /** What automatic fishing keeps: from which colour on, and of which kind, 0 for all. */
+  /** Filters of automatic fishing: the lowest colour, and the fish type or 0 for all. */
   host: [color: number, type: number] = [1, 0];
 }
 
 export const fishingPorts = {
-  /** Lives with a hero. */
+  /** Whether a fish is in a hero's tank. */
   isInTank: port((_uuid: string): boolean => false),
 };
 
-/** What a player has in fishing: energy, fish, orders, gear, grounds and the handbook. */
+/** A player's fishing data: energy, fish, orders, gear, grounds and the handbook. */
 export class FishingRecords extends BaseModule {
   declare readonly events: Carries<FishingEventType, {
     [FishingEventType.FishingStatueUpdate]: [status: FishingStatusType];
@@ -53,7 +53,7 @@ export class FishingRecords extends BaseModule {
   /** By code. */
   readonly fishingHistoryInfoMap = new Dictionary<number, FishHistoryInfo>();
   fishEquipInfoList = new List<FishEquipInfo>();
-  /** What the screen shows on the hook. */
+  /** The fish shown on the hook. */
   currentfish: Fish | undefined;
   protected info: FishingInfo | undefined;
   private readonly fullPower = new Alarm();
@@ -71,14 +71,14 @@ export class FishingRecords extends BaseModule {
     return ConfigMgr.getConstValue("FishingRecoveryCD");
   }
 
-  // What the server knows
+  // Server data
 
-  /** With what has come back since. */
+  /** Includes what has regenerated since the last update. */
   get power(): number {
     return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
   }
 
-  /** Seconds until there is one more; 0 when there are enough. */
+  /** Seconds until the next point; 0 at the limit. */
   get nextPower(): number {
     return untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
   }
@@ -95,7 +95,7 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate);
   }
 
-  /** Tells when all of it has come back. */
+  /** Dispatches an update when the energy is full. */
   protected waitForPower(): void {
     this.fullPower.stop();
     const terms = powerTerms(ownRows);
@@ -113,7 +113,7 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishBaitUpdate);
   }
 
-  /** A piece of gear as it is now; one that has never been worked on may be new to the list. */
+  /** Replaces a piece of gear in the list, or adds one that the list lacks. */
   updateFishEquip(equip: FishEquipInfo | undefined): void {
     if (!equip) return;
     const pieces = [...this.fishEquipInfoList, equip].map((one): [number, FishEquipInfo] => [one.code ?? 0, one]);
@@ -121,7 +121,7 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
   }
 
-  /** Level and experience, as long as they are all that is new. */
+  /** Updates only level and experience. */
   updateLevel({ fishingLevel, fishingExp, fishingLevelUpRecord }: FishingInfo): void {
     const hasRisen = (fishingLevel ?? 1) > (this.info?.fishingLevel ?? 1);
     Object.assign(this.info ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
@@ -149,7 +149,7 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
 
-  /** One that a list has brought already isn't there twice. */
+  /** Adds a fish, or updates it if a list has brought it already. */
   addFish(fish: Fish): void {
     const known = this.getFish(fish.uuid ?? "");
     if (known) Object.assign(known, fish);
@@ -165,13 +165,13 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
 
-  /** The fish on the hook goes into the box, where it has been all along. */
+  /** Clears the hook. The fish is in the list already. */
   placeFish(): void {
     this.currentfish = undefined;
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
 
-  /** The fish that take room in the box. */
+  /** Fish in the box, without those in tanks. */
   get boxFish(): Fish[] {
     return this.fishList.getArray().filter(({ uuid }) => !fishingPorts.isInTank(uuid ?? ""));
   }
@@ -182,19 +182,19 @@ export class FishingRecords extends BaseModule {
 
   // Orders
 
-  /** Today's orders and other tasks, one after the other. */
+  /** Today's orders and other tasks, sorted by index. */
   get orders(): TaskVO[] {
     return [...TaskModule.Ins.getFishingDailyTask.getValues()].sort((a, b) => a.index - b.index);
   }
 
-  /** The plainest fish that an order takes. */
+  /** Returns the least valuable fish that fits an order. */
   fishFor(order: TaskVO): Fish | undefined {
     const fits = this.boxFish.filter(({ code = 0 }) => FishLO.get(code) && fitsOrder(order.config as TaskLO, FishLO.get(code)!));
     const worth = ({ code = 0, size = 0 }: Fish): number => FishLO.get(code)!.color * 10_000 + size;
     return fits.sort((a, b) => worth(a) - worth(b))[0];
   }
 
-  /** The reward is there for the taking, or for a fish. */
+  /** Whether the reward can be claimed, or a fish for the order be delivered. */
   isReady(task: TaskVO): boolean {
     return isOrder(task.config as TaskLO) ? !task.isDone && !!this.fishFor(task) : task.isDone && !task.isTarget;
   }
@@ -209,9 +209,9 @@ export class FishingRecords extends BaseModule {
     return !!this.orderFor(fish);
   }
 
-  // What the player has not seen yet
+  // Things that the player hasn't seen yet
 
-  /** Every kind. */
+  /** All kinds of bait, owned or not. */
   get baits(): ItemLO[] {
     return ItemLO.rows.filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
   }
@@ -225,7 +225,7 @@ export class FishingRecords extends BaseModule {
     return this.unseenBaits.length > 0;
   }
 
-  /** The player has them all before him. */
+  /** Marks the owned baits as seen. */
   lookAtBaits(): void {
     this.cacheData(FishingCacheVo).baits.push(...this.unseenBaits);
     this.saveCacheData();
@@ -243,7 +243,7 @@ export class FishingRecords extends BaseModule {
 
   // Grounds and handbook
 
-  /** Where the device remembers the player, or where they have caught something. */
+  /** Grounds that the player has entered on this device, or has caught a fish in. */
   get goundEnterCache(): readonly number[] {
     const chapters = this.fishCodeMapChapter;
     const caught = this.fishingHistoryInfoMap.getKeys().getArray().map((code) => chapters.getValue(code) ?? 0);
@@ -271,7 +271,7 @@ export class FishingRecords extends BaseModule {
     return !!this.info?.handBooks?.contains(code);
   }
 
-  /** Each of its fish has been caught. */
+  /** Whether an entry can be activated: all its fish have been caught. */
   canActivate({ code, fishCfg }: FishHandbookLO): boolean {
     return !this.isActivated(code) && !!fishCfg?.every((fish) => this.fishingHistoryInfoMap.contains(fish));
   }
@@ -303,7 +303,7 @@ export class FishingRecords extends BaseModule {
     return { curValue: codes.filter((code) => this.fishingHistoryInfoMap.contains(code)).length, maxValue: codes.length };
   }
 
-  /** The entries of each chapter. */
+  /** Handbook entries by chapter. */
   get fishHandBookMap(): Dictionary<number, FishHandbookLO[]> {
     const map = new Dictionary<number, FishHandbookLO[]>();
     for (const row of FishHandbookLO.rows) map.setValue(row.chapterId, [...(map.getValue(row.chapterId) ?? []), row]);
@@ -321,7 +321,7 @@ export class FishingRecords extends BaseModule {
     return FishingExpLO.get(this.info?.fishingLevel ?? 1);
   }
 
-  /** The tasks of the present level, whose breakthrough is still to come. */
+  /** Tasks of the current level's breakthrough; none once that is done. */
   get breakthroughTasks(): readonly number[] {
     const { fishingLevel = 1, fishingLevelUpRecord } = this.info ?? {};
     return fishingLevelUpRecord?.contains(fishingLevel) ? [] : (this.level?.taskList ?? []);

@@ -6,7 +6,7 @@ import { openScreen } from "../common/openScreen";
 
 const battleType = EBattleType_Battle_Enum.EBattleTypePvP;
 
-/** Shows how two players try each other's strength. */
+/** Screen of a friendly battle between two players. */
 @RefClass
 export class BattlePVPView extends BattleShellView {
   static override readonly demo = (): object => (showcase(battleType), { battleType });

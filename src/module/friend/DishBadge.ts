@@ -13,7 +13,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { dishPicture } from "./DishSlot";
 import { CanBgMap } from "./FriendCanType";
 
-/** What stands in somebody's homeland, as lists show it: only what could be taken. */
+/** The dish in a player's homeland, as a badge in lists. Hidden unless the dish is free or occupied. */
 @RefClass
 export class DishBadge extends bind(BaseComponent<Dish | undefined>, {
   tip_bg_01: GameSprite,

@@ -20,10 +20,10 @@ export const dishPicture = (level = 0, isMaking = false): string => {
   return icon ? ResPathUtils.getShuzhiPath(isMaking ? `${icon}_01` : icon) : "";
 };
 
-/** What plays over a dish that is made. */
+/** Returns the name of the animation over a finished dish. */
 export const sparkle = (): string => (ZoneUtils.Ins.area === ZoneType.JA ? "ui_shousi_xingxing" : "ui_jiayuan_xq");
 
-/** A place for a dish that the player waits for, wherever it stands. */
+/** Slot for a dish that the player holds, in whichever homeland. */
 @RefClass
 export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
   dish: GameSprite,

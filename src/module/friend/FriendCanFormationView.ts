@@ -35,11 +35,11 @@ import { FriendEventType, FriendModule } from "./FriendModule";
 
 export interface DishOffer {
   canInfo: Dish;
-  /** In whose homeland it stands. */
+  /** Player in whose homeland the dish is. */
   ownerId: number;
 }
 
-/** The dish as it is now, if it has another holder or another one stands there. What the player holds may stand anywhere. */
+/** Returns the homeland's current dish if its level or holder has changed. A dish that the player holds counts as unchanged. */
 export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
   const isMine = canInfo.playerId === PlayerModule.Ins.playerId;
   if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === canInfo.level)) return undefined;
@@ -48,7 +48,7 @@ export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
   return isSame ? undefined : now;
 }
 
-/** What a team can bear. */
+/** Returns a team's total life as text. */
 function lifeText(heroes: readonly Hero[]): string {
   const life = heroes.reduce((sum, { attr }) => sum + GeneralConfig.getAttrValue(Attr.Life, attr?.getValue(Attr.Life)), 0);
   return `${i18n("生命")} ${NumberFormatUtils.formatNumStyle1(life)}`;
@@ -57,7 +57,7 @@ function lifeText(heroes: readonly Hero[]): string {
 const TEAM_HEIGHT = 366;
 const POWER_MARGIN = { alone: 14, besideButton: 150 };
 
-/** Who fights for a dish, and defends it from then on. */
+/** Line-up to take a dish. The same heroes defend it afterwards. */
 @RefClass
 export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   _gp_enermyFormation: HeroFormationChangePosItemComp,
@@ -93,7 +93,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     this.onPress(this.ui.all_btn, () => this.ui.filterTabBar.setIndex(TabBarComponent.NONE));
   }
 
-  /** The list shows more heroes at a time where it covers the player's team. */
+  /** Extends the hero list over the player's team, or shrinks it again. */
   private extend(isExtended: boolean): void {
     const { bottom, formatTipsTxt, formation, heroList, img_extend, left_hero_list, _lb_leftFightCap, _gp_hpLeft } = this.ui;
     if (isExtended !== this.isExtended) bottom.getComponent(Widget)!.top! += isExtended ? -TEAM_HEIGHT : TEAM_HEIGHT;
@@ -104,7 +104,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     heroList.scrollToIndex(0);
   }
 
-  /** Somebody else is faster. */
+  /** Updates or closes the screen when another player is faster. */
   private follow(): void {
     const canInfo = changed(this.offer);
     if (!canInfo || canInfo.playerId === PlayerModule.Ins.playerId) return;
@@ -134,7 +134,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     this._initEnermy();
   }
 
-  /** The team of the dishes' level, or else the main one. */
+  /** Line-up for the dish's level, or else that of the main team. */
   private get lineUp(): Record<string, number> {
     const own = TeamFormationModule.Ins.getUuid2PosMap(this._moduleId);
     return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();
@@ -153,7 +153,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     battle_can_name_lb.string = i18n(FriendCansLO.get(level)?.name ?? "");
     _lb_rightFightCap.string = i18n("战力：") + "???";
     _gp_hpRight.active = false;
-    // The screen's title says the same, and in English nothing of taking the dish.
+    // The screen's title has the same Chinese text, but another translation.
     confirmBtn.string = playerId ? i18n("开 战") : i18n`布 阵${""}`;
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
     findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);
@@ -188,7 +188,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     this.ui._lb_leftHp.string = lifeText(heroes);
   }
 
-  /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */
+  /** Saves the line-up for dishes of this level, then requests the dish. */
   private take(formation: Dictionary<number, string>): void {
     const { ownerId, canInfo: { level } } = this.offer;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);

@@ -28,7 +28,7 @@ import { dishPicture } from "./DishSlot";
 import { changed, type DishOffer } from "./FriendCanFormationView";
 import { FriendEventType, FriendModule } from "./FriendModule";
 
-/** A dish: what it may hold, who waits for it, and what the player can do about it. */
+/** Details of a dish: its possible content, its holder, and the player's options. */
 @RefClass
 export class FriendCanInfoPanel extends bind(BasePanel, {
   lb_title: GameLabel,
@@ -58,7 +58,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
       const canInfo = changed(this.offer);
       if (!canInfo) return;
-      // One of the player's three places doesn't tell where it stands.
+      // Opened from one of the player's three slots, which don't know the dish's homeland.
       const own = PlayerModule.Ins.playerId;
       if (this.offer.canInfo.playerId === own && this.offer.ownerId === own) this.close();
       else this.updateView({ ...this.offer, canInfo });
@@ -96,7 +96,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.ui.holder_name.string = baseInfo?.name ?? "";
   }
 
-  /** Friends' rows lead here unchecked. */
+  /** Friends' rows open this panel without this check. */
   onBtnCaptureCanTap(): void {
     if (!FriendModule.Ins.mayTake(this.offer.canInfo)) return;
     openScreen("FriendCanFormationView", this.offer);
@@ -122,7 +122,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
       FriendProxy.Ins.OpenCanRequest({ level });
       this.close();
     };
-    // What is ready costs nothing.
+    // Opening a finished dish is free.
     if (cost.length) askFirst({ cost, costTips: i18n("立即享用该料理") }, open);
     else open();
   }

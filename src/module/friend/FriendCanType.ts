@@ -13,7 +13,7 @@ export enum SortCanType {
 
 const frame = (name: string): string => `friend/ui2/jy_img_${name}.png`;
 
-/** Frames of dishes by colour; 0 also where there is none. */
+/** Frames by colour of the dish; 0 also for no dish. */
 export const CanBgMap: Readonly<Record<number, string>> = {
   0: frame("huikuang"),
   1: frame("kuanglv"),

@@ -6,7 +6,7 @@ import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { PlayerModule } from "../player/PlayerModule";
 
-/** Asks for what happens at the player's home, which opens later than friends do. */
+/** Requests the data of the player's homeland, which unlocks later than friends. */
 @MVCRegister
 export class FriendHomeModule extends BaseModule {
   static get Ins(): FriendHomeModule {

@@ -17,7 +17,7 @@ import { FriendEventType, FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
 import { hasHomeland } from "./neighbours";
 
-/** From one of the lists to a player's homeland. */
+/** Opens a player's homeland from one of the lists. */
 function visit(owner: BaseInfo_GameDef_S2C | undefined, selectListType: ListType): void {
   if (!owner) return;
   if (!hasHomeland(owner)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
@@ -25,7 +25,7 @@ function visit(owner: BaseInfo_GameDef_S2C | undefined, selectListType: ListType
   openScreen("FriendHomelandMainView", { playerId: owner.playerId, openWay: Way.L2R, selectListType });
 }
 
-/** A neighbour, and the dish that stands there. */
+/** Row of a neighbour with the dish in their homeland. */
 @RefClass
 export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_home_btn: GameButton }) {
   private owner: BaseInfo_GameDef_S2C | undefined;
@@ -58,7 +58,7 @@ export interface HomelandRankRow extends RankRowData {
   canAndFrindInfo?: HomeDish;
 }
 
-/** An entry of the leaderboard, with that player's dish. */
+/** Row of the leaderboard with the player's dish. */
 @RefClass
 export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishBadge, go_home_btn: GameButton }) {
   override onEnable(): void {
@@ -72,7 +72,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   override setData(row: HomelandRankRow): void {
     super.setData(row);
     const { owner } = this;
-    // What the board ranks by stands below the name: the dish has its place.
+    // The score is below the name, as the dish is in its usual place.
     UIUtils.tell(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
@@ -87,7 +87,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   private showDish(home: HomeDish | undefined): void {
     const { badge } = this.ui;
     badge.data = home?.canInfo;
-    // It says so where there is none.
+    // Without a dish, the badge says so.
     badge.node.active ||= !home?.canInfo?.level;
   }
 }

@@ -15,7 +15,7 @@ import type { HomelandRankRow } from "./FriendHomelandItem";
 import { FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendViewType } from "./FriendViewType";
 
-/** The way to other homelands: those of friends, and those of the strongest. */
+/** Lists of homelands to visit: those of friends, and those of the strongest players. */
 @RefClass
 export class FriendHomelandListView extends bind(BasePanel, {
   _tabbar: TabBarComponent,

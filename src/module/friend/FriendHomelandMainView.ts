@@ -91,7 +91,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     AudioMgr.Ins.stopBgm(true);
   }
 
-  /** The homeland that is left goes out on one side while the next one comes in from the other. */
+  /** Slides the previous homeland out on one side, and the next one in from the other. */
   private slide(way: Way | undefined): void {
     const { content, copyCamera, snapshot } = this.ui;
     stopTweens(content);

@@ -33,14 +33,14 @@ import { openHeldDish } from "./openHeldDish";
 
 const NOBODY = "该玩家不存在，请重新输入";
 
-/** What the list says when it's empty. */
+/** Texts for empty lists. */
 const EMPTY: Partial<Record<FriendViewType, string>> = {
   [FriendViewType.Request]: "暂无申请",
   [FriendViewType.Recommend]: "暂无推荐",
   [FriendViewType.Search]: "没有找到玩家",
 };
 
-/** The players of one tab, and what can be done with all of them. */
+/** A tab's list of players, with buttons that apply to all of them. */
 @RefClass
 export class FriendMainSubView extends bind(BaseView, {
   list: ScrollerListComponent,
@@ -105,7 +105,7 @@ export class FriendMainSubView extends bind(BaseView, {
     else this.draw();
   }
 
-  /** The list begins at its top. */
+  /** Switches to a list, scrolled to its top. */
   private show(viewType: FriendViewType): void {
     this._curViewType = viewType;
     this.draw();
@@ -141,7 +141,7 @@ export class FriendMainSubView extends bind(BaseView, {
     return [this.ui._gp_can0, this.ui._gp_can1, this.ui._gp_can2];
   }
 
-  /** The dishes that the player waits for. */
+  /** Shows the dishes that the player holds. */
   private updateCans(): void {
     this.ui._gp_cans.active = this._curViewType !== FriendViewType.WxGame && UnlockMgr.Ins.checkPass(Feature.FriendHome).allow;
     this.slots.forEach((slot, i) => (slot.data = FriendModule.Ins.selfCans[i]?.canInfo));
@@ -201,7 +201,7 @@ export class FriendMainSubView extends bind(BaseView, {
     FriendModule.Ins.dispatchEvent(Event.RECOMMEND_UPDATE);
   }
 
-  /** It also leads back from what a search has found, or hasn't. */
+  /** The button also leads back from search results. */
   _onTextChangeHandler(): void {
     this.ui._close_search.node.active = this.ui._bg_search.string !== "" || this._curViewType === FriendViewType.Search;
   }

@@ -49,11 +49,11 @@ export enum FriendEventType {
   S_PET_INFO_UPDATE = 8,
   CAN_RECORD_UPDATE = 9,
   POWER_INFO_UPDATE = 10,
-  /** What is damaged is known anew: whose. */
+  /** The damage in a homeland has been fetched. Carries the owner's id. */
   DisturbInfoUpdate = 11,
-  /** Something more is damaged: whose, and what. */
+  /** Something more is damaged. Carries the owner's id and the damaged thing. */
   DisturbRResponse = 12,
-  /** Something has been cleaned: whose, and what. */
+  /** Damage has been cleaned. Carries the owner's id and the cleaned things. */
   ClearHomeRResponse = 13,
   GetPlayerCanInfo = 14,
   SEARCH_UPDATE = 15,
@@ -61,7 +61,7 @@ export enum FriendEventType {
 
 export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.DisturbRResponse | FriendEventType.ClearHomeRResponse;
 
-/** What homelands are visited with, as it looks in shops. */
+/** Item id of the homelands' energy. */
 export const ENERGY = 30000120;
 
 const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
@@ -136,7 +136,7 @@ export class FriendModule extends BaseModule {
   searchList: readonly Friend[] = [];
   blackList: readonly Friend[] = [];
   goodList: readonly Gifts[] = [];
-  /** The last free draw of recommendations. */
+  /** Time of the last free draw of recommendations. */
   lFreeDt = 0;
 
   getFriend(playerId: number): Friend | undefined {
@@ -169,7 +169,7 @@ export class FriendModule extends BaseModule {
   }
 
   addFriend(friend: Friend): void {
-    // A new one has a homeland, too.
+    // A new friend also has a homeland to show.
     if (!this.getFriend(idOf(friend))) FriendProxy.Ins.GetFriendPetCanInfoRequest();
     const others = (list: readonly Friend[]): Friend[] => list.filter((other) => idOf(other) !== idOf(friend));
     this.updateFriends([...others(this.friendList), friend]);
@@ -177,7 +177,7 @@ export class FriendModule extends BaseModule {
     this.updateStranger(friend);
   }
 
-  /** Somebody met among recommendations or found has another relation to the player now. */
+  /** Updates a player in recommendations and search results. */
   updateStranger(player: Friend): void {
     const renew = (list: readonly Friend[]): Friend[] => list.map((other) => (idOf(other) === idOf(player) ? player : other));
     this.recommendList = renew(this.recommendList);
@@ -216,7 +216,7 @@ export class FriendModule extends BaseModule {
     this.updateGifts([...this.goodList.filter(({ friendId }) => friendId !== gift.friendId), gift]);
   }
 
-  /** One of this friend's waits to be taken. */
+  /** Whether a gift from this friend can be collected. */
   canGetGift(playerId: number, type: Gift): boolean {
     return !!this.giftOf(playerId, type)?.received;
   }
@@ -239,17 +239,17 @@ export class FriendModule extends BaseModule {
   powerInfo: PowerInfo | undefined;
   private readonly alarm = new Alarm();
 
-  /** What there is by now. */
+  /** Includes what has regenerated since the last update. */
   get power(): number {
     return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
   }
 
-  /** Seconds until there is one more; 0 when none comes. */
+  /** Seconds until the next point; 0 if none comes. */
   get nextPower(): number {
     return this.powerInfo ? untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()) : 0;
   }
 
-  /** Also tells of each point that comes back. */
+  /** Dispatches an update now, and with each point that regenerates. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
     const { nextPower: left } = this;
@@ -257,7 +257,7 @@ export class FriendModule extends BaseModule {
     this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
   }
 
-  /** For what doesn't tell what is left. */
+  /** Subtracts the cost of a request whose reply doesn't contain the new energy. */
   spendPower(cost: number): void {
     if (!this.powerInfo) return;
     const { power, recoverDt } = recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
@@ -321,7 +321,7 @@ export class FriendModule extends BaseModule {
       if (dish.playerId === own() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
       else {
         this.canInfoStore.delete(dish.playerId ?? 0);
-        // It may have been a friend's.
+        // The dish may have been that of a former friend.
         this.canList = this.canList.filter(({ playerId }) => playerId !== dish.playerId);
       }
     }
@@ -361,7 +361,7 @@ export class FriendModule extends BaseModule {
     return own() ? this.getCanByPlayerId(own()) : undefined;
   }
 
-  /** Anybody's dish, as it was so many seconds ago at most. */
+  /** Calls back with any player's dish, which may be cached for `ttl` seconds. */
   getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
     const now = Math.floor(Date.now() / 1000);
     const known = this.canInfoStore.get(playerId, (dt) => dt + ttl > now);
@@ -379,7 +379,7 @@ export class FriendModule extends BaseModule {
     this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
   }
 
-  /** One is ready, or a free one of a level that the player lacks can be taken from a friend's. */
+  /** Whether a held dish is finished, or the player can take a free one of a missing level. */
   hasCanReward(): boolean {
     const now = TimerManager.Ins.getServerTime();
     const held = this.selfCans.map(({ canInfo }) => canInfo);
@@ -392,12 +392,12 @@ export class FriendModule extends BaseModule {
     return false;
   }
 
-  /** What taking a dish costs. */
+  /** Energy that taking a dish costs. */
   get takingPower(): number {
     return ConfigMgr.getConstValue<number>("FriendRobCansPower");
   }
 
-  /** Whether the player can take a dish, or holds it. Just to see it, it's never too late. */
+  /** Whether the player can take a dish, or holds it. `tells` shows the reason if not; `toSee` also allows finished dishes. */
   mayTake(dish: Dish | undefined, tells = true, toSee = false): boolean {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
     const { takingPower: cost } = this;
@@ -437,7 +437,7 @@ export class FriendModule extends BaseModule {
     return this._addRecordFlag;
   }
 
-  /** Some have come that aren't here yet. */
+  /** Whether the server has new records that haven't been fetched. */
   set addRecordFlag(value: boolean) {
     this._addRecordFlag = value;
     NoticeMgr.Ins.updateNotice(NoticeType.Friend_Record);
@@ -452,7 +452,7 @@ export class FriendModule extends BaseModule {
     return this._records.find((record) => record.uuid === uuid);
   }
 
-  /** One has been read, which the server may have forgotten, or without an id all. */
+  /** Replaces a record, or marks one as read; without an id, marks all. */
   updateRecordInfo(record?: DishRecord, uuid = record?.uuid): void {
     if (uuid && !this.getRecordInfoByUuid(uuid)) return;
     this.records = this._records.map((old) => (uuid && old.uuid !== uuid ? old : (record ?? { ...old, isRead: true })));
@@ -467,15 +467,15 @@ export class FriendModule extends BaseModule {
   private readonly damages = new Map<number, DisturbInfoFriendS2CVo>();
   private held: ServerRewardList | undefined;
   private _shownHome = 0;
-  /** Its owner, once known. */
+  /** Owner of the homeland on the screen, once known. */
   homeOwner: BaseInfo_GameDef_S2C | undefined;
 
-  /** The player whose homeland is on the screen; 0 for none. */
+  /** Id of the player whose homeland is on the screen, or 0. */
   get shownHome(): number {
     return this._shownHome;
   }
 
-  /** What its animations haven't shown yet is paid when it's left. */
+  /** Leaving a homeland pays the reward that its animation still holds back. */
   set shownHome(playerId: number) {
     if (playerId !== this._shownHome) this.handleCacheDisturbOrClientReward(true);
     this._shownHome = playerId;
@@ -498,13 +498,13 @@ export class FriendModule extends BaseModule {
     return own() ? this.damages.get(own()) : undefined;
   }
 
-  /** What of it wasn't damaged before; 0 for nothing. */
+  /** Returns the first newly damaged thing, or 0. */
   newDamage(playerId: number, flags: string | undefined): number {
     const known = this.damages.get(playerId)?.beDisturbFlagDic;
     return damagePairs(flags).find(([type]) => !known?.contains(type))?.[0] ?? 0;
   }
 
-  /** Pays what is held, with a pop-up or without, and holds what comes until an animation has played. */
+  /** Pays the reward that is held, with or without a pop-up. Holds the new one until its animation has played. */
   handleCacheDisturbOrClientReward(show: boolean, reward?: SClientReward_GameDef_S2C): void {
     const serverReward = this.held;
     this.held = reward && EntityDataParser.Ins.takeReward(reward);

@@ -9,7 +9,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ENERGY, FriendEventType, FriendModule } from "./FriendModule";
 
-/** The energy for homelands: how much there is, when more comes, and the way to buy some. */
+/** The energy for homelands, with its countdown and a button to buy more. */
 @RefClass
 export class FriendPowerLine extends bind(BaseComponent, {
   _img_liftIcon: GameSprite,

@@ -14,12 +14,12 @@ import { NoticeType } from "../notice/NoticeType";
 import { FriendMainSubView } from "./FriendMainSubView";
 import { FriendViewType } from "./FriendViewType";
 
-/** Friends, who could become one, and who would like to. */
+/** Friends, recommendations and requests, in tabs. */
 @RefClass
 export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _subViewContent: ViewStackComponent }) {
   override skinName = "friend/prefabs/friendView";
 
-  /** Who is there, and what lies in their homelands, changes by the minute. */
+  /** Fetched each time, as friends and their dishes change often. */
   override addEvents(): void {
     FriendProxy.Ins.GetFriendListRequest();
     FriendProxy.Ins.GetFriendPetCanInfoRequest();
@@ -31,7 +31,7 @@ export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _sub
     tabPages(_tabbar, _subViewContent, this.tabs.map(toPage), viewIndex);
   }
 
-  /** Friends of the platform exist on mini-game platforms alone. */
+  /** Only mini-game platforms have a tab for the platform's own friends. */
   private get tabs(): TabData[] {
     const own = [
       { index: FriendViewType.Friend, text: "我的好友", notice: NoticeType.Friend_Gift },

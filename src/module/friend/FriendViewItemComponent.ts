@@ -27,14 +27,14 @@ export interface FriendRow {
   viewType: FriendViewType;
 }
 
-/** What there is to do about a friend's heart. */
+/** Icon and text of the gift button, by state. */
 const HEARTS = {
   take: ["heart_take", "收取"],
   give: ["heart_give", "赠送"],
   done: ["heart_done", "已赠送"],
 } as const;
 
-/** Somebody in the friends' lists. */
+/** Row of a player in the friends' lists. */
 @RefClass
 export class FriendViewItemComponent extends bind(PlayerRow, {
   lb_online: GameLabel,
@@ -86,7 +86,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     tellPresence(this.ui.lb_online, baseInfo);
   }
 
-  /** Dishes are for those who have a home. */
+  /** Opens the dish if the player has unlocked homelands. */
   private showDish(): void {
     const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
     const stage = UnlockMgr.Ins.stageOf(Feature.FriendHome);
@@ -116,7 +116,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     return this.row.vo.baseInfo?.playerId ?? 0;
   }
 
-  /** Neither a friend by now nor asked. */
+  /** Whether the player is neither a friend nor asked to become one. */
   private get isStranger(): boolean {
     return !FriendModule.Ins.getFriend(this.playerId) && this.row.vo.relation !== Relation.Asked;
   }

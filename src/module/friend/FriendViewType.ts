@@ -9,7 +9,7 @@ export enum FriendViewType {
   Search = 4,
 }
 
-/** From where the homeland slides in. */
+/** Direction from which the homeland slides in. */
 export enum FriendHomelandMainViewOpenWay {
   None = 0,
   L2R = 1,
@@ -24,6 +24,6 @@ export enum FriendHomelandListViewType {
 /** The damage in a homeland. */
 export class DisturbInfoFriendS2CVo {
   disturbInfo: DisturbInfo_Friend_S2C | undefined;
-  /** Who did it, by type. */
+  /** Ids of the players who did it, by type. */
   readonly beDisturbFlagDic = new Dictionary<number, number>();
 }

@@ -1,12 +1,12 @@
 import type { FriendHomelandListViewType, FriendHomelandMainViewOpenWay } from "./FriendViewType";
 
-/** Whose homeland is on the screen, and from where the player has come. */
+/** A visit to a homeland: its owner, and how the player got there. */
 export interface HomeVisit {
   playerId: number;
   openWay?: FriendHomelandMainViewOpenWay;
-  /** The list whose next homeland the arrows lead to. */
+  /** List that the arrows step through. */
   selectListType?: FriendHomelandListViewType;
 }
 
-/** How things wobble there. */
+/** Parameters of the wobbling of things in homelands. */
 export const WOBBLE = { angle: 5, swings: 3, pause: 0.4 };

@@ -25,7 +25,7 @@ import { FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
 import type { HomeVisit } from "./HomeVisit";
 import { findNeighbours } from "./neighbours";
 
-/** What each damage plays as it comes, while it lasts and as it's cleaned. */
+/** For each thing: name of its node, and animations of new, lasting and cleaned damage. */
 const PLAYS = {
   [Thing.Sofa]: ["ui_cj_eff", "ui_cj", "ui_cj3", "ui_cj5_xf"],
   [Thing.Wall]: ["ui_cj2_eff", "ui_cj2", "ui_cj4", "ui_cj5_xf2"],
@@ -36,7 +36,7 @@ const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2] as const;
 
 const WAYS = [Way.L2R, Way.R2L];
 
-/** The state of a homeland, what can be done about it, and the way to the next one. */
+/** The state of a homeland, buttons to damage and clean it, and arrows to the next one. */
 @RefClass
 export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   trouble_btn: GameButton,
@@ -124,11 +124,11 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
       ui[node].timeScale = 1;
       if (isDamaged) ui[node].repeat(lasting);
     }
-    // What is whole lets taps through to dishes and pets.
+    // Without damage, taps reach the dishes and pets behind the button.
     ui.touch_to_clean.node.active = !!known?.beDisturbFlagDic.length;
   }
 
-  /** One after the other; the reward comes with the end of the first. */
+  /** Plays the animations one after the other. The reward is paid after the first. */
   private play([thing, ...others]: readonly Thing[], step: 1 | 3): void {
     if (!thing) return;
     this.stop();

@@ -30,7 +30,7 @@ import { openHeldDish } from "./openHeldDish";
 const PLATE = "resources/new_ui/common/common_frame/common_img_zlheidi.png";
 const COLORS = { ready: 0x60ea50, free: 0xffffff };
 
-/** The dish of a homeland with whoever waits for it, and at home those that the player waits for. */
+/** The dish of a homeland with its holder, and at home the dishes that the player holds. */
 @RefClass
 export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   slots: Node,
@@ -68,7 +68,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     });
   }
 
-  /** What stood in the last one is forgotten at once. */
+  /** Clears the previous homeland's dish at once. */
   override setData(visit: HomeVisit): void {
     super.setData(visit);
     this._otherCanInfo = undefined;

@@ -44,7 +44,7 @@ export class HomelandPet extends bind(BaseComponent<Pet | undefined>, { model: G
 
 const MODELS = ["model_01", "model_02", "model_03", "model_04", "model_05"] as const;
 
-/** Who works in a homeland, whose pet its owner is, and the letter box. */
+/** The pets that work in a homeland, its owner's master, and the letter box. */
 @RefClass
 export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   model_01: HomelandPet,
@@ -103,7 +103,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     stopTweens(this.ui.model_03.node);
   }
 
-  /** The pet in the middle has room to walk. */
+  /** Lets the pet in the middle walk to and fro. */
   private stroll(): void {
     const { node } = this.ui.model_03;
     this.middle ??= node.x;
@@ -134,7 +134,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     return this.isOwn ? [...FriendPetModule.Ins.petInfos] : this._otherPetsInfo;
   }
 
-  /** The visit goes along, so that a late answer for another one is told apart. */
+  /** Sends the visit along, to recognise late answers for a previous one. */
   private ask(): void {
     if (!this.data || this.isOwn) return;
     const { data, data: { playerId } } = this;

@@ -7,7 +7,7 @@ import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { FriendModule } from "./FriendModule";
 
-/** So much energy, as questions show it. */
+/** Returns a constant's energy cost in the form that `askFirst` takes. */
 export function energy(constant: string): [number, number, number][] {
   const { type, code } = FriendPetModule.Ins.powerItem;
   return [[type, code, ConfigMgr.getConstValue<number>(constant)]];
@@ -23,7 +23,7 @@ export function askToClean(owner: number, done?: () => void): void {
   const question = { ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }), cost: energy("FriendClearHomeUsePower") };
   const isDue = (): boolean => {
     const damage = FriendModule.Ins.getDisturbInfoByPlayerId(owner)?.beDisturbFlagDic;
-    // What the player has done there stays.
+    // Players can't clean their own damage.
     return !damage || damage.getValues().some((by) => by !== PlayerModule.Ins.playerId);
   };
   askFirst({ ...question, isDue }, () => {

@@ -3,7 +3,7 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import type { AdvConfig } from "../common/entites/ICommonRewardData";
 import { FriendModule } from "./FriendModule";
 
-/** An advertisement brings as much as a dish once more. */
+/** Settings of the advertisement that doubles a dish's reward. */
 export function dishAds(): AdvConfig {
   const [advWatchMaxTimes = 0, advWatchCd = 0] = ConfigMgr.getConstJson<number[]>("FriendOpenCanAdTimes") ?? [];
   return {

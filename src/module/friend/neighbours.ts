@@ -8,7 +8,7 @@ import { FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType } from "./FriendViewType";
 import type { HomeVisit } from "./HomeVisit";
 
-/** Players have a homeland once they have come far enough. */
+/** Whether the player has come far enough to have a homeland. */
 export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
   !!riskLayer && UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId: riskLayer }).allow;
 
@@ -21,7 +21,7 @@ function around(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefin
   return [others.slice(0, place).findLast(hasHomeland)?.playerId, others.slice(place + 1).find(hasHomeland)?.playerId];
 }
 
-/** The homelands before and after this one in the list that the player has come from. */
+/** Finds the previous and the next homeland in the list from which the player came. */
 export function findNeighbours({ playerId, selectListType }: HomeVisit, found: (neighbours: Neighbours) => void): void {
   const { canList } = FriendModule.Ins;
   if (selectListType === ListType.Homeland) {

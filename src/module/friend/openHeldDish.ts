@@ -5,7 +5,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { askToClean } from "./askToClean";
 import { FriendModule } from "./FriendModule";
 
-/** A tap on one of the three places: an empty one leads to the neighbours, and nobody eats in a mess. */
+/** Opens the dish in one of the player's three slots, or the neighbours' list if it's empty. A damaged home has to be cleaned first. */
 export function openHeldDish(place: number): void {
   const canInfo = FriendModule.Ins.selfCans[place]?.canInfo;
   if (!canInfo) return openScreen("FriendHomelandListView");

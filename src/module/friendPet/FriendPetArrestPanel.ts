@@ -17,7 +17,7 @@ import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 
 const IDENTITIES: Record<Identity, string> = { [Identity.Pet]: "萌宠", [Identity.Master]: "主人", [Identity.Tourist]: "" };
 
-/** Somebody who could be caught. */
+/** Row of a player who can be caught. */
 @RefClass
 export class FriendPetArrestPanelItem extends bind(PlayerRow, {
   lb_online: GameLabel,
@@ -40,7 +40,7 @@ export class FriendPetArrestPanelItem extends bind(PlayerRow, {
   }
 }
 
-/** Players about as strong, to make pets of. */
+/** Players of similar strength who can be caught as pets. */
 @RefClass
 export class FriendPetArrestPanel extends bind(BasePanel, { list: ScrollerListComponent }) {
   override skinName = "friendPet/prefabs/friendPetArrestPanel";
@@ -48,7 +48,7 @@ export class FriendPetArrestPanel extends bind(BasePanel, { list: ScrollerListCo
   override addEvents(): void {
     this.listen(FriendPetModule.Ins, Event.SelectPetListUpdate, this.updateView);
     FriendPetProxy.Ins.SelectPetListRequest();
-    // One of them may be the player's by now.
+    // The player may have caught one of them while the connection was lost.
     this.undo(onRenewed(() => FriendPetProxy.Ins.SelectPetListRequest()));
   }
 

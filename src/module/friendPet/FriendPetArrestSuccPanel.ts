@@ -7,7 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 
 const STAYS = 3;
 
-/** The player has a new pet. */
+/** Shown after the player has caught a pet. */
 @RefClass
 export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine, pet: GameSpine, banner: Node }) {
   override skinName = "friendPet/prefabs/friendPetArrestSuccPanel";

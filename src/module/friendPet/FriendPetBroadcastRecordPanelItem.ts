@@ -11,7 +11,7 @@ import type { BroadcastRecord_FriendPet_S2C as News } from "@/proxy/proto/Friend
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { PlayerRow } from "../player/PlayerRow";
 
-/** News of somebody's pets, which can be liked. */
+/** Row of news about a player's pets, with a button to like it. */
 @RefClass
 export class FriendPetBroadcastRecordPanelItem extends bind(PlayerRow, {
   recordTxt: GameRichText,

@@ -27,7 +27,7 @@ const TIPS: Record<Identity, string> = {
   [Identity.Tourist]: ALONE,
 };
 
-/** Before the fight for a pet: against them, or against their master. */
+/** Confirms the fight for a pet, against the pet itself or its master. */
 @RefClass
 export class FriendPetChallengePanel extends bind(BasePanel, {
   lb_title: GameLabel,

@@ -1,4 +1,4 @@
-/** Whom a letter is about, as the reader. */
+/** Role of the reader in a letter. */
 export enum RecordWatchIdentity {
   None = 0,
   Pet = 1,

@@ -35,7 +35,7 @@ interface Shown {
   opponent?: OpponentData;
 }
 
-/** A letter or the record of a fight, with the other side and the fight itself. */
+/** A letter or the record of a fight, with the opponent and the replay. */
 @RefClass
 export class FriendPetMailDetailPanel extends bind(BasePanel, {
   lb_title: GameLabel,

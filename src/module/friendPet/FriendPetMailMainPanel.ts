@@ -28,7 +28,7 @@ import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
 
-/** A letter or a record, of which only one is there. */
+/** Either a letter or the record of a fight. */
 interface Entry {
   mail?: Letter;
   canRecord?: DishRecord;
@@ -38,10 +38,10 @@ const isRead = ({ mail, canRecord }: Entry): boolean => !!(mail ? mail.status : 
 const timeOf = ({ mail, canRecord }: Entry): number => mail?.sendTime ?? canRecord?.dt ?? 0;
 const endOf = ({ mail, canRecord }: Entry): number => (canRecord ? expiryOf(canRecord) : (mail?.expireTime ?? 0));
 
-/** Before the words of a letter. */
+/** Indentation of a letter's text. */
 export const INDENT = "    ";
 
-/** What a letter says; with colours it's rich. */
+/** Returns a letter's title and text, which is rich text with `highlight`. */
 export function letterText(mail: Letter, highlight?: string): { title: string; desc: string } {
   const { type = 0, result = Result.EBattleResultWin, pet, master, otherMaster } = mail;
   const text = FriendPetUtil.getMailTxt(type, result, FriendPetUtil.getMailIdentity(mail));
@@ -90,7 +90,7 @@ const TABS = [
   { index: Kind.CanRecord, text: "料理信息", notice: NoticeType.Friend_Record },
 ];
 
-/** Letters about pets, and the fights for dishes. */
+/** Letters about pets, and records of fights for dishes. */
 @RefClass
 export class FriendPetMailMainPanel extends bind(BasePanel, {
   lb_title: GameLabel,
@@ -157,7 +157,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
   }
 }
 
-/** All of a kind go at once. */
+/** Deletes all entries of a kind, after a confirmation. */
 export function askToDelete(kind: Kind, done?: () => void): void {
   askFirst(i18n("确定要删除全部记录吗？"), () => {
     if (kind === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: "" });

@@ -44,13 +44,13 @@ interface Slot {
   playerInfo?: Player;
   selected: boolean;
   unlock: boolean;
-  /** The stage whose end opens it. */
+  /** Stage to complete to unlock the slot. */
   unlockId: number;
   noShowRed: boolean;
   onClick(slot: Slot): void;
 }
 
-/** A place for a pet. */
+/** Slot for a pet. */
 @RefClass
 export class FriendPetMainViewPetItem extends bind(BaseComponent<Slot>, {
   playerHeadCompNode: PlayerHeadDataComponent,
@@ -89,7 +89,7 @@ export interface Household {
   isOwn: boolean;
 }
 
-/** A player's master and pets: the player's own, or another's. */
+/** The master and pets of the player, or of another one. */
 @RefClass
 export class FriendPetMainPanel extends bind(BasePanel, {
   title_tip_01: GameLabel,
@@ -128,7 +128,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   override skinName = "friendPet/prefabs/friendPetMainPanel";
   private params!: Household;
   private selected = 0;
-  /** The chosen pet: the household's list needn't tell all of it. */
+  /** Full data of the selected pet, which the list may lack. */
   private shown: Player = {};
 
   override addEvents(): void {
@@ -178,7 +178,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.showToday();
   }
 
-  /** Whatever answers have changed shows at once. */
+  /** Own pets come from the module, so that changes show at once. */
   private get pets(): Pet[] {
     return [...(this.params.isOwn ? FriendPetModule.Ins.petInfos : this.params.petInfos)];
   }
@@ -253,7 +253,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.ui.curPetFight.string = i18n("关卡:") + (player.riskLayer ?? 0);
   }
 
-  /** What all places can bring in a day is the limit. */
+  /** Today's earnings, and the most that all unlocked slots can earn in a day. */
   private showToday(): void {
     const { todayWorkReward, unlockPetSlotNum } = FriendPetModule.Ins;
     const hours = ConfigMgr.getConstJson<number>("OnhookEarningsMax") ?? 1;

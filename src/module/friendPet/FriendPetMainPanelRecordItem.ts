@@ -7,7 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { PetReocrd_FriendPet_S2C as PetRecord } from "@/proxy/proto/FriendPetProto";
 import { PlayerRow } from "../player/PlayerRow";
 
-/** What somebody has done with a pet. */
+/** Row of a player's interaction with a pet. */
 @RefClass
 export class FriendPetMainPanelRecordItem extends bind(PlayerRow, { timeTxt: GameLabel }) {
   override setData(record: PetRecord): void {

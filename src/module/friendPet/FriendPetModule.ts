@@ -33,7 +33,7 @@ import { inOrder, type Pet, PetScenes } from "./PetScenes";
 
 const own = (): number => PlayerModule.Ins.playerId;
 
-/** Players who work for others: whom the player has caught, and whose the player is. */
+/** Players as pets of others: those that the player has caught, and the player's own master. */
 @MVCRegister
 export class FriendPetModule extends BaseModule {
   static get Ins(): FriendPetModule {
@@ -79,14 +79,14 @@ export class FriendPetModule extends BaseModule {
   // Masters and pets
 
   master: PetInfo | undefined;
-  /** The first one caught first. */
+  /** In the order in which they were caught. */
   petInfos = new List<PetInfo>();
   timesInfo: TimesInfo_FriendPet_S2C | undefined;
   /** Gold that pets have earned today. */
   todayWorkReward = 0;
   workReward: Triple = [1, 2, 1];
   endWorkList = new List<WorkInfo_FriendPet_S2C>();
-  /** Players who could be caught, and when they were asked for. */
+  /** Players who can be caught, and the time of the request for them. */
   selectList: readonly SelectPetInfo_FriendPet_S2C[] = [];
   selectPetListPullTime = 0;
   broadcastRecordList: readonly BroadcastRecord_FriendPet_S2C[] = [];
@@ -94,7 +94,7 @@ export class FriendPetModule extends BaseModule {
   curCachePetInfo: PetInfo | undefined;
   records: readonly PetReocrd_FriendPet_S2C[] = [];
   blockRewardShow = false;
-  /** The battle that has brought a pet, until it has been seen. */
+  /** Uuid of the battle that won a pet, until it has been shown. */
   private won: string | undefined;
 
   get identity(): Identity {
@@ -118,7 +118,7 @@ export class FriendPetModule extends BaseModule {
     return this.timesInfo?.rebelTimes ?? 0;
   }
 
-  /** The stage whose end opens each place. */
+  /** Stages to complete for each slot. */
   get petUnlockList(): List<number> {
     return List.of(ConfigMgr.getConstJson<number[]>("FriendPetSlots") ?? []);
   }
@@ -127,7 +127,7 @@ export class FriendPetModule extends BaseModule {
     return [...this.petUnlockList].filter((stage) => HangUpModule.Ins.sectionId > stage).length;
   }
 
-  /** Energy, which isn't in the bag. */
+  /** Energy as an item. The bag doesn't contain it. */
   get powerItem(): IEntityData {
     return { type: Entity.EEntityTypeItem, code: ENERGY };
   }
@@ -191,7 +191,7 @@ export class FriendPetModule extends BaseModule {
     this.dispatchEvent(Event.LikeCountInfoUpdate);
   }
 
-  /** The answer comes before the battle has been seen. */
+  /** Remembers a won battle, as the reply comes before its playback. */
   onCaught({ result, battleUuid }: CatchPetR_FriendPet_S2C): void {
     if ((result as Result) === Result.EBattleResultWin) this.won = battleUuid;
   }
@@ -216,7 +216,7 @@ export class FriendPetModule extends BaseModule {
     if (!show) this.blockRewardShow = true;
   }
 
-  // Where they work
+  // Workplaces
 
   getPetWorkIndex(owner: number, pet: Pet): number | undefined {
     return this.scenes.indexOf(owner, pet);
@@ -256,7 +256,7 @@ export class FriendPetModule extends BaseModule {
     this.dispatchEvent(Event.PetMailListUpdate);
   }
 
-  /** One has been read, with who is in it, or all. */
+  /** Replaces a letter that has been read; without one, marks all as read. */
   onMailRead(letter: Letter | undefined): void {
     if (letter) this.mailDic.add(letter.uuid!, letter);
     else for (const [, one] of this.mailDic) one.status = Status.Read;

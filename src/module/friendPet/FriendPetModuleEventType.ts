@@ -1,6 +1,5 @@
 export enum FriendPetModuleEventType {
   MasterUpdate = 0,
-  /** All pets. */
   PetListUpdate = 1,
   TimesInfoUpdate = 2,
   SelectPetListUpdate = 3,
@@ -9,11 +8,11 @@ export enum FriendPetModuleEventType {
   PetRecordListUpdate = 6,
   BroadcastListUpdate = 7,
   LikeCountInfoUpdate = 8,
-  /** Some of the player's own pets work elsewhere now. */
+  /** Some of the player's own pets have changed their workplace. */
   PetEffectUpdate = 9,
   PetTodayWorkRewardUpdate = 10,
   GetRevengeListRResponse = 11,
-  /** The letter that has changed, if it's one alone. */
+  /** Carries the changed letter, if it's only one. */
   PetMailListUpdate = 12,
   ReadPetMailRResponse = 13,
   DelPetMailRResponse = 14,

@@ -10,7 +10,7 @@ import { FriendPetModule } from "./FriendPetModule";
 import { Opponent } from "./Opponent";
 import { showEnergyCost } from "./showEnergyCost";
 
-/** Before the player fights their master to be free. */
+/** Confirms the fight against the player's master for freedom. */
 @RefClass
 export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, challengeBtn: ColorCostBtnComponent }) {
   override skinName = "friendPet/prefabs/friendPetRebalPanel";

@@ -11,10 +11,10 @@ import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameD
 import { PlayerModule } from "../player/PlayerModule";
 import { RecordWatchIdentity as Role } from "./FriendPetEnum";
 
-/** In the player's language. */
+/** Cached rows in the player's language, by type and result. */
 const texts = new State(() => new Map<string, FriendPetMailLO | undefined>());
 
-/** The texts of a letter's kind, for the pet, its master and the one before. */
+/** Returns the texts of a letter's type and result, with one for each role. */
 function rowOf(type: number, result: Result): FriendPetMailLO | undefined {
   const key = `${type}/${result}`;
   const rows = FriendPetMailLO.rows;
@@ -26,24 +26,24 @@ const PARTIES = { [Role.Pet]: "pet", [Role.Master]: "master", [Role.OtherMaster]
 type Shown = keyof typeof PARTIES;
 
 export const FriendPetUtil = {
-  /** They have come far enough to be caught. */
+  /** Whether a player has come far enough to be caught. */
   isFriendPetOpen: ({ baseInfo }: { baseInfo?: BaseInfo_GameDef_S2C; heroList?: Iterable<Hero_GameDef_S2C> }): boolean =>
     UnlockMgr.Ins.checkPass(Feature.FriendPet, false, { sectionId: baseInfo?.riskLayer ?? 0 }).allow,
 
-  /** As whom the player reads a letter. */
+  /** Returns the player's role in a letter. */
   getMailIdentity(letter: Letter): Role {
     const own = PlayerModule.Ins.playerId;
     const role = ([Role.Pet, Role.Master, Role.OtherMaster] as const).find((one) => letter[PARTIES[one]]?.playerId === own);
     return role ?? Role.None;
   },
 
-  /** The other side. */
+  /** Returns the role of the other player in a letter. */
   getMailShowPlayerType(letter: Letter): Shown | undefined {
     const other = FriendPetUtil.getMailIdentity(letter) === Role.Master ? Role.Pet : Role.Master;
     return letter[PARTIES[other]] ? other : undefined;
   },
 
-  /** None until the letter has been read. */
+  /** Returns the data of a letter's player; none until the letter has been read. */
   getMailShowPlayerInfo(letter: Letter, type: Shown | undefined): { info: Party } | undefined {
     const info = type && letter[PARTIES[type]];
     return info?.baseInfo && { info };
@@ -56,7 +56,7 @@ export const FriendPetUtil = {
     return { title: i18n(row.title), desc: i18n(desc) };
   },
 
-  /** With colours it's rich text; without them it's plain, and so are the names. */
+  /** Fills names into a text. Returns rich text with `highlight`, otherwise plain text. */
   decorateTips(text: string, _from: number, pet = "", master = "", other = "", highlight?: string, colour = "ffffff"): string {
     const names = [pet, master, other];
     const name = (i: string): string => {

@@ -15,7 +15,7 @@ export interface OpponentData {
   heroList?: Iterable<{ pos?: number; code?: number }>;
 }
 
-/** Who has been fought or will be, with their five. */
+/** An opponent and their team. */
 @RefClass
 export class Opponent extends bind(BaseComponent<OpponentData>, {
   opponent_head: PlayerHeadDataComponent,
@@ -30,7 +30,7 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
     opponent_head.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
-    // Servers needn't tell where somebody comes from: the id does.
+    // The server id is optional, but the player's id contains it.
     const server = baseInfo.originalServerId || GeneralConfig.getOriginServerIdByPlayerId(baseInfo.playerId);
     playerServer.string = baseInfo.playerId ? i18n`[S${server}] LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);

@@ -27,11 +27,11 @@ export interface PetOwnerData extends CardTerms {
   playerId: number;
   /** Once known. */
   baseInfo?: BaseInfo_GameDef_S2C;
-  /** The card that it stands on closes. */
+  /** Closes the player's card. */
   close(): void;
 }
 
-/** On a player's card: whose pet they are, and what the player can do about that. */
+/** Part of a player's card: shows their master, with a button to catch the pet or to rebel. */
 @RefClass
 export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   owner_none: Node,

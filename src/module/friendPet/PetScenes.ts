@@ -8,7 +8,7 @@ export interface Pet {
   catchDt?: number;
 }
 
-/** Whoever was caught first comes first. */
+/** Returns the pets in the order in which they were caught. */
 export const inOrder = <T extends Pet>(pets: Iterable<T> = []): T[] => [...pets].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0));
 
 interface Scene {
@@ -19,7 +19,7 @@ interface Scene {
 const FOLDER = "friendPet/new_ui/interactImg/";
 const KEY = "PetEffectMap";
 
-/** Where pets work: the place, who is seen there and how. */
+/** Workplaces: background, model, and the model's position and direction. */
 const SCENES: readonly { bg: string; model: string; pos: readonly [x: number, y: number]; flipX: number }[] = [
   { bg: "jy_img_cj1.jpg", model: "QJ_01", pos: [-100, -404], flipX: 1 },
   { bg: "jy_img_cj2.jpg", model: "QJ_02", pos: [-10, -319], flipX: -1 },
@@ -36,7 +36,7 @@ export const workModel = (index: number): string => {
 
 const keyOf = ({ baseInfo, catchDt = 0 }: Pet): string => `${baseInfo?.playerId ?? 0}_${catchDt}`;
 
-/** Which work each pet does, by owner; no two of an owner's do the same. The device remembers. */
+/** The workplace of each pet, by owner, stored on the device. Two pets of an owner never share one. */
 export class PetScenes {
   private all: Record<number, Record<string, Scene>> =
     UserCacheMgr.Ins.getGlobalData<{ petEffectMap?: Record<number, Record<string, Scene>> }>(KEY)?.petEffectMap ?? {};
@@ -67,14 +67,14 @@ export class PetScenes {
     this.save();
   }
 
-  /** Forgets those who are no longer there. */
+  /** Removes the entries of pets that have left. */
   keep(owner: number, pets: readonly Pet[]): void {
     const keys = pets.map(keyOf);
     this.all[owner] = Object.fromEntries(Object.entries(this.all[owner] ?? {}).filter(([key]) => keys.includes(key)));
     this.save();
   }
 
-  /** Gives other work to those who have done theirs for an hour; tells whether there were some. */
+  /** Moves pets to another workplace after an hour. Returns whether there were any. */
   change(owner: number): boolean {
     const now = TimerManager.Ins.getServerTime();
     const tired = Object.values(this.all[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
@@ -86,7 +86,7 @@ export class PetScenes {
     this.all = {};
   }
 
-  /** -1 where all have somebody. */
+  /** Returns the index of a random free workplace, or -1. */
   private free(owner: number): number {
     const held = Object.values(this.all[owner] ?? {}).map(({ index }) => index);
     const free = SCENES.map((_, index) => index).filter((index) => !held.includes(index));

@@ -10,10 +10,10 @@ export const expiryOf = ({ dt = 0 }: DishRecord): number => dt && dt + (ConfigMg
 
 const own = (): number => PlayerModule.Ins.playerId;
 
-/** The side that the player didn't stand on. */
+/** Whether the player defended the dish. */
 export const isDefender = ({ bBaseInfo }: DishRecord): boolean => bBaseInfo?.playerId === own();
 
-/** What has happened, rich or plain. */
+/** Returns the text of a record, rich or plain. */
 export function recordText({ cBaseInfo, bBaseInfo, level = 0, result }: DishRecord, isRich: boolean): string {
   const mark = (text: string, colour: string): string => (isRich ? `<color=#${colour}>${escapeRichText(text)}</color>` : text);
   const [challenger, defender] = [cBaseInfo, bBaseInfo].map((player) => mark(player?.name ?? "", "FF6E6E"));

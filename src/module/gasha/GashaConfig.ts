@@ -2,7 +2,7 @@ import { GashaponEntryLO } from "@/config/gashapon";
 import { GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
 
 interface GashaponKind {
-  /** Keys of its entries for one draw and for ten. */
+  /** Ids of the table rows for one draw and for ten. */
   readonly Once: number;
   readonly Ten: number;
   readonly Type: Type;

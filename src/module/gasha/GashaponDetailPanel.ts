@@ -19,7 +19,7 @@ interface Rank {
   heroes: Recruit[];
 }
 
-/** One of the kind as it comes, with its profession. */
+/** A newly recruited hero, shown with the profession. */
 class Recruit extends HeroDataLoader {
   override showLevel = 1;
 
@@ -40,7 +40,7 @@ export class GashaponRankItem extends bind(BaseComponent<Rank>, { lb_title: Game
   }
 }
 
-/** Who can be recruited. */
+/** Lists the heroes that can be recruited. */
 @RefClass
 export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
   static override readonly demo = { type: Type.High };

@@ -54,19 +54,19 @@ import { GashaponConfig, kindOf } from "./GashaConfig";
 import { EGashaEventType, GashaponModule, PLAIN_TICKETS } from "./GashaponModule";
 import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
-/** The player's record of the choice to skip the animation. */
+/** Storage key of the choice to skip the animation. */
 const SKIP = "GashaponSkip";
 const SHOWCASE_SECONDS = { pause: 3, scroll: 1 };
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
 
-/** What a kind is paid with, from its own contracts on. */
+/** Returns the currencies of a kind of draw: its contracts, then diamonds. */
 function resourcesOf(type: Type): readonly (readonly [type: number, code: number, canBuy?: boolean])[] {
   const [ticket] = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.itemCosts.triples ?? [];
   const contracts = ticket ? [[ticket[0], ticket[1]] as const] : [];
   return [...contracts, [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]];
 }
 
-/** The places of drawn heroes who didn't come themselves. */
+/** Returns the indexes of drawn heroes that were converted into something else. */
 function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
   const came = [...(clientReward?.heros ?? [])].map(({ code }) => code);
   const isConverted = ({ type, code }: SReward_GameDef_S2C): boolean => {
@@ -101,7 +101,7 @@ export class GashaponMainView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private _curType = Type.High;
-  /** A draw is being shown. */
+  /** Whether a draw is being shown. */
   private _playing = false;
   private unmark: () => void = () => {};
   private showcaseTimer = 0;
@@ -159,7 +159,7 @@ export class GashaponMainView extends bind(BaseView, {
 
   // Drawing
 
-  /** Contracts pay; where they are short, diamonds do. */
+  /** Returns the price in contracts, or in diamonds if there are too few contracts. */
   private costOf(times: number): IEntityDataLoader | undefined {
     const kind = kindOf(this._curType);
     const entry = GashaponEntryLO.get((times > 1 ? kind?.Ten : kind?.Once) ?? 0);
@@ -171,13 +171,13 @@ export class GashaponMainView extends bind(BaseView, {
     return EntityDataLoader.Ins.getDataLoader({ type, code, num });
   }
 
-  /** Plain contracts have draws of their own, as long as there are any. */
+  /** Switches between fine and plain draws. The latter are only offered while the player has plain contracts. */
   private showKind(type: Type): void {
     const { resourceBar, btn_once, btn_kind, btn_detail, lb_sure } = this.ui;
     this._curType = type;
     const isFine = type === Type.High;
     const { Ins } = NoticeMgr;
-    // Each kind's dot shows on its draw, and on the way there.
+    // The selected kind's red dot is on its draw, the other one's on the button that selects it.
     const [drawn, other] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
     this.unmark();
     const marks = [
@@ -214,7 +214,7 @@ export class GashaponMainView extends bind(BaseView, {
     if (!this._playing) this.ask(GashaponConfig.High.Once, true);
   }
 
-  /** One at a time: what the next one brings would take its place. */
+  /** Sends one request at a time, as a second result would replace the first. */
   private ask(code: number, isFree?: boolean): void {
     once("draw", () => GashaponProxy.Ins.MakeGashaponRequest({ code, isFree }));
   }
@@ -230,14 +230,14 @@ export class GashaponMainView extends bind(BaseView, {
     else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }
 
-  /** The machine shakes and gives a capsule in the colour of the best that's in it. */
+  /** Shakes the machine and shows a capsule in the colour of the best result. */
   private onResponse(_event: number, [reply]: EventArgs): void {
     const { machine, capsule } = this.ui;
     const reward = EntityDataParser.Ins.takeReward(reply.clientReward);
     this.undo(() => reward.handleClientReward());
     if (this.ui.togg_skip.isOn) return this.showResult(reply, reward);
     this._playing = true;
-    // Drawn again from there: the machine is to be seen.
+    // For a draw from the reward window, which would cover the machine.
     UIMgr.Ins.close("CommonRewardView");
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
     const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
@@ -313,7 +313,7 @@ export class GashaponMainView extends bind(BaseView, {
     return result.allow;
   }
 
-  /** There and back again. */
+  /** Scrolls to the next hero, to and fro. */
   private _playShowcase(): void {
     const { list_showcase } = this.ui;
     const last = list_showcase.dataProvider.length - 1;

@@ -20,7 +20,7 @@ export enum EGashaEventType {
   GASHA_RESPONSE,
   GASHA_RESPONSE_ERR,
   MainLoadEffectDone,
-  /** Once and ten times more, with the choice to skip the animation. */
+  /** Draws once or ten times more. Carries the choice to skip the animation. */
   GashaponOnce,
   GashaponTen,
   INFO_UPDATE,
@@ -79,7 +79,7 @@ export class GashaponModule extends BaseModule {
     this.dispatchEvent(EGashaEventType.INFO_UPDATE);
   }
 
-  /** From when on a fine recruit is free; 0 for never. */
+  /** Time of the next free fine draw; 0 for none. */
   get freeDt(): number {
     return this.getInfoByType(Type.High)?.freeDt ?? 0;
   }
@@ -96,7 +96,7 @@ export class GashaponModule extends BaseModule {
     return this.infos.get(type);
   }
 
-  /** What pays for a draw waits in the bag. */
+  /** Whether the bag contains the tickets for a draw. */
   hasTicket(entry: number): boolean {
     const costs = GashaponEntryLO.get(entry)?.itemCosts.triples ?? [];
     return !!costs.length && costs.every(([, code, num]) => BagModule.Ins.getItemNumByID(code) >= num);

@@ -8,7 +8,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 /** A portrait and the hero whom it shows. */
 export type ShowcaseEntry = readonly [picture: string, code: number | string];
 
-/** A new hero of the showcase; a tap tells more. */
+/** A new hero of the showcase. A tap shows the details. */
 @RefClass
 export class GashaponNewHeroTipItem extends BaseComponent<{ info: ShowcaseEntry }> {
   override onEnable(): void {

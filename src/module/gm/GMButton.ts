@@ -8,7 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { GMView } from "./GMView";
 
-/** Floats over everything and opens the console. It can be drawn aside. */
+/** Floating button that opens the console. It can be dragged. */
 @RefClass
 export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
   override skinName = "gm/prefabs/gm_button";

@@ -37,7 +37,7 @@ export class GMCommandParasm extends bind(BaseComponent<InputData>, { placeholde
 export interface GMCommandData {
   name: string;
   operation: Operation;
-  /** Its mark was changed. */
+  /** Called when the command was added to the favourites or removed. */
   marked?(): void;
 }
 

@@ -16,11 +16,11 @@ import { battleKind } from "../battle/battleKind";
 
 const CACHE_KEY = "GMModule";
 
-/** What the console remembers on the device, whoever plays. */
+/** Console data on the device, the same for all players. */
 @RefClass
 export class GMModuleVo {
   texts: Record<string, string> = {};
-  /** Names of commands, the last one first. */
+  /** Names of commands, the latest first. */
   favourites: string[] = [];
 }
 
@@ -42,7 +42,7 @@ export class GMModule extends BaseModule {
     return !!SDKMgr.Ins.getPerformConfig(PerformType.OpenGM, isTest) && SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0) === 0;
   }
 
-  /** Shows the console's button or takes it away. */
+  /** Shows or hides the console's button. */
   toggle(): void {
     if (UIMgr.Ins.isOpen("GMButton")) UIMgr.Ins.close("GMButton");
     else UIMgr.Ins.open("GMButton", UILayerType.GM);

@@ -35,7 +35,7 @@ export class GMSwitchLanguageItem extends bind(ListItemRenderComponent<GMSwitchL
   }
 }
 
-/** Has the game begin again in another language; one that the region doesn't offer is gone after that. */
+/** Restarts the game in another language. One that the region doesn't offer is replaced by the restart. */
 @RefClass
 export class GMSwitchLangView extends bind(BasePanel, { lang_list: ScrollerListComponent }) {
   override skinName = "gm/prefabs/gm_switch_language";

@@ -12,7 +12,7 @@ import { json } from "./command";
 const CELL = { width: 118, height: 123 };
 const PICTURES = { [Lantern.Lit]: 1, [Lantern.Dark]: 2, [Lantern.Blocked]: 3 };
 
-/** A typed board, unless its lines make no square. */
+/** Parses a typed board. Returns undefined unless it's a square. */
 export function gridOf(typed: string): Lantern[][] | undefined {
   const grid = json<Lantern[][]>(typed);
   const isSquare = Array.isArray(grid) && grid.length > 0 && grid.every((line) => Array.isArray(line) && line.length === grid.length);

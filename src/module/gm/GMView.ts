@@ -19,7 +19,7 @@ enum Tab {
   Screens,
 }
 
-/** Every screen with a prefab, as a command that opens it with what it shows in checks. */
+/** Returns a command for each screen with a prefab, which opens it with demo data. */
 function screens(): Record<string, Operation> {
   const all = ClassUtils.getSubclasses(BaseView).filter((cls) => new cls().bundleName);
   const lines = all.map((cls): [string, Operation] => {
@@ -36,7 +36,7 @@ function screens(): Record<string, Operation> {
   return Object.fromEntries(lines);
 }
 
-/** The console: all commands and screens, to be found by a part of their name. */
+/** The console: all commands and screens, with a search by name. */
 @RefClass
 export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: EditBox, list: ScrollerListComponent }) {
   override skinName = "gm/prefabs/gm_view";

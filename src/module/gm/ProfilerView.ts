@@ -5,10 +5,10 @@ import { Monitor } from "@/extension/profiler/Monitor";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 
-/** Seconds that a reading sums up. */
+/** Seconds per measurement. */
 const PERIOD = 1;
 
-/** How long frames take, and who holds much memory. */
+/** Shows frame times, and the numbers of resource holders and textures. */
 @RefClass
 export class ProfilerView extends bind(BaseView, { lb_frames: GameLabel, lb_memory: GameLabel }) {
   override skinName = "gm/prefabs/profiler_view";

@@ -20,10 +20,10 @@ import { GMSwitchLangView } from "./GMSwitchLangView";
 import { GMTsetAct423, gridOf } from "./GMTsetAct423";
 import { ProfilerView } from "./ProfilerView";
 
-/** Seconds in which the player still sees what is going to happen. */
+/** Seconds to read the message before the restart. */
 const RESTART_DELAY = 2;
 
-// The reconnect does the rest.
+// The game reconnects automatically.
 command("testoffline", {}, () => SocketMgr.Ins.testClose());
 command("storyTest", { id: number }, ({ id }) => StoryMgr.Ins.playStory(id));
 command("setSpeed", { factor: number }, ({ factor }) => {
@@ -47,11 +47,11 @@ command("emptyLabel", {}, () => {
   GameLabel.__empty = !GameLabel.__empty;
   TimeMgr.Ins.callLater(RESTART_DELAY, () => GameMgr.Ins.restart());
 });
-// It becomes a part of paths.
+// The version becomes a part of paths, so it has to be valid.
 command("setNumR", { version: (typed) => pathVersion(typed) || undefined }, ({ version }) => (AgentConfig.Ins.numR = version));
 command("testAct423", { grid: text }, ({ grid }) => {
   if (gridOf(grid)) UIMgr.Ins.open(GMTsetAct423, UILayerType.GM, [grid]);
   else PopMgr.Ins.show(i18n("输入正确数组格式"));
 });
-// There is no such equipment here.
+// The game has no such equipment.
 for (const name of ["allNStartEquip", "allNStartNewEquip"]) command(name, {}, () => PopMgr.Ins.show(i18n("没有这类装备")));

@@ -2,7 +2,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 
-/** Makes a value of a typed text, which is missing where there is no input for it; nothing of one that it can't read. */
+/** Parses a typed text, which is undefined if it has no input. Returns undefined if the text is invalid. */
 type Reader<T> = (text: string | undefined) => T | undefined;
 type Readers = Record<string, Reader<unknown>>;
 type Values<P> = { [K in keyof P]: P[K] extends Reader<infer T> ? T : never };
@@ -14,7 +14,7 @@ export const number: Reader<number> = (typed) => {
   return Number.isNaN(value) ? undefined : value;
 };
 
-/** The other number where none is typed. */
+/** Returns a reader that replaces a missing number. */
 export const numberOr =
   (other: number): Reader<number> =>
   (typed) =>
@@ -28,7 +28,7 @@ export function json<T>(typed = ""): T | undefined {
   }
 }
 
-/** What a line of the console does with the texts typed into it. */
+/** Runs a command of the console with the typed texts. */
 export interface Operation {
   (texts: readonly string[]): void;
   readonly params: readonly string[];

@@ -4,7 +4,7 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { menuStates } from "../common/states/menuStates";
 
-/** Opens any screen with something to see; throws where the player has nothing left of the kind. */
+/** Opens a screen with its demo data. Throws if the player has nothing to show there. */
 export function openDemo(name: string): void {
   const { demo } = ClassUtils.getClass(name) as unknown as typeof BaseView;
   const data: unknown = typeof demo === "function" ? demo() : demo;

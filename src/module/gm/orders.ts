@@ -12,7 +12,7 @@ import { command, number, text } from "./command";
 
 type Requests = { [K in keyof typeof TestProto as K extends `${infer Name}_Test_C2S` ? Name : never]: true };
 
-/** Has all features take what the server holds now, as after a reconnect. */
+/** Reloads the data of all features from the server, as after a reconnect. */
 export function askAnew(): void {
   LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [
     (data) => {
@@ -22,7 +22,7 @@ export function askAnew(): void {
   ]);
 }
 
-/** An order that the server knows by name, and the text that it takes. */
+/** Sends a developers' order by name, with its parameters. */
 export function order(cmd: string, extra?: string | object, done?: (reply: TestReply) => void): Asked {
   LogMgr.log("执行外挂", cmd, extra);
   return TestProxy.Ins.MakeTestOperRequest({ cmd, extra: typeof extra === "object" ? JSON.stringify(extra) : extra }, [done]);
@@ -30,13 +30,13 @@ export function order(cmd: string, extra?: string | object, done?: (reply: TestR
 
 export const give = (rewards: readonly Triple[]): Asked => order("AddRewards", { rewards: JSON.stringify(rewards) });
 
-/** Adds a developers' request to the console, with an input for each of its fields. What it has changed is asked for anew. */
+/** Adds a developers' request to the console, with an input for each of its fields. Afterwards all data is reloaded. */
 export function orderCommand(name: keyof Requests): void {
   const { fields } = TestProto[`${name}_Test_C2S`] as MessageClass;
   const readers = Object.entries(fields).map(([key, field]) => [key, isNumber(field) ? number : text] as const);
   command(name, Object.fromEntries(readers), (values) => {
     const proxy = TestProxy.Ins as unknown as Record<string, (message?: object) => Asked>;
-    // One without fields takes no message.
+    // Requests without fields take no message.
     proxy[`${name}Request`]!(readers.length ? values : undefined).ended((outcome) => {
       if (outcome !== Outcome.Reply) return;
       askAnew();

@@ -2,7 +2,7 @@ import { GameMgr } from "@/core/manager/GameMgr";
 import { command, numberOr } from "./command";
 import { askAnew, order, orderCommand } from "./orders";
 
-/** To midnight where no hours are typed. */
+/** Advances the server's time by some hours, or to midnight without a number. */
 command("serverCrossDay", { hours: numberOr(0) }, ({ hours }) =>
   order("serverCrossDay", hours ? { hours } : undefined, ({ retExtra }) => {
     if (retExtra && retExtra !== "fail") GameMgr.Ins.updateTimeDValue(Number.parseInt(retExtra, 10) || 0);

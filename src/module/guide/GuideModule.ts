@@ -27,38 +27,38 @@ export enum GuideModuleEventType {
   Inited = 0,
   /** Another step is shown, or none. */
   Update = 1,
-  /** With the name of a screen that has opened. */
+  /** Carries the name of a screen that has opened. */
   PanelOpenCountUpdate = 2,
   LockUpdate = 3,
 }
 
-/** What a step can hold back. */
+/** Things that a step can lock. */
 export enum GuideLockTypes {
   CrystalViewRoll = 1,
 }
 
-/** Stands for every flow in the progress. */
+/** Entry in the progress that stands for every flow. */
 const SKIP_FLAG = "GUIDE_SKIP_ALL";
-/** Seconds between two looks at what the player needs to be shown. */
+/** Seconds between two checks for the step to show. */
 const PACE = 0.25;
 
-/** The flow without which nobody gets on. */
+/** Id of the only flow that taps elsewhere can't end. */
 const FIRST_FIGHT = 1;
-/** So often a player may tap elsewhere before a hint is known; taps within so many seconds are one. */
+/** Number of taps elsewhere that ends a flow with hints. Taps within some seconds count as one. */
 const TAPS_ELSEWHERE = { most: 12, seconds: 5 };
 
-/** What the device remembers of a player. */
+/** Tutorial data of a player on the device. */
 class GuideCacheInfo {
   openSceneRecord: number[] = [];
-  /** How often the player has passed by what a flow points at. */
+  /** Number of taps elsewhere, by flow. */
   passed: Record<string, number> = {};
-  /** The stories that the player has been told. */
+  /** Ids of the stories that the player has seen. */
   told: number[] = [];
   /** How often each screen has opened. */
   panelOpenCount: Record<string, number> = {};
 }
 
-/** The player's way through the tutorial. */
+/** Runs the tutorial. */
 @MVCRegister
 export class GuideModule extends BaseModule {
   static get Ins(): GuideModule {
@@ -67,25 +67,24 @@ export class GuideModule extends BaseModule {
 
   declare readonly events: Carries<GuideModuleEventType, { [GuideModuleEventType.PanelOpenCountUpdate]: [view: string] }>;
 
-  /** The step that is shown. */
   curStep: GuideStepVo | undefined;
-  /** The flows that are over, as the server keeps them: their ids with commas between. */
+  /** Ids of the finished flows. */
   private finished = new Set<string>();
-  /** Those that the server may not know of yet. */
+  /** Finished flows that the server may not know yet. */
   private readonly untold = new Set<string>();
   private readonly _expressParser = guideParser({
-    /** The player has been to a screen and is back. */
+    /** Whether the player has opened a screen and left it again. */
     visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
     told: ([story = 0]: number[]) => this.hasTold(story),
     finish: ([id = 0]: number[]) => this.finish(id),
   });
   private _lockFlags = 0;
   private timer = 0;
-  /** The step that applied at the last look. */
+  /** Id of the step that applied at the last check. */
   private seen: number | undefined;
   private passedAt = 0;
 
-  /** The player chose on the login screen to play without it. */
+  /** Whether the player has turned the tutorial off on the login screen. */
   get isSkip(): boolean {
     return LoginCacheVo.read().skipGuide === 2;
   }
@@ -98,13 +97,13 @@ export class GuideModule extends BaseModule {
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
-    // Who leaves in the middle is told again.
+    // Only a finished story counts as seen. An interrupted one is shown again.
     StoryMgr.Ins.addListener(StoryMgrEventType.StoryEnd, (_event, [story]) => {
       if (this.hasTold(story)) return;
       this.cacheData(GuideCacheInfo).told.push(story);
       this.saveCacheData();
     }, this);
-    // News wait until it's told.
+    // Nothing else opens by itself before a story that is due.
     runs(() => this.isStoryDue);
   }
 
@@ -126,18 +125,18 @@ export class GuideModule extends BaseModule {
 
   // Steps
 
-  /** Shows what the player needs to be shown now: the furthest step that applies of the first flow that has one. */
+  /** Shows the step that applies now: the last one of the first flow that has any. */
   tiggerCheck(): void {
     const flows = this.flows;
     if (!flows.length) return this.stop();
     try {
       for (const { id, done } of flows) if (this.checkAllCondition(done)) this.finish(id);
       const step = this.nextStep;
-      // What holds for a moment only, as while a screen comes in, is no reason to point there.
+      // Waits for a second check, as a condition may hold for just a moment while a screen opens.
       this.show(step?.id === this.seen ? step : undefined);
       this.seen = step?.id;
     } catch (error) {
-      // The player goes on without a guide rather than stand before a broken one.
+      // A broken tutorial mustn't stop the game.
       this.logError("guide", error);
       this.stop();
     }
@@ -151,23 +150,23 @@ export class GuideModule extends BaseModule {
     return this.runOperation(expression);
   }
 
-  /** What a step points at, if it's there to be touched: a screen may still be sliding in. */
+  /** Returns a step's target if it's visible on the screen. */
   targetOf({ target }: GuideStepVo): Node | undefined {
     const node = this.runOperation(target) as Node | undefined;
     if (!node?.isValid || !node.activeInHierarchy) return undefined;
     const { x, y, width, height } = node.worldRect;
     const middle = { x: x + width / 2, y: y + height / 2 };
-    // A list may have been scrolled on.
+    // The target may be scrolled out of its list.
     for (let one = node.parent; one; one = one.parent) if (one.clips && !inRect(middle, one.worldRect)) return undefined;
     return inRect(middle, UIMgr.Ins.getLayer(UILayerType.ExtGame).worldRect) ? node : undefined;
   }
 
-  /** The player has touched what the step points at. */
+  /** Runs the step's operation after the player has touched its target. */
   touched({ operation }: GuideStepVo): void {
     this.runOperation(operation);
   }
 
-  /** The player has seen a hint and does something else, which can't go on for days. */
+  /** Counts a tap elsewhere. Enough of them end the flow. */
   passBy(step: GuideStepVo): void {
     const now = TimerManager.Ins.getServerTime();
     if (step.flowId === FIRST_FIGHT || now < this.passedAt + TAPS_ELSEWHERE.seconds) return;
@@ -178,7 +177,7 @@ export class GuideModule extends BaseModule {
     if (passed[step.flowId]! >= TAPS_ELSEWHERE.most) this.skip(step);
   }
 
-  /** The player has had enough of a flow. */
+  /** Ends a flow early. */
   skip({ flowId }: GuideStepVo): void {
     this.finish(flowId);
     this.show(undefined);
@@ -194,7 +193,7 @@ export class GuideModule extends BaseModule {
   }
 
   private get nextStep(): GuideStepVo | undefined {
-    // A story is for who sees the stage, and hasn't to tap somewhere.
+    // Stories only begin on the main screen, and not during a forced step.
     const hasTime = this.curStep?.guideType !== GuideType.Forced && !isElsewhere();
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
@@ -211,7 +210,7 @@ export class GuideModule extends BaseModule {
 
   private show(step: GuideStepVo | undefined): void {
     if (step?.storyID && !this.hasTold(step.storyID)) {
-      // A tap that is meant for the game skips no word, and no banner flies over the stage.
+      // Waits until the player stops tapping, as a tap would skip text, and until no banner is shown.
       if (isCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.tell(step.storyID);
       step = undefined;
     }
@@ -236,7 +235,7 @@ export class GuideModule extends BaseModule {
     return HangUpModule.Ins.isBetweenFights && !!this.due?.storyID;
   }
 
-  /** The player has to tap somewhere, though the finger may be away for a moment. */
+  /** Whether a forced step applies, even if its finger is hidden for a moment. */
   get isForced(): boolean {
     return this.due?.guideType === GuideType.Forced;
   }

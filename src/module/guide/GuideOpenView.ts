@@ -17,7 +17,7 @@ export const openSceneModel = (name: string): string => `guide/spine/${name}/${n
 
 const ANIMATION = "kaichang";
 const ROOT = "ATTACHED_NODE:root";
-/** What pages are drawn at when their root isn't. */
+/** Scale of pages whose root bone has none. */
 const PAGE_SCALE = 0.335;
 const LABEL_SIZE = 200;
 const FADE = 0.3;
@@ -65,7 +65,7 @@ export class GuideOpenView extends bind(BaseView, {
     this.playNext();
   }
 
-  /** The page after the one that begins comes while this plays, unless the player skips them. */
+  /** Plays the next page, and preloads the one after it. */
   private playNext(): void {
     const { spine, lb_skip, lb_next_tips } = this.ui;
     const name = this._names[this._curIdx];
@@ -86,7 +86,7 @@ export class GuideOpenView extends bind(BaseView, {
     this._schel = TimeMgr.Ins.callLater(PAUSE, () => this.playNext());
   }
 
-  /** An event names a bone, and what happens to the label on it. */
+  /** Events are named `bone_action`. The action shows or hides the label on the bone. */
   private onSpineEvent(event: string): void {
     const [bone = "", action] = event.split("_");
     const [node] = this.ui.spine.attachUtil.generateAttachedNodes(bone);
@@ -108,7 +108,7 @@ export class GuideOpenView extends bind(BaseView, {
   }
 }
 
-/** How much larger the skeleton shows what hangs on a bone. */
+/** Returns the scale that the skeleton applies to a bone's node. */
 function scaleOf(node: Node): number {
   let scale = 1;
   let bone: Node | null = node;

@@ -2,13 +2,13 @@ import type { GuideStepLO } from "@/config/guide";
 import { Vector2 } from "../common/entites/Vector2";
 
 export enum GuideType {
-  /** Points at something; the player may do as they like. */
+  /** Points at something, without blocking other taps. */
   Hint = 1,
-  /** Only what it points at can be touched. */
+  /** Only the target can be touched. */
   Forced = 2,
 }
 
-/** A step of the tutorial, for the flow that it belongs to. */
+/** A step of a tutorial's flow. */
 export class GuideStepVo {
   flowId = 0;
   id = 0;

@@ -1,11 +1,11 @@
 import { inRect, type Point, type Rect } from "@/engine/geometry";
 
-/** Where a step wants to be touched, in the guide screen's coordinates. */
+/** Area that the player should touch, in the guide screen's coordinates. */
 export interface GuideTouchArea {
   readonly orginPos: Point;
   touchIn(point: Point): boolean;
   getCenter(): Point;
-  /** The upright rectangle around it. */
+  /** Bounding rectangle. */
   readonly rect: Rect;
 }
 

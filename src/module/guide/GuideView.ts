@@ -14,17 +14,17 @@ import { type GuideTouchArea, GuideTouchAreaCircle, GuideTouchAreaRect } from ".
 
 /** Touches elsewhere after which a forced step can be skipped. */
 const PATIENCE = 10;
-/** Seconds after which the finger follows what it points at. */
+/** Seconds between updates of the finger's position. */
 const PACE = 0.1;
 const AWAY = -3333;
-/** Between a tip and the canvas's edge. */
+/** Pixels between a tip and the canvas's edge. */
 const MARGIN = 28;
-/** Where the finger would reach over the canvas's lower edge, it points down. */
+/** Height of the finger in pixels. It points down if it would cross the canvas's lower edge. */
 const FINGER = 170;
-/** What lies on a button's edge, as its price does, stays light, too. */
+/** Pixels around a button that also stay light, for what lies on its edge, such as a price. */
 const GLOW = 14;
 
-/** What is shown of a step. */
+/** The step on display. */
 class GuideEffect {
   touchFaildCount = 0;
 
@@ -83,7 +83,7 @@ export class GuideView extends bind(BaseView, {
     this.follow();
   }
 
-  /** Keeps to what it points at, which may move or go. */
+  /** Follows the target, which may move or disappear. */
   private follow(): void {
     const touchArea = this.getTouchArea();
     if (!touchArea) return this.clear();
@@ -153,7 +153,7 @@ export class GuideView extends bind(BaseView, {
     this.beckon();
   }
 
-  /** Not there, but here. */
+  /** Makes the hand pulse after a tap elsewhere. */
   private beckon(): void {
     const { node_showzhi_template: hand } = this.ui;
     stopTweens(hand);
@@ -161,7 +161,7 @@ export class GuideView extends bind(BaseView, {
   }
 }
 
-/** Lays a shade on each side of what stays light, and into its corners. */
+/** Darkens everything around an area. */
 function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
   const [left, right, low, top] = [x - GLOW, x + width + GLOW, y - GLOW, y + height + GLOW];
   const sides: Rect[] = [

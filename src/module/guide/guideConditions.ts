@@ -37,24 +37,24 @@ type Name = string | undefined;
 
 const child = (view: Name, name: Name): Node | null | undefined => UIMgr.Ins.getView(view ?? "")?.getElm(name ?? "");
 
-/** The trainer's, then those of the team. */
+/** The trainer's card, then those of the team's heroes. */
 const heroCards = (): HeroMainViewItem[] => child("HeroMainView", "list")?.getComponentsInChildren(HeroMainViewItem) ?? [];
 
 const levelOf = ({ level = 1 }: { level?: number } = {}): number => level;
 
-/** The button of the hero who can be raised and is the furthest behind. */
+/** Returns the upgrade button of the lowest hero that can be upgraded. */
 function levelButton(): Node | undefined {
   const cards = heroCards().slice(1).filter(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active);
   return cards.sort((a, b) => levelOf(a.data.heroInfo) - levelOf(b.data.heroInfo))[0]?.ui.btn_up.node;
 }
 
-/** The player watches a story or a chapter's end, or is about to hear what has opened. */
+/** Whether a story, a chapter's end or the announcement of a new feature is on. */
 const isWatching = (): boolean =>
   ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) ||
   StoryMgr.Ins.isStroyPlaying() ||
   CommonModule.Ins.isAnnouncing;
 
-/** The screen or panel in front of the player, once it stands, or the main screen's menu; none while there is something to watch. */
+/** Returns the name of the front screen once it's fully open, or "LEFT" for the main screen's menu. Empty while something plays. */
 function front(): string {
   const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
   if (!top || isWatching() || isUnfolded("more_list") || !UIMgr.Ins.isOpenAndShowed(top.name)) return "";
@@ -62,7 +62,7 @@ function front(): string {
 }
 
 const team = () => HeroModule.Ins.getOnPosHerosInfo();
-/** A screen, once it stands. */
+/** Returns a screen once it's fully open. */
 function screen<V extends BaseView>(name: string): V | undefined {
   return UIMgr.Ins.isOpenAndShowed(name) ? UIMgr.Ins.getView<V>(name) : undefined;
 }
@@ -70,7 +70,7 @@ function screen<V extends BaseView>(name: string): V | undefined {
 const crystals = () => screen<CrystalTurntableMainView>("CrystalTurntableMainView");
 const emojis = () => screen<HangupTorchEmojiListView>("HangupTorchEmojiListView");
 
-/** What the tutorial's rows can ask. */
+/** Functions for the expressions in the tutorial's tables. */
 const conditions = {
   front,
   isUnlocked: ([moduleId]: [number]) => isUnlocked(moduleId),
@@ -81,7 +81,7 @@ const conditions = {
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
   isInGuild: () => GuildModule.Ins.isJoinGuild,
-  /** Since the player began, on the first day 0. */
+  /** Days since the player was created; 0 on the first day. */
   days: () => (startOfServerDay(TimerManager.Ins.getServerTime()) - startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0)) / DAY,
   isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
@@ -99,13 +99,13 @@ const conditions = {
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),
-  /** The name of the panel in front of all others, once it stands. */
+  /** Name of the front panel, once it's fully open. */
   topView: () => UIMgr.Ins.shownNames.find((name) => name === UIMgr.Ins.getTopView(UILayerType.View)?.name),
   itemCount: ([code]: [number]) => BagModule.Ins.getItemNumByID(code),
   chosenItem: () => child("BagView", "item")?.getComponent(BaseItem)?.loader?.code,
   child: ([view, name, index]: [Name, Name, number?]) => (index === undefined ? child(view, name) : child(view, name)?.children[index]),
   levelButton,
-  /** The first one that raises a piece now. */
+  /** The first upgrade button that isn't grey. */
   enhanceButton: () => {
     const buttons = child("HeroEquipMainView", "list")?.getComponentsInChildren(ColorCostBtnComponent) ?? [];
     return buttons.find(({ color }) => color !== BTN_COLOR.GRAY)?.node;
@@ -114,9 +114,9 @@ const conditions = {
   canSection: () => team().some((hero) => HeroUtils.isUpSectionLevel(hero) && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   heroSection: () => Math.max(0, ...team().map(({ sectionLevel = 0 }) => sectionLevel)),
   canStar: () => team().some((hero) => HeroModule.Ins.isHeroCanUpStar(hero)),
-  /** The first hero who can have a star. */
+  /** Card of the first hero that can gain a star. */
   starHero: () => heroCards().find(({ data }) => HeroModule.Ins.isHeroCanUpStar(data.heroInfo))?.node,
-  /** A star may wait for an awakening. */
+  /** The star's button, or that of the awakening that replaces it. */
   starButton: () => {
     const [star, awakening] = ["upStarBtn", "ColorCostBtn_awake"].map((name) => child("HeroQuickTrainView", name));
     return awakening?.activeInHierarchy ? awakening : star;
@@ -135,7 +135,7 @@ const conditions = {
     const tasks = screen("TaskView")?.root.getComponentsInChildren(TaskItem) ?? [];
     return tasks.find(({ data }) => data?.taskVo.isDone && !data.taskVo.isTarget)?.ui.go_btn.node;
   },
-  /** Some modes rest on some days. */
+  /** Whether a game mode can be entered today. */
   isPlayable: ([moduleId]: [number]) => {
     const mode = Object.values(EntranceToConfig.Pve.config()).find((one) => one.moduleId === moduleId);
     return !!mode && !mode.isBlock() && mode.getOpenInfo().isOpen;
@@ -144,7 +144,7 @@ const conditions = {
   card: ([moduleId]: [number]) => screen<CommonEntranceView>("CommonEntranceView")?.cardOf(moduleId),
   championLevel: () => ChampionModule.Ins.championInfo?.id ?? 0,
 
-  /** Who has come is yet to be seen. */
+  /** Whether the result of a draw is still to be shown. */
   isRecruiting: () => !!GashaponModule.Ins.temData,
   isCrystalRolling: () => !!crystals()?.isPlayingAnimation,
   crystalQuality: () => crystals()?.getSelectCrystalQuality ?? 0,
@@ -157,7 +157,7 @@ const conditions = {
 
 type Condition = (args: never[]) => unknown;
 
-/** Works out the expressions of the tutorial's rows; `more` is what its controller answers itself. */
+/** Returns the parser for the tutorial's expressions. `more` has the functions of the controller. */
 export function guideParser(more: Record<string, Condition>): ExpressionParser {
   const parser = new ExpressionParser();
   for (const [name, run] of Object.entries({ ...conditions, ...more })) parser.addFunction(name, run as (args: unknown[]) => unknown);

@@ -5,7 +5,7 @@ import { type Apply_Guild_S2C, EGuildOperationType_Guild_Enum as Deed } from "@/
 import { GuildPlayerRow } from "./GuildPlayerRow";
 import { operate } from "./operate";
 
-/** Somebody who would like to join. */
+/** Row of an applicant. */
 @RefClass
 export class ApplyItemComp extends bind(GuildPlayerRow, { rejectBtn: CommonButtonComponent, acceptBtn: CommonButtonComponent }) {
   override onEnable(): void {

@@ -23,7 +23,7 @@ export class HeroGuildIconLoader extends BaseEntityDataLoader {
   }
 }
 
-/** The sign on it. */
+/** The sign on a guild's flag. */
 @RegisterEntityLoader(Entity.EEntityTypeGuildAvatar)
 export class HeroGuildAvatarLoader extends BaseEntityDataLoader {
   private get row(): GuildAvatarLO | null {

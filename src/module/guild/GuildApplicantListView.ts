@@ -8,7 +8,6 @@ import { GuildModuleEventType as Event } from "./GuildModule";
 import { GuildBasePanel } from "./guildScreens";
 import { operate } from "./operate";
 
-/** Who would like to join the player's guild. */
 @RefClass
 export class GuildApplicantListView extends bind(GuildBasePanel, {
   well: Widget,

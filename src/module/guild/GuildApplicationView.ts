@@ -15,7 +15,7 @@ import type { GuildRow } from "./GuildInfoItemComp";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { For, GuildBasePanel } from "./guildScreens";
 
-/** The guilds that the player could join, and the way to found one. */
+/** Guilds that the player can join, with a button to found one. */
 @RefClass
 export class GuildApplicationView extends bind(GuildBasePanel, {
   desc: Node,

@@ -24,12 +24,12 @@ import { TittleItemComp } from "../summoner/TittleItemComp";
 
 const TRANSLATE_CD = 5;
 const FROM_EDGE = { head: 58, name: 124, bubble: 110, text: 136 };
-/** A bubble's height on one line, and its width on more. */
+/** Pixels: height of a bubble with one line, and maximum width. */
 const BUBBLE = { oneLine: 42, widest: 440 };
-/** By how much a title's badge is higher than a name. */
+/** Additional height of a title's badge, in pixels. */
 const BADGE = 24;
 
-/** A message in its bubble beside the sender's head: the player's own at the right, with a menu that a tap opens. */
+/** A message in a bubble beside the sender's head. A tap opens a menu. The player's own messages are on the right. */
 @RefClass
 export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   playerHead_node: PlayerHeadDataComponent,
@@ -62,7 +62,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     );
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
-      // It lies over the sender's head.
+      // The menu covers the sender's head, which a quick second tap mustn't hit.
       if (btn_gp.active) TouchDispatcher.Ins.came(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
@@ -105,13 +105,13 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
   }
 
-  /** Below the message; tells how much higher the row is by it. */
+  /** Shows the translation below the message. Returns the additional height. */
   private showTranslated(bubble: { x: number; width: number; height: number }): number {
     const { content_bg, btn_translate, translate_bg, translate_lb } = this.ui;
     const { translated, info } = this.data;
     const isOwn = this.sender.playerId === PlayerModule.Ins.playerId;
     const { y } = content_bg.node;
-    // News are written in the player's language, and their content is no text.
+    // News are in the player's language already, and their content isn't text.
     const isForeign = !isOwn && !!info.content && !info.broadcastId;
     btn_translate.node.active = ChatModule.Ins.EnableTranslate && isForeign && !translated;
     btn_translate.node.setPosition(bubble.x + bubble.width + 34, y - bubble.height / 2);

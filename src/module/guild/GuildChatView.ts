@@ -19,15 +19,15 @@ export interface GuildChatViewVo {
   isNeedRp?: boolean;
   noticeType?: number;
   noticeParams?: NoticeOptions;
-  /** Follows the channel that the player chooses in the chat screen. */
+  /** Whether the strip follows the channel that the player chooses in the chat screen. */
   isCacheCurChannelType?: boolean;
 }
 
 const MOST = 10;
-/** Seconds in which a new line comes in. */
+/** Seconds for scrolling to a new message. */
 const GLIDE = 0.2;
 
-/** A channel's last messages, as a strip in another screen; a tap opens the whole chat. News that pass by have no place in it. */
+/** A channel's last messages as a strip for other screens, without scrolling news. A tap opens the chat. */
 export class GuildChatView extends bind(SubView, {
   chat_mini_btn: GameButton,
   chat_mini_scr: ScrollView,
@@ -84,7 +84,7 @@ export class GuildChatView extends bind(SubView, {
     chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !passesBy(info)).slice(-MOST);
     const { content, node } = chat_mini_list;
     const { height } = chat_mini_scr.node;
-    // Only words that have room with their beginning; of what is longer than the strip it shows who speaks, and how it begins.
+    // Shows only whole messages. If the last one is longer than the strip, it shows that one's beginning.
     let shown = -content.spacingY;
     for (const row of [...node.children].reverse()) {
       const more = shown + content.spacingY + row.height;

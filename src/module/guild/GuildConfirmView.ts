@@ -11,7 +11,7 @@ import {
 import { GuildBasePanel } from "./guildScreens";
 import { operate } from "./operate";
 
-/** Asks before something that can't be taken back. */
+/** Confirms something that can't be undone. */
 abstract class GuildConfirmView extends bind(GuildBasePanel, {
   text_lb: GameLabel,
   confirmBtn: CommonButtonComponent,
@@ -28,7 +28,6 @@ abstract class GuildConfirmView extends bind(GuildBasePanel, {
   protected abstract confirm(): void;
 }
 
-/** The player leaves the guild. */
 @RefClass
 export class GuildLeaveView extends GuildConfirmView {
   override updateView(): void {
@@ -51,7 +50,7 @@ export class GuildLeaveView extends GuildConfirmView {
   }
 }
 
-/** The president hands the guild over to a member. */
+/** Confirms that the president hands the guild over to a member. */
 @RefClass
 export class GuildTransferringView extends GuildConfirmView {
   static override readonly demo: GuildMember_Guild_S2C = { baseInfo: { name: "Luna" } };

@@ -14,7 +14,6 @@ import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, noticeLength, randomGuildName } from "./guildNames";
 import { For } from "./guildScreens";
 
-/** Where a player without a guild founds one. */
 @RefClass
 export class GuildCreationView2 extends GuildFlagPanel {
   override readonly isFor = For.Others;

@@ -27,11 +27,11 @@ export enum FlagTab {
 }
 
 const TABS = ["管理设置", "旗帜背景", "旗帜图标"];
-/** The dot of each tab with pieces, which the player's device remembers to have shown. */
+/** Red dots of the tabs with pieces, and the storage keys of the number seen there. */
 const DOTS = [0, NoticeType.GuildIconCreationTab, NoticeType.GuildAvatarCreationTab];
 const SEEN = ["", "GuildIconCreationTabRp", "GuildAvatarCreationTab"];
 
-/** Where a guild is founded, or changes what it asks and shows: a page of settings and two of flag pieces share the preview. */
+/** Founds a guild or changes its settings. A page of settings and two of flag pieces share a preview. */
 export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   lb_title: GameLabel,
   tabBar: TabBarComponent,
@@ -93,14 +93,14 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     return pieces.filter((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
   }
 
-  /** What every guild has from the start is no news. */
+  /** Whether a tab has new pieces. Those that every guild has from the start don't count. */
   private hasNew(tab: FlagTab): boolean {
     const held = this.heldOf(tab);
     const { num } = UserCacheMgr.Ins.getData<{ num: number }>(SEEN[tab]!) ?? { num: held.filter(({ condition }) => !condition).length };
     return held.length > num;
   }
 
-  /** The guild has both pieces. */
+  /** Whether the guild has both selected pieces. */
   private get isHeld(): boolean {
     return [this.cloth, this.sign].every((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
   }

@@ -32,7 +32,7 @@ export interface GuildRow {
 const requirementOf = ({ requireInfo }: Guild): number => requireInfo?.requireFightCap ?? 0;
 const ownPower = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
-/** A guild to join: the button says what stands in the way. */
+/** Row of a guild to join. The button shows an unmet requirement. */
 @RefClass
 export class GuildInfoItemComp extends bind(BaseComponent<GuildRow>, {
   card: GuildCard,

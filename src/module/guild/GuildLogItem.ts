@@ -12,7 +12,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { GuildModule } from "./GuildModule";
 
-/** What somebody did, or the day on which the next ones happened. */
+/** An entry of the log, or the date above the following entries. */
 export interface GuildLogItemVo {
   partition: boolean;
   operDateStr?: string;
@@ -45,7 +45,7 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
     this.tell(logInfo, known?.baseInfo?.name);
   }
 
-  /** Who has left the guild is named as soon as the server has told of them. */
+  /** The name of a former member is filled in once the server has sent it. */
   private tell({ dt = 0, logType = 0 }: SGuildActionLog_Guild_S2C, name = "…"): void {
     this.ui.content_lb.string = `${TimerManager.Ins.format(dt, "h:mm:ss")}  ${name}${i18n(TEXTS[logType] ?? "")}`;
   }

@@ -8,7 +8,7 @@ import type { GuildLogItemVo } from "./GuildLogItem";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { GuildBasePanel } from "./guildScreens";
 
-/** What has happened in the guild, day by day, the last things first. */
+/** The guild's log by day, newest first. */
 @RefClass
 export class GuildLogView extends bind(GuildBasePanel, { list: ScrollerListComponent }) {
   override skinName = "guild/prefabs/view/guildLogView";

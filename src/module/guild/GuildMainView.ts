@@ -25,10 +25,10 @@ import { GuildChatView } from "./GuildChatView";
 import { GuildModuleEventType as Event, guildPorts } from "./GuildModule";
 import { GuildBaseView } from "./guildScreens";
 
-/** What can be transformed: heroes, toys, treasures. */
+/** Features that transform heroes, toys and treasures. */
 const TRANSFORMS = [Feature.HeroTransform, Feature.HeroArtifactUpSection, Feature.MagicalReform];
 
-/** The yard of the player's guild: the ways to all that it does together, its boss and its talk. */
+/** Main screen of the player's guild, with buttons to its features, its boss and its chat. */
 @RefClass
 export class GuildMainView extends bind(GuildBaseView, {
   card: GuildCard,
@@ -102,7 +102,7 @@ export class GuildMainView extends bind(GuildBaseView, {
     redEnvelopeNum.string = i18n`可领取:${count}份`;
   }
 
-  /** The boss to fight, or the last one that has fallen. */
+  /** Shows the current boss, or the last one if all are defeated. */
   private showBoss(): void {
     const { boss_model, boss_name_lb, blood_pro, boss_stage_lb } = this.ui;
     const { getCurBossCfg, guildTranscriptInfo } = this._module;

@@ -33,10 +33,10 @@ const OperationName: Partial<Record<Deed, string>> = {
   [Deed.RelievePresbyter]: "罢免长老", [Deed.TickOut]: "踢出联盟",
 };
 
-/** The menu stands on the button of its member. */
+/** Pixels from a member's button up to the menu. */
 const ABOVE = 52;
 
-/** A guild's affairs: its members and their posts, and for those who have one the ways to change them and the guild. */
+/** Members and their posts. Those with a post can manage members and the guild here. */
 @RefClass
 export class GuildManagerCenterView extends bind(GuildBasePanel, {
   card: GuildCard,
@@ -63,7 +63,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     const { ui, _module } = this;
     this.closeMenu();
     this.onPress(ui.signBtn, this.signIn);
-    // Who is there changes by the minute.
+    // Fetched each time, as members come and go.
     GuildProxy.Ins.GetMemberListRequest();
     this.onPress(ui.nameBtn, () => openScreen("GuildUpdateNameView"));
     this.onPress(ui.noticeBtn, () => openScreen("GuildUpdateNoticeView"));
@@ -123,7 +123,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     this.ui.operationGp.active = this.ui.mask.node.active = false;
   }
 
-  /** How long the list is, the chosen member's place in it, and both posts: once one changes, an open menu may mislead. */
+  /** Identifies what the open menu depends on: number of members, the selected one's index, and both posts. */
   private get standing(): string {
     const members = [...this._module.memberList];
     const at = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);

@@ -7,7 +7,7 @@ import type { ChatMsgEntry } from "../chat/ChatModule";
 
 const LINE = 32;
 
-/** A message in the chat strip: who, and what. */
+/** A message in the chat strip, after its sender's name. */
 @RefClass
 export class GuildMiniChatItemComp extends bind(BaseComponent<ChatMsgEntry>, { content_lb: GameRichText }) {
   override setData(entry: ChatMsgEntry): void {

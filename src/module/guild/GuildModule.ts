@@ -72,7 +72,7 @@ type Telling = {
 /** Events that carry nothing. */
 export type GuildEvent = Exclude<Event, keyof Telling>;
 
-/** What a guild's new level may open. */
+/** Unlock conditions that depend on the guild's level. */
 const KINDS_BY_GUILD = [UnlockType.GuildLevel, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
 /** The red dot of each profession's skills. */
@@ -82,19 +82,19 @@ export const SKILL_DOTS = [
 ];
 
 export const guildPorts = {
-  /** What the war asks of members now. */
+  /** Text on what members can do in the war now. */
   warTip: port(() => ""),
   openWar: port(() => {}),
 };
 
-/** The player's guild, and what it does together. */
+/** The player's guild and its shared features. */
 @MVCRegister
 export class GuildModule extends BaseModule {
   static get Ins(): GuildModule {
     return ins(GuildModule);
   }
 
-  /** Skills above it are superior ones. */
+  /** Highest type of the junior skills. Those above it are superior ones. */
   static readonly JuniorMaxType = 8;
   override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
@@ -104,7 +104,7 @@ export class GuildModule extends BaseModule {
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
   private applied = new Set<number>();
-  /** Players who wait for an answer, for who may give it. */
+  /** Applicants, if the player may accept them. */
   applicants: readonly Applicant[] = [];
   /** The guilds to join, or those that a search has found. */
   guildList: readonly Guild[] = [];
@@ -136,7 +136,7 @@ export class GuildModule extends BaseModule {
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
-      // Members would be offered guilds to join until the next login.
+      // Repeats a failed request. Otherwise members would see guilds to join until the next login.
       if (!this._playerGuild && this.asked?.outcome !== undefined) this.askData();
     }, this);
     const battleType = BattleType.EBattleTypeGuildTranscript;
@@ -146,14 +146,14 @@ export class GuildModule extends BaseModule {
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => {
-      // One that gives way to the next would tell how that one ends.
+      // The reward of a replaced battle waits, as it would give away the result of the next one.
       if (battle.battleType === battleType && !BattleModule.Ins.getRuntime(battleType)?.hasBattle()) this.showReward();
     }, this);
     BattleMgr.Ins.whenMissed(battleType, () => this.showReward());
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
   }
 
-  /** The hall, or the guilds to join. */
+  /** Opens the guild's main screen, or the list of guilds to join. */
   jumpToGuild(): void {
     const view = this.isJoinGuild ? "GuildMainView" : "GuildApplicationView";
     if (!UIMgr.Ins.isOpen(view)) openScreen(view);
@@ -165,7 +165,7 @@ export class GuildModule extends BaseModule {
     return !!this._playerGuild?.guildId;
   }
 
-  /** Known also without a guild. */
+  /** Also set for players without a guild. */
   get playerGuild(): PlayerGuild | undefined {
     return this._playerGuild;
   }
@@ -207,7 +207,7 @@ export class GuildModule extends BaseModule {
     GuildProxy.Ins.GetPlayerGuildRequest();
   }
 
-  /** Takes all that the server says of the player's guild. */
+  /** Replaces the data of the player's guild. */
   guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
     const before = this._playerGuild;
     const level = unlockPorts.guildLevel();
@@ -224,7 +224,7 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.MemberUpdate);
   }
 
-  /** Others have decided something: who was refused is told. */
+  /** Handles an update that others have caused, and reports rejected applications. */
   hearUpdate(update: GuildUpdateP_Guild_S2C): void {
     const { applied } = this;
     this.guildUpdate(update);
@@ -246,19 +246,19 @@ export class GuildModule extends BaseModule {
     if (!before) return;
     ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
     if (this.isJoinGuild) return this.askBoss();
-    // The chat at home would stay empty on the channel of a guild that the player has left.
+    // Without a guild, the main screen's chat would stay empty on the guild's channel.
     const isEmpty = ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
     if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
-    // Only who leaves by themselves has a new time of leaving.
+    // Leaving changes the time of leaving, being removed doesn't.
     if (before.guildId && this._playerGuild?.lastQuitGuildDt === before.lastQuitGuildDt) PopMgr.Ins.show(i18n("你被踢出了联盟"));
   }
 
-  /** Members alone are told of it. */
+  /** Requests the guild's boss, which only members can do. */
   private askBoss(): void {
     if (!this.isJoinGuild) return;
     GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
     const boss = this.getCurBossCfg;
-    // Others may have hurt it while the link was lost.
+    // Others may have damaged it while the connection was lost.
     if (boss && this.bosses.contains(boss.id)) this.fetchGuildTranscriptDate(boss.id);
   }
 
@@ -282,13 +282,13 @@ export class GuildModule extends BaseModule {
     return ConfigMgr.getConstJson<number>("RedWrapActivityCode") ?? 0;
   }
 
-  /** How many can still be taken today. */
+  /** Number of red packets that can still be taken today. */
   getRedEnvelopeNum(): number {
     const { redWrapMax, redWrapNum } = this.packets;
     return Math.max(redWrapMax - redWrapNum, 0);
   }
 
-  /** The player whose red packet lies there; 0 for none. */
+  /** Id of the player who left the current red packet, or 0. */
   getRedEnvelopePlayerId(): number {
     return this.packets.playerId;
   }
@@ -299,7 +299,7 @@ export class GuildModule extends BaseModule {
 
   // Skills
 
-  /** Set as the player leaves the training centre: its red dots are over then. */
+  /** Whether the player has visited the training centre, which ends its red dots. */
   hasCloseGuildSkillView = false;
   private skills: ReadonlyMap<number, number> | undefined;
   private table: Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>> | undefined;
@@ -359,7 +359,7 @@ export class GuildModule extends BaseModule {
 
   private progress: BossProgress | undefined;
   private readonly bosses = new Dictionary<number, BossInfo>();
-  /** What challenges have paid: it's shown once a battle is over. */
+  /** Rewards of challenges, shown after the battle. */
   private readonly rewards: ServerRewardList[] = [];
 
   get guildTranscriptInfo(): BossProgress | undefined {
@@ -371,7 +371,7 @@ export class GuildModule extends BaseModule {
     const before = this.progress?.killedId;
     this.progress = info;
     const { killedId = 0 } = info;
-    // What is known of one that has fallen lacks the last blow.
+    // The data of a defeated boss lacks the last blow.
     if (before !== undefined && killedId !== before) this.fetchGuildTranscriptDate(killedId);
     const next = killedId ? GuildTranscriptLO.get(killedId)?.nextId : 0;
     if (!killedId) this.fetchGuildTranscriptDate(1);
@@ -379,7 +379,7 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.GuildTranscriptInfoUpdate);
   }
 
-  /** Today's that cost nothing. */
+  /** Free challenges that are left today. */
   get freeChallenges(): number {
     return Math.max(0, ConfigMgr.getConstValue("GuildTranscriptTimes") - (this.progress?.num ?? 0));
   }
@@ -392,7 +392,7 @@ export class GuildModule extends BaseModule {
     return GuildTranscriptLO.get((this.progress?.killedId ?? 0) + 1) ?? undefined;
   }
 
-  /** The life of the boss to fight that its hunters haven't taken. */
+  /** Remaining life of the current boss. */
   get bossLifeLeft(): number {
     const boss = this.getCurBossCfg;
     if (!boss) return 0;
@@ -421,12 +421,12 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.GuildTranscriptBossInfoUpdate);
   }
 
-  /** The challenge's reward waits for the end of its battle. */
+  /** Takes a challenge's result, but holds its reward until the battle is over. */
   onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
     this.rewards.push(EntityDataParser.Ins.takeReward(reward));
     this.guildTranscriptInfo = info;
     const boss = this.getCurBossCfg;
-    // The player's damage counts now.
+    // The boss's data now includes the player's damage.
     if (boss) this.fetchGuildTranscriptDate(boss.id);
     this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
   }

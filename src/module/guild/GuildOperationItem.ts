@@ -10,7 +10,7 @@ interface Operation {
   onTap(): void;
 }
 
-/** Something that can be done to a member. */
+/** Button of the menu for a member. */
 @RefClass
 export class GuildOperationItem extends bind(BaseComponent<Operation>, { caption: GameLabel, arrow_img: Node }) {
   override onEnable(): void {

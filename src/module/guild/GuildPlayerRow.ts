@@ -8,13 +8,13 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DAY } from "@/rules/serverZone";
 import { PlayerRow, tellPresence } from "../player/PlayerRow";
 
-/** Longer absences are all the same. */
+/** Returns the time since the last visit, in coarse steps from four days on. */
 function presence(seconds: number): string {
   if (seconds >= 30 * DAY) return i18n`${1}个月前`;
   return seconds >= 4 * DAY ? i18n`${3}天前` : TimerManager.Ins.getTimeLeftDescBySecond(seconds);
 }
 
-/** A member or an applicant: their power, and when they were last there. */
+/** Row of a member or an applicant, with their power and last visit. */
 @RefClass
 export class GuildPlayerRow extends bind(PlayerRow, { playerStateLb: GameLabel }) {
   protected override tell(baseInfo: BaseInfo_GameDef_S2C): void {

@@ -17,7 +17,7 @@ import { openScreen } from "../common/openScreen";
 import { findPlayer } from "../player/findPlayer";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 
-/** A packet that a member has left for the guild: whose it is, and what it may hold. */
+/** A member's red packet for the guild, with its possible content. */
 @RefClass
 export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>, {
   bgeffect: GameSpine,

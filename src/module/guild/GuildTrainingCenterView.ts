@@ -40,18 +40,18 @@ enum Grade {
 }
 
 const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
-/** The colour of each profession's page, and the light in it. */
+/** Background tint and light effect of each profession's page. */
 const LOOKS: Partial<Record<Profession, readonly [tint: number, effect: string]>> = {
   [Shooter]: [0x429e54, "youxia"], [Assistor]: [0x31927b, "fuzhu"], [Pastor]: [0x2f7bff, "fashi"],
   [Assassinator]: [0x9e2be8, "ck"], [Enchanter]: [0xff7b00, "tanke"], [Warrior]: [0xe33d3d, "zhanshi"],
 };
 const PROFESSIONS = [Shooter, Assistor, Pastor, Assassinator, Enchanter, Warrior];
 const SLOTS = 15;
-/** How many levels a tap learns at most. */
+/** Maximum number of levels that each of the two buttons learns. */
 const STEPS = [1, 5];
 const GRADE_DOTS = [NoticeType.GuildJuniorTab, NoticeType.GuildSuperiorTab];
 
-/** Where members train the heroes of a profession, with what they have done for the guild. */
+/** Trains the heroes of a profession. Members pay with their contributions to the guild. */
 @RefClass
 export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   resourceBar: ResourceBarComponent,
@@ -105,7 +105,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     professionTabbar.setIndex(this.profession);
   }
 
-  /** Its red dots have done their work. */
+  /** Ends the red dots once the training centre has been visited. */
   override onClose(): void {
     this._module.hasCloseGuildSkillView = true;
     NoticeMgr.Ins.updateNotice([...SKILL_DOTS, ...GRADE_DOTS]);
@@ -165,7 +165,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     this.showSkill();
   }
 
-  /** What the chosen skill gives, with the next level beside it, and what that costs. */
+  /** Shows the selected skill's bonus at the current and at the next level, and the price. */
   private showSkill(): void {
     const slot = this.slotOf(this.type);
     if (!slot) return;

@@ -12,11 +12,11 @@ import { GuildModule } from "./GuildModule";
 
 export interface GuildTranscriptBossInfoItemVo {
   cfg: GuildTranscriptLO;
-  /** Shows who has hurt it. */
+  /** Shows the damage ranking of the boss. */
   showRanks(cfg: GuildTranscriptLO): void;
 }
 
-/** A step of the ladder: a boss that has fallen, the one to fight, or a shape in the dark. */
+/** A boss in the list: defeated, current, or a silhouette. */
 @RefClass
 export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscriptBossInfoItemVo>, {
   model: HeroDynamicModel,

@@ -18,7 +18,6 @@ function showHunters(info: GuildTranscriptDetailInfo_GuildTranscript_S2C | undef
   openScreen("CommonRankAndRewardPanel", { viewConfig: [{ viewType, titleStr: "伤害排行", rankTypeTxt: "伤害", getCustomInfo }] });
 }
 
-/** All bosses of the ladder. */
 @RefClass
 export class GuildTranscriptBossListView extends bind(GuildBasePanel, { list: ScrollerListComponent }) {
   override skinName = "guild/prefabs/view/guildTranscriptBossListView";

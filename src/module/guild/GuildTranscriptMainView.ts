@@ -34,7 +34,7 @@ import type { GuildTranscriptRankItemVo } from "./GuildTranscriptRankItem";
 
 const CostItemCode = 30000184;
 
-/** The boss that the guild hunts, who has hurt it, and the player's challenges. */
+/** The guild's current boss, its damage ranking, and the player's challenges. */
 @RefClass
 export class GuildTranscriptMainView extends bind(GuildBaseView, {
   boss: HeroDynamicModel,
@@ -64,7 +64,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(this.boss!.id);
   }
 
-  /** The last one stays here once it has fallen, with those who have hurt it. */
+  /** The current boss, or the last one if all are defeated. */
   private get boss(): GuildTranscriptLO | undefined {
     const { getCurBossCfg, guildTranscriptInfo } = this._module;
     return getCurBossCfg ?? GuildTranscriptLO.get(guildTranscriptInfo?.killedId ?? 0) ?? undefined;
@@ -86,7 +86,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     this.showChallenges();
   }
 
-  /** What the next challenge takes: nothing, a ticket, or diamonds. */
+  /** Price of the next challenge: nothing, a ticket, or diamonds. */
   private get cost(): readonly Triple[] {
     const { freeChallenges, guildTranscriptInfo: { purchasedNum = 0 } = {} } = this._module;
     if (freeChallenges) return [];
@@ -122,7 +122,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     once("guild boss", () => GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) }));
   }
 
-  /** What a challenge pays, and what the places will win once the boss has fallen. */
+  /** Shows the reward of a challenge, and those of the damage ranking. */
   private showRewards(): void {
     const { _module, boss } = this;
     if (!boss) return;

@@ -15,7 +15,7 @@ export interface GuildTranscriptRankItemVo {
   num: number;
 }
 
-/** Somebody who has hurt the boss. */
+/** Row of the damage ranking. */
 @RefClass
 export class GuildTranscriptRankItem extends bind(PlayerRow, { rank_img: GameSprite, rank_lb: GameLabel, hurt_lb: GameLabel }) {
   override setData(hunter: GuildTranscriptRankItemVo): void {

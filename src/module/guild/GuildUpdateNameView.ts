@@ -14,7 +14,6 @@ import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, randomGuildName } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";
 
-/** Another name for the guild. */
 @RefClass
 export class GuildUpdateNameView extends bind(GuildBasePanel, {
   nameEdt: EditBox,

@@ -10,7 +10,6 @@ import { GuildModuleEventType as Event } from "./GuildModule";
 import { noticeLength } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";
 
-/** Another notice for the guild. */
 @RefClass
 export class GuildUpdateNoticeView extends bind(GuildBasePanel, { noticeEdt: EditBox, confirmBtn: CommonButtonComponent }) {
   override skinName = "guild/prefabs/view/guildUpdateNoticeView";

@@ -6,7 +6,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildFlagPanel } from "./GuildFlagPanel";
 
-/** What the guild asks of those who join, and its flag. */
+/** Changes the guild's requirements for new members, and its flag. */
 @RefClass
 export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
   protected override get settings(): Node {

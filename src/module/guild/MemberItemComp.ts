@@ -10,7 +10,7 @@ import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 import { GuildPlayerRow } from "./GuildPlayerRow";
 import { POSTS } from "./posts";
 
-/** A member with their post, and a button for what can be done to them. */
+/** Row of a member with their post, and a button that opens the menu for them. */
 @RefClass
 export class MemberItemComp extends bind(GuildPlayerRow, {
   offcial_img: GameSprite,

@@ -13,9 +13,9 @@ export interface SkillSlot {
   iconPath: string;
   maxLevel: number;
   curLevel: number;
-  /** The first level can be learned. */
+  /** Whether the first level can be learned. */
   canActive: boolean;
-  /** The row of the level learned, or of the first one. */
+  /** Row of the current level, or of the first one. */
   skillCfg: GuildSkillLO;
   nextSkillCfg?: GuildSkillLO;
   isSelected: boolean;

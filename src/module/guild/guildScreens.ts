@@ -7,14 +7,14 @@ import { i18n } from "@/extension/language/i18n";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 
-/** Who has use for a screen. */
+/** Players for whom a screen is made. */
 export enum For {
   Members,
   /** Players without a guild. */
   Others,
 }
 
-/** Closes a screen once it's no longer for the player; who has joined a guild comes into its hall. */
+/** Closes a screen that isn't meant for the player any more. New members get to the guild's main screen. */
 function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
   abstract class Screen extends Base {
     readonly isFor: For = For.Members;

@@ -3,7 +3,7 @@ import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefPr
 import type { EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 
-/** Does something to a player, or to a guild that is given, too: then it's told of the guild. */
+/** Sends an operation on a player or a guild. `guild` is handed on to the reply's handler. */
 export function operate(operationType: Deed, id = 0, guild?: Guild): Asked {
   const request = { id, operationType };
   return GuildProxy.Ins.GuildOperationRequest(request, [request, guild]);

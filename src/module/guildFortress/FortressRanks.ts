@@ -24,7 +24,7 @@ const GUILDS = [
   RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressMonthGuild,
 ];
 
-/** The own place before the server has told it, and the names of who has none. */
+/** Returns the player's or guild's own entry for a ranking in which they have no rank yet. */
 function own(rankType = 0): RankItem {
   if (GUILDS.includes(rankType)) {
     const { id, name, avatar, icon, serverId, fightCap } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
@@ -34,7 +34,7 @@ function own(rankType = 0): RankItem {
   return { playerBaseInfo: { playerId, name, avatar, fightCap, frame, serverId: AgentMgr.Ins.selectServer?.s_id } };
 }
 
-/** A leaderboard of the war as those of the whole game are. */
+/** Converts a ranking of the war to the form of the game's other leaderboards. */
 export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType" | "ranks" | "myRanks">): RankList {
   const isGuild = GUILDS.includes(rankType);
   const item = ({ rank, score: key, id, name, avatar, icon, serverId, fightCap }: Place): RankItem => ({
@@ -47,7 +47,7 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
   return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank };
 }
 
-/** The boards of the player's field. */
+/** Returns the ranking types of a war, by default of the current one. */
 function types({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModule.Ins): [guild: RankType, player: RankType] {
   if (warFieldId !== 1) return [RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressPersonal2];
   if (isMonth) return [RankType.RankingTypeGuildFortressMonthGuild, RankType.RankingTypeGuildFortressMonthPersonal];
@@ -58,13 +58,13 @@ const ask = (rankType: RankType, done: (board: RankList) => void, gameId = 0, ag
   GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, age, (ranks) => done(boardOf(ranks)));
 
 interface Look {
-  /** On the battlefield: the heads of the first three have frames. */
+  /** Whether the ranking is shown on the battlefield, with frames around the first three heads. */
   isField?: boolean;
 }
 
 interface FortressTab extends RankTabConfig, Look, Pick<RankRowData, "showGuildFunc" | "noRankText"> {}
 
-/** An entry, on the plate of its place. */
+/** Row of a ranking. The background depends on the rank. */
 @RefClass
 export class GuildFortressRankViewRankItem extends bind(RnakSubViewItem, { headFrame: GameSprite }) {
   override setData(row: RankRowData & Look): void {
@@ -77,7 +77,7 @@ export class GuildFortressRankViewRankItem extends bind(RnakSubViewItem, { headF
   }
 }
 
-/** A leaderboard of the war. All stand in the list, where there is room for their server and strength. */
+/** A ranking of the war. The first three are in the list, too, as it has room for server and power. */
 @RefClass
 export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: GuildFortressRankViewRankItem }) {
   static override readonly demo = (): FortressTab => getGuildFortressRankConfig()[1]!;
@@ -106,23 +106,23 @@ const tab = (rankType: RankType, gameId = 0, age = 0): FortressTab => {
 export const getGuildFortressRankConfig = (war?: War): FortressTab[] =>
   types(war).map((type) => ({ ...tab(type, war?.gameId), isField: true }));
 
-/** It decides between those with as many points. */
+/** Text with the power, which decides between equal scores. */
 const strengthOf = ({ guildBaseInfo, playerBaseInfo }: RankItem): string => powerText((guildBaseInfo ?? playerBaseInfo)?.fightCap);
 
-/** The tabs of any round of the season, as pages; guilds that took part can look up what their members did. */
+/** Returns the ranking pages of a round. Guilds that took part can open the report on their members. */
 export function getRoundRankConfig(gameId: number, isMonth: boolean) {
   const types = isMonth
     ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
   const own = GuildModule.Ins.playerGuild?.guildId;
   const isIn = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === own);
-  // Today's is over, too.
+  // Round 0 is today's, which is over as well.
   const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId: gameId || GuildFortressModule.Ins.curGameId });
   return types.map((type) => {
     const config = tab(type, gameId, 60);
     const data: FortressTab = {
       ...config, decorateRichTextFunc: strengthOf,
-      // The guilds of a monthly war may come just before its boards.
+      // Getters, because the guilds of a monthly war may arrive after the pages were made.
       get noRankText() {
         return isIn() ? undefined : i18n("未参赛");
       },

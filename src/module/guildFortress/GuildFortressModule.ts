@@ -49,21 +49,21 @@ import { GuildFortressUtil } from "./GuildFortressUtil";
 export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
 
 export type War = Pick<GuildFortressModule, "warFieldId" | "isMonth"> & { gameId: number };
-/** How a war has ended for the player's guild, who may see it only after the next one has begun. */
+/** Result of a war for the player's guild. It may be shown only after the next war has begun. */
 export interface EndedWar extends War {
   result: WarResult;
-  /** As it fought; none for who hasn't seen the battle. */
+  /** Data of the guild from the battle; none if the player hasn't seen that. */
   guild: GuildFortressBattleMgr["myGuildInfo"];
 }
 type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
 const BATTLE = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
-/** Under it the device keeps the round whose result the player has last seen. */
+/** Storage key of the last round whose result the player has seen. */
 const SEEN = "GuildFortressResult";
 const nowOfDevice = (): number => Math.floor(Date.now() / 1000);
 
-/** The fortress war: its rounds, who takes part, and the way into the battle. */
+/** The fortress war: its rounds, the participants, and the entry to the battle. */
 @MVCRegister
 export class GuildFortressModule extends BaseModule {
   static get Ins(): GuildFortressModule {
@@ -88,22 +88,22 @@ export class GuildFortressModule extends BaseModule {
   warRoundInfo: RoundTime | undefined;
   curFightType = GuildFortressFightType.None;
   warResult: WarResult | undefined;
-  /** The player fights in this war. */
+  /** Whether the player fights in this war. */
   isPlayerRegister = false;
-  /** The screen of the battle has told of the phase. */
+  /** Whether the battle's screen has announced each phase. */
   GuildFortressShowFightProtectTips = false;
   GuildFortressShowFightNormalTips = false;
-  /** It shows the list of marches. */
+  /** Whether that screen shows the list of marches. */
   isListOpen = true;
-  /** How fast two fingers zoom: the higher, the slower. */
+  /** Speed of zooming with two fingers. Higher is slower. */
   GuildFortressTouch = 20_000;
   GuildFortressMapShowPos = false;
   readonly checkInInfoDic = new Map<GuildFortressFightType, CheckInInfo>();
   private readonly ranks = new Map<string, { dt: number; data: Ranks }>();
   private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
-  /** The war and guild for which the player's part is known. */
+  /** Key of the war and guild for which `isPlayerRegister` is known. */
   private askedFor = "";
-  /** The round whose result has last been heard of. */
+  /** The last round whose result has arrived. */
   private heardOf: number | undefined;
   private readonly alarm = new Alarm();
 
@@ -175,7 +175,7 @@ export class GuildFortressModule extends BaseModule {
   get continueKillStateMinKillNum(): number {
     return (ConfigMgr.getConstJson<number[]>("GuildFortressFightBroadcastContinueKill") ?? [])[0] ?? Infinity;
   }
-  /** What stands for a fighter's energy. */
+  /** Item that stands for a fighter's energy. */
   get powerItem(): BaseEntityDataLoader | undefined {
     return EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 34400005);
   }
@@ -183,7 +183,7 @@ export class GuildFortressModule extends BaseModule {
     return this.isMonth ? 0 : this.num("MatchTime");
   }
 
-  // What the server tells of the round
+  // Server data of the round
 
   get curGameId(): number {
     return this.warRoundInfo?.gameId ?? 0;
@@ -222,7 +222,6 @@ export class GuildFortressModule extends BaseModule {
     this.dispatchEvent(event);
   }
 
-  /** The guilds that take part. */
   get curFightRegisterGuildList(): List<Guild> {
     return this.checkInInfoDic.get(this.curFightType)?.info ?? new List();
   }
@@ -247,7 +246,7 @@ export class GuildFortressModule extends BaseModule {
     if (round.ended && !heardOf.includes(round.ended.gameId)) this.showResult(round.ended);
   }
 
-  /** The phase now; it's found anew as it ends. */
+  /** Updates the current phase. It's called again when the phase ends. */
   private updateGameState(): void {
     this.alarm.stop();
     const now = TimerManager.Ins.getServerTime();
@@ -266,7 +265,7 @@ export class GuildFortressModule extends BaseModule {
 
   private enterPhase(state: GuildFortressState, before: GuildFortressState): void {
     const { Register, MatchWatch, FightWatch } = GuildFortressState;
-    // A device that slept may have missed these phases.
+    // A device that has slept may have skipped these phases.
     if ([Register, MatchWatch].some((phase) => before < phase && state >= phase)) this.getCurGameCheckInInfo();
     if (before < FightWatch && state >= FightWatch) this.askField();
     if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
@@ -294,7 +293,7 @@ export class GuildFortressModule extends BaseModule {
     if (this.warFieldId && BATTLE.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
   }
 
-  /** Whether the player is among the guild's fighters, which holds for one war of one guild. */
+  /** Requests whether the player is one of the guild's fighters, once for each war and guild. */
   private askPart(): void {
     const { guildId } = GuildModule.Ins.playerGuild ?? {};
     const war = `${this.curGameId}_${guildId}`;
@@ -345,7 +344,7 @@ export class GuildFortressModule extends BaseModule {
   private showResult(result: WarResult): void {
     const { gameId = 0, warfieldId = 0, isMonth = false } = result;
     this.heardOf = gameId;
-    // Without a number it's the present war.
+    // A result without a number belongs to the current war.
     const war = gameId ? { warFieldId: warfieldId, isMonth } : { warFieldId: this.warFieldId, isMonth: this.isMonth };
     const ended: EndedWar = { gameId, ...war, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
     const show = (): void => {
@@ -356,7 +355,7 @@ export class GuildFortressModule extends BaseModule {
     else whenHome("GuildFortressResultView", show, Comes.News);
   }
 
-  // Leaderboards; round 0 is the present one
+  // Rankings (round 0 is the current one)
 
   getGuildFortessRankData(gameId: number, rankType: number, age = 60, done?: (ranks: Ranks) => void): void {
     const known = this.ranks.get(`${gameId}_${rankType}`);
@@ -373,14 +372,14 @@ export class GuildFortressModule extends BaseModule {
     this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, data);
   }
 
-  // The game around it
+  // Connections to other features
 
   override onEnterGame(): void {
     const { GuildMain, GuildFortress, GuildFortressRegister, GuildFortressFormation } = NoticeType;
     const battle = GuildFortressBattleMgr.Ins;
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuild, this);
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
-    // The war goes on meanwhile: of a fight only the result shows.
+    // Fights only show their result, as the war goes on meanwhile.
     battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战"), startsItself: true });
     BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => whenOver(() => this.showFight(uuid)));
     NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
@@ -398,7 +397,7 @@ export class GuildFortressModule extends BaseModule {
 
   private guildId = 0;
 
-  /** Another guild has a war of its own. */
+  /** Fetches the war of a new guild. */
   private onGuild(): void {
     const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
     if (guildId === this.guildId) return;
@@ -408,7 +407,7 @@ export class GuildFortressModule extends BaseModule {
     if (GuildFortressUtil.isUnlock()) this.askData();
   }
 
-  /** It comes unasked, also several at once; none lies over another fight, nor takes its result's place. */
+  /** Shows the result of a fight, unless another fight or result is on the screen. Several can arrive at once. */
   private showFight(uuid: string): void {
     const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
     const isTaken = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");

@@ -4,7 +4,7 @@ export enum GuildFortressModuleEventType {
   RoundInfoUpdate = 2,
   WarFieldIdUpdate = 3,
   RegisterGuildListUpdate = 4,
-  /** The player fights in this war. */
+  /** `isPlayerRegister` has changed. */
   PlayerRegisterChange = 5,
   FightTypeUpdate = 6,
   AutoCheckInStateUpdate = 7,

@@ -9,7 +9,7 @@ export const GuildFortressUtil = {
 
   isUnlock: (showTip = false): boolean => UnlockMgr.Ins.checkPass(Feature.GuildFortress, showTip).allow,
 
-  /** 0 for none. */
+  /** Returns the name of a battlefield. Id 0 stands for none. */
   fieldName(id: number, isMonth: boolean): string {
     if (id <= 0) return i18n("暂无战场");
     const { name, name_month } = GuildFortressAreaInfoLO.get(id) ?? {};

@@ -1,4 +1,4 @@
-/** What players may do on a map. */
+/** Flags for what players can do on a map. */
 export const GuildFortressModuleEnum = {
   GuildFortressMapMove: 1,
   GuildFortressMapMouseWheelScale: 2,
@@ -7,7 +7,7 @@ export const GuildFortressModuleEnum = {
   GuildFortressMapTileMoushLocaltion: 16,
 } as const;
 
-/** The lists of who is in a building. */
+/** Lists of the fighters in a building. */
 export enum GuildFortressBuildPlayerListSubView {
   Teammate = 0,
   Enemy = 1,

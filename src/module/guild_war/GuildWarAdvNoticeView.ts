@@ -16,7 +16,7 @@ import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { GuildWarStatusMap2Color, PhaseNameMap, ZoneNameMap } from "./types/GuildWarType";
 import { parseColor } from "@/engine/color";
 
-/** What the guild still lacks for the war, and what goes on there. */
+/** The guild's missing requirements for the war, and the war's current phase. */
 @RefClass
 export class GuildWarAdvNoticeView extends bind(GuildBasePanel, {
   war_zone_lb: GameLabel,

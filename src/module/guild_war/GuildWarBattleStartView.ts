@@ -11,7 +11,7 @@ import { GuildBaseView } from "../guild/guildScreens";
 import { GuildWarModule } from "./GuildWarModule";
 import { GuildWarStartViewShowTime } from "./types/GuildWarType";
 
-/** A round's battle begins: a banner that goes by itself. */
+/** Banner at the start of a round's battle. It closes by itself. */
 @RefClass
 export class GuildWarBattleStartView extends bind(GuildBaseView, { round_lb: GameLabel, root_node: Node, eff_node_01: GameSpine }) {
   override skinName = "guild_war/prefabs/view/guild_war_battle_start_view";

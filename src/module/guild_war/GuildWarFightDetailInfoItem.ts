@@ -20,11 +20,11 @@ const FULL = 100;
 
 interface Row {
   info: Duel;
-  /** Players who fight for the guild on the left. */
+  /** Ids of the players who fight for the guild on the left. */
   left: readonly number[];
 }
 
-/** One duel: both fighters, who won, what strength is left to them, and the way to see it again. */
+/** Row of a duel: both fighters, the winner, their remaining strength, and a button for the replay. */
 @RefClass
 export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
   time_lb: GameLabel,

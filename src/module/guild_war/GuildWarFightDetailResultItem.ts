@@ -9,7 +9,7 @@ import { GuildWarVersus } from "./components/GuildWarVersus";
 import { GuildWarModule } from "./GuildWarModule";
 
 interface Vo {
-  /** None before the lane is over. */
+  /** Undefined until the lane is over. */
   recordInfo?: LaneRecord;
   leftGuildId: number;
   rightGuildId?: number;
@@ -20,7 +20,7 @@ const WORDS: Partial<Record<Result, readonly [left: string, right: string]>> = {
   [Result.EBattleResultLose]: ["丢掉了这一路", "守住了这一路"],
 };
 
-/** How a lane has ended for both guilds. */
+/** Result of a lane for both guilds. */
 @RefClass
 export class GuildWarFightDetailResultItem extends bind(BaseComponent<Vo>, { versus: GuildWarVersus, result_lb: GameLabel }) {
   override setData(data: Vo): void {

@@ -20,7 +20,7 @@ interface Vo {
   records: readonly LaneRecord[];
   leftGuildId: number;
   rightGuildId?: number;
-  /** The fighters who wait are counted from the own guild's lanes; else they are given. */
+  /** Whether to count the waiting fighters in the current war. Otherwise `leftNums_l` and `leftNums_r` have their numbers. */
   isNeedCal: boolean;
   isShowLeftNum: boolean;
   leftNums_l?: readonly number[];
@@ -30,7 +30,7 @@ interface Vo {
 const TABS = ["上路战况", "中路战况", "下路战况"];
 const BAR = 346;
 
-/** The duels of a match, lane by lane, as far as their time has come, the last ones first. */
+/** Duels of a match by lane, the latest first. Those whose time hasn't come are hidden. */
 @RefClass
 export class GuildWarFightDetailView extends bind(GuildBasePanel, {
   tabBar: TabBarComponent,
@@ -46,7 +46,7 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
   static override readonly demo = { records: [], leftGuildId: 0, isNeedCal: true, isShowLeftNum: true };
   private declare data: Vo;
   private readonly war = GuildWarModule.Ins;
-  /** The lane and how many of its duels are listed. */
+  /** The lane and the number of its listed duels, to recognise changes. */
   private listed = "";
 
   override addEvents(): void {
@@ -81,7 +81,7 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     this.showWaiting(index, isOver ? recordInfo : undefined);
   }
 
-  /** More have fought than are known to stand on the lane. */
+  /** Whether more players have fought than the known lane contains. */
   private isOutdated(index: number, duels: readonly Duel[]): boolean {
     if (!this.data.isNeedCal || !this.data.isShowLeftNum) return false;
     const sides = this.war.sidesOf(LANES[index]!);
@@ -89,7 +89,7 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     return sides.some((side, i) => new Set(pairs.map((fighters) => fighters[i])).size > side.length);
   }
 
-  /** The player's guild; in a match of others the challengers' stands there. */
+  /** Returns the players on the left side: those of the player's guild, or the challengers in a match of others. */
   private leftOf(index: number, { challenger = 0, beChallenger = 0 }: Duel): readonly number[] {
     if (this.data.isNeedCal) return this.war.sidesOf(LANES[index]!)[0];
     const isOwn = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);

@@ -17,7 +17,7 @@ interface Vo {
 
 const WORDS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: "胜", [Result.EBattleResultLose]: "负" };
 
-/** A match that is over: who won, its duels and its best fighters. */
+/** Row of a finished match, with buttons for its duels and its best fighters. */
 @RefClass
 export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
   versus: GuildWarVersus,

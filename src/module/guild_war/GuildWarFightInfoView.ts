@@ -22,7 +22,7 @@ export class GuildWarFightInfoView extends bind(GuildBasePanel, { tabBar: TabBar
     tabBar.setIndex(GuildWarModule.Ins.curRoundPhaseTiemInfo?.roundNum ?? 1);
     GuildWarProxy.Ins.GetBattleListRequest([({ rounds }) => {
       this.rounds = [...(rounds ?? [])];
-      // The round under way has nothing to tell yet.
+      // Selects the last finished round.
       const last = Math.max(1, ...this.rounds.map(({ roundNum = 0 }) => roundNum));
       tabBar.setIndex(last);
     }]);

@@ -9,7 +9,7 @@ interface Vo {
   onClickItemCb?(cell: FormationCell): void;
 }
 
-/** A fighter's team, to be looked at. */
+/** Shows a fighter's team (read-only). */
 @RefClass
 export class GuildWarFormationShowView extends CommonSimpleFormationView {
   static override demo(): Vo {

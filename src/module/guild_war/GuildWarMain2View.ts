@@ -32,12 +32,12 @@ import { GuildWarMainLightingSubView } from "./guildWarSubView/GuildWarMainLight
 import { GuildWarMainTopSubView } from "./guildWarSubView/GuildWarMainTopSubView";
 import { PhaseNameMap } from "./types/GuildWarType";
 
-/** Who sees how the members have signed up. */
+/** Posts that can see who has signed up. */
 const LEADERS: readonly number[] = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
-/** Between the war's end and its result. */
+/** Seconds between the war's end and its result. */
 const PAUSE = 2;
 
-/** Three lanes between two guilds: who stands there, who fights now, and how long the rest can hold. */
+/** Main screen of the guild war: three lanes with their fighters and current duels. */
 @RefClass
 export class GuildWarMain2View extends bind(GuildBaseView, {
   cur_round_lb: GameLabel,
@@ -113,7 +113,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     this.build();
   }
 
-  /** Each phase has a field of its own. */
+  /** Builds the battlefield anew, as each phase needs. */
   private build(): void {
     const { ui, war } = this;
     const own = GuildModule.Ins.getMemberByPlayerId(PlayerModule.Ins.playerId)?.position;
@@ -126,7 +126,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     this._updateInfo();
   }
 
-  /** The battle has just begun. */
+  /** Whether the battle has just begun. */
   private get isFresh(): boolean {
     return TimerManager.Ins.getServerTime() - (this.war.getCurPhaseInfo()?.startDt ?? 0) < 2;
   }
@@ -177,7 +177,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     }]);
   }
 
-  /** Members who have enrolled, then the others, the strongest first. */
+  /** Lists the members who have signed up, then the others, the strongest first. */
   private showMembers(): void {
     const enrolled = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
     enrolled.sort((a, b) => (b.baseInfo?.fightCap ?? 0) - (a.baseInfo?.fightCap ?? 0));

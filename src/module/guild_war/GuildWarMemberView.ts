@@ -15,7 +15,7 @@ import { RouteType } from "./types/GuildWarType";
 
 const NAMES: Readonly<Record<RouteType, string>> = { [RouteType.Top]: "上路", [RouteType.Mid]: "中路", [RouteType.Bot]: "下路" };
 
-/** A member of one of the two guilds, and where they stand. */
+/** Row of a guild's member with their lane. */
 @RefClass
 export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) {
   override setData(member: Member & { lane?: RouteType; isDark: boolean }): void {
@@ -27,7 +27,7 @@ export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) 
   }
 }
 
-/** The members of the player's guild, or of the other one: of these only the lanes that can be seen are known. */
+/** Members of the player's guild or of the opponent. Of the latter, only the lanes that are lit are known. */
 @RefClass
 export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLabel, list: ScrollerListComponent }) {
   override skinName = "guild_war/prefabs/view/guildWarMemberView";

@@ -37,7 +37,7 @@ interface Telling {
 
 export const idsOf = (lane: Lane | undefined): number[] => Array.from(lane?.entities ?? [], ({ baseInfo }) => baseInfo?.playerId ?? 0);
 
-/** The war of the player's guild, as the server has told it. */
+/** The war of the player's guild. */
 @MVCRegister
 export class GuildWarModule extends BaseModule {
   static get Ins(): GuildWarModule {
@@ -52,7 +52,7 @@ export class GuildWarModule extends BaseModule {
   private outcome: Outcome | undefined;
   private readonly mvps = new Map<string, Place[]>();
   private readonly guilds = new Map<number, Guild>();
-  /** Everybody met in the war, by id. */
+  /** All players of the war by id. */
   readonly allCompetitor = new Dictionary<number, Player>();
   private readonly alarm = new Alarm();
 
@@ -68,7 +68,7 @@ export class GuildWarModule extends BaseModule {
     NoticeMgr.Ins.registerCB(GuildWar, () => isShown() && this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.registerCB(GuildWarApply, () => this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.updateOn([GuildWar, GuildWarApply], this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
-    // A sign-in can bring what was missing.
+    // Signing in at the guild can meet the last requirement.
     for (const event of [GuildModuleEventType.GuildPlayerGuildUpdate, GuildModuleEventType.GuildDevoteRResponse] as const) {
       GuildModule.Ins.addListener(event, () => ModuleMgr.Ins.ask(this), this);
     }
@@ -85,7 +85,7 @@ export class GuildWarModule extends BaseModule {
     if ((this.getCurPhaseInfo()?.status ?? 0) >= Phase.Battle) GuildWarProxy.Ins.GetBattleRecordRequest();
   }
 
-  // What the server tells
+  // Server data
 
   setWar(war: Partial<GuildWarInfoP_GuildWar_S2C>): void {
     this.war = war;
@@ -119,21 +119,21 @@ export class GuildWarModule extends BaseModule {
     this.dispatchEvent(Event.MvpInfoUpdate);
   }
 
-  /** Players and guilds are shown by their ids. */
+  /** Stores players and guilds, which are looked up by id. */
   meet(players: Iterable<Player>, guilds: Iterable<Guild> = []): void {
     for (const player of players) this.allCompetitor.add(player.playerId!, player);
     for (const guild of guilds) this.guilds.set(guild.id!, guild);
   }
 
-  /** Each phase is told as it begins, and brings a war of its own. */
+  /** At the start of each phase, dispatches an update and requests the war's data again. */
   private waitForPhase(): void {
     this.alarm.stop();
     const phase = this.getCurPhaseInfo();
     if (!phase) return;
     this.alarm.set(phase.endDt, () => {
-      // What is known is of the last battle.
+      // Forgets the last battle.
       if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.setBattle({});
-      // The next season's timetable comes with its first round, or later to a device that has slept.
+      // The timetable ends with this round, or ended while the device slept: the next one is needed.
       if (!this.getCurPhaseInfo() || this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
       else {
         this.waitForPhase();
@@ -169,18 +169,18 @@ export class GuildWarModule extends BaseModule {
     return this.war.zhaoMing;
   }
 
-  /** It's known whom the guild fights, or that it has nobody to fight. */
+  /** Whether the guild's opponent is known, or that there is none. */
   get isMatched(): boolean {
     return (this.getCurPhaseInfo()?.status ?? Phase.Close) > Phase.GuildMatch;
   }
 
-  /** Before the battle the others' lanes lie in the dark, which flares light. */
+  /** Whether the opponent's lanes are dark, as they are before the battle. Flares light them. */
   get isDark(): boolean {
     const { status } = this.getCurPhaseInfo() ?? {};
     return !!this.opponent && (status === Phase.Adjust || status === Phase.LockTeam);
   }
 
-  /** Why this war brings the player nothing; empty if it pays. */
+  /** Reason why the player gets no reward for this war; empty if there is one. */
   get unpaid(): string {
     if (this.war.isPaid ?? true) return "";
     const most = ConfigMgr.getConstValue("GuildWarPaidNum");
@@ -192,7 +192,7 @@ export class GuildWarModule extends BaseModule {
     return GuildModule.Ins.isJoinGuild && !!this.getCurPhaseInfo();
   }
 
-  /** What the guild has of all that the war asks for, in the order of `WAR_CONDITIONS`. */
+  /** The guild's values and the required minimums, in the order of `WAR_CONDITIONS`. */
   get conditions(): { own: number; least: number }[] {
     const { guild: { num = 0, fightCap = 0 } = {}, weekDevotes = 0 } = GuildModule.Ins.playerGuildDetail ?? {};
     const held = [num, fightCap, this.war.activeNum ?? weekDevotes];
@@ -203,7 +203,7 @@ export class GuildWarModule extends BaseModule {
     return this.conditions.every(({ own, least }) => own >= least);
   }
 
-  /** Now is the time, and nothing is missing. */
+  /** Whether the player can sign up now. */
   get canEnrol(): boolean {
     const isOpen = this.isGameStart && this.getCurPhaseInfo()?.status === Phase.Adjust && this.isAchieve;
     const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(this.lastEnroll?.guildId ?? 0);
@@ -262,7 +262,7 @@ export class GuildWarModule extends BaseModule {
     return [idsOf(this.getMyRouteInfoByRouteIndex(index)), idsOf(other)];
   }
 
-  /** How a lane stands now. */
+  /** Returns the current state of a lane. */
   getLane(index: number): LaneView {
     const now = TimerManager.Ins.getServerTime();
     const record = this.lanes.get(index);

@@ -9,7 +9,7 @@ import { GuildBasePanel } from "../guild/guildScreens";
 import { PlayerRow } from "../player/PlayerRow";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 
-/** One who has won the most duels for their guild. */
+/** Row of a player with the most won duels of their guild. */
 @RefClass
 export class GuildWarMvpItem extends bind(PlayerRow, { wins_lb: GameLabel }) {
   override setData(row: Place & { guildId: number }): void {

@@ -13,7 +13,7 @@ import { RankModule } from "../rank/RankModule";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 
 const CACHE = 10;
-/** Where the list begins. */
+/** Distance of the list from the top, in pixels. */
 const LIST_TOP = { alone: 70, belowPodium: 372 };
 const OFFSETS: Readonly<Record<number, Point>> = { 1: { x: 0, y: 13 }, 2: { x: 0, y: -2 }, 3: { x: 0, y: -7 } };
 

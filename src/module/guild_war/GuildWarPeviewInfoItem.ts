@@ -19,7 +19,7 @@ interface GuildWarPlayerInfo {
 
 const COLORS = { joined: parseColor("#27FF30"), away: parseColor("#aaaaaa") };
 
-/** A member with the team that fights, or would. */
+/** Row of a member with their team for the war. */
 @RefClass
 export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabel, state_lb: GameLabel, hero_list: ListView }) {
   override setData(row: GuildWarPlayerInfo): void {

@@ -8,13 +8,13 @@ import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
 
 interface GuildWarPeviewInfo {
-  /** Members who have enrolled stand first. */
+  /** Members who have signed up come first. */
   allInfo: readonly Player[];
   allHeroList: readonly (readonly Hero[])[];
   joinNum: number;
 }
 
-/** Who of the members has enrolled, and with which team. */
+/** Members who have signed up, with their teams. */
 @RefClass
 export class GuildWarPeviewInfoView extends bind(GuildBasePanel, {
   join_num_lb: GameLabel,

@@ -30,7 +30,7 @@ interface Vo {
   score: readonly [own: number, other: number];
   result?: Result;
   breakRouteNum: number;
-  /** Why there is no reward. */
+  /** Reason why there is no reward. */
   unpaid?: string;
 }
 
@@ -47,7 +47,7 @@ const LOST: Look = { text: "失败", rewards: "GuildWarLoseRewards", sound: Audi
 const DRAWN: Look = { text: "平局", rewards: "GuildWarDrawRewards", sound: AudioConfig.Battle_Win, badge: "draw", effect: "draw/draw" };
 const LOOKS: Partial<Record<Result, Look>> = { [Result.EBattleResultWin]: WON, [Result.EBattleResultLose]: LOST };
 
-/** How a round has ended for the player's guild. Its rewards come by letter. */
+/** Result of a round for the player's guild. Its rewards come by mail. */
 @RefClass
 export class GuildWarResultView extends bind(GuildBaseView, {
   versus: GuildWarVersus,
@@ -84,7 +84,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     const { text, rewards, sound, badge, effect } = LOOKS[result!] ?? DRAWN;
     this.round = GuildWarModule.Ins.curRoundPhaseTiemInfo?.roundNum ?? 1;
     this.guildIds = [myGuild?.id, enemyGuild?.id];
-    // Without the others nobody has fought.
+    // Without an opponent there are no best fighters.
     ui.mvp_btn_l.node.active = ui.mvp_btn_r.node.active = !!enemyGuild;
     ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines: [i18n`攻破${score[0]}路`, i18n`攻破${score[1]}路`] });
     ui.lb_title.string = i18n(text);

@@ -23,7 +23,7 @@ interface Row extends Fighter {
   canMove: boolean;
 }
 
-/** A fighter of a lane with their team. Members move themselves, elders and above everybody. */
+/** Row of a lane's fighter with their team. Members can only move themselves, elders and higher posts everybody. */
 @RefClass
 export class GuildWarRouteInfoItem extends bind(PlayerRow, {
   order_lb: GameLabel,
@@ -31,7 +31,7 @@ export class GuildWarRouteInfoItem extends bind(PlayerRow, {
   up_btn: GameButton,
   change_route_btn: GameButton,
 }) {
-  /** The lane menu asks whom it is for. */
+  /** Read by the menu of lanes. */
   get fighter(): Row {
     return this.data as Row;
   }

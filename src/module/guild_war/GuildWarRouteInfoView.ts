@@ -26,10 +26,10 @@ const TITLES: Readonly<Record<RouteType, string>> = {
 const OperationName: Readonly<Record<RouteType, string>> = {
   [RouteType.Top]: "调往上路", [RouteType.Mid]: "调往中路", [RouteType.Bot]: "调往下路",
 };
-/** How far the menu stands above the button that it points to. */
+/** Pixels from the button up to its menu. */
 const RISE = 125;
 
-/** One lane to which a fighter can be sent. */
+/** Menu item with a lane to which the fighter can be moved. */
 @RefClass
 export class GuildWarLaneChoice extends bind(ListItemRenderComponent, { lb: GameLabel, arrow_img: Node }) {
   override setData(data: { lane: RouteType; isLast: boolean }): void {
@@ -39,7 +39,7 @@ export class GuildWarLaneChoice extends bind(ListItemRenderComponent, { lb: Game
   }
 }
 
-/** Who stands on a lane, in the order in which they fight. */
+/** Fighters of a lane, in the order in which they fight. */
 @RefClass
 export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   lb_title: GameLabel,
@@ -53,7 +53,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   static override readonly demo = { lane: RouteType.Mid };
   private readonly war = GuildWarModule.Ins;
   private declare lane: RouteType;
-  /** The fighter whose menu is open: the rows may stand for others by the time that one chooses. */
+  /** Id of the fighter whose menu is open. The rows may have changed before a lane is chosen. */
   private chosen: number | undefined;
 
   override initRunData({ lane }: Vo): void {

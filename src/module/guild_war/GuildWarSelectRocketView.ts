@@ -11,7 +11,7 @@ import { GuildBaseView } from "../guild/guildScreens";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { GuildWarTowerPos } from "./types/GuildWarType";
 
-/** Where the player's flare goes: one of the others' towers. A tap elsewhere keeps it. */
+/** Dialog to choose the opponent's tower for the player's flare. A tap elsewhere cancels it. */
 @RefClass
 export class GuildWarSelectRocketView extends bind(GuildBaseView, {
   field: Node,

@@ -1,5 +1,5 @@
 import { command } from "../gm/command";
 import { order } from "../gm/orders";
 
-/** All members of the player's guild enrol; the guild fights without meeting the conditions. */
+/** Sign up all members of the player's guild, and let the guild fight without the requirements. */
 for (const name of ["enrollGuildPlayer", "forceEnrollGuild"] as const) command(name, {}, () => order(name));

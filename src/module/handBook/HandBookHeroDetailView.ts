@@ -24,12 +24,12 @@ import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
 import { LAST_AWAKENING } from "../heroSkill/HeroSkillAwakeComp";
 
 const MAX_LEVEL = 2;
-/** What a point of each attribute adds to the power. */
+/** Power for each point of an attribute. */
 const POWER: Partial<Record<Attr, number>> = { [Attr.Atk]: 1, [Attr.Life]: 0.21, [Attr.Defence]: 0.76 };
-/** All skills are open. */
+/** A section high enough for all skills. */
 const GROWN = { sectionLevel: 99 };
 
-/** A hero as it begins and as it can become. */
+/** A hero at the first and at the highest level. */
 @RefClass
 export class HandBookHeroDetailView extends bind(BasePanel, {
   model: HeroDynamicModel,
@@ -76,7 +76,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
     stars.data = { starLevel: row.initStar };
-    // Beside each skill stands what the last awakening makes of it.
+    // Each skill also shows its state after the last awakening.
     const awake = { isHandBook: true, heroSubType: row.subType, heroCurAwakedLevel: LAST_AWAKENING };
     skills.dataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
     this.updateDownPart();

@@ -16,7 +16,7 @@ import { type Face, faceOf } from "./faces";
 import { HandBookStarComp } from "./HandBookStarComp";
 
 export interface HandBookCell extends HandBookEntry {
-  /** Its points have been claimed; they come from there. */
+  /** Called after points were claimed, with the position from which they fly. */
   onClaimed(points: number, from: Point): void;
 }
 

@@ -18,7 +18,7 @@ interface EntryPreview {
   color: number;
 }
 
-/** An attribute that entries can give, without stars and with all. */
+/** Row of an attribute, with its value without stars and with all. */
 @RefClass
 export class HandBookMagicAttrComp extends bind(BaseComponent<EntryPreview>, {
   lb_name: GameLabel,
@@ -34,7 +34,7 @@ export class HandBookMagicAttrComp extends bind(BaseComponent<EntryPreview>, {
   }
 }
 
-/** All that a treasure's entries can be. */
+/** Lists all attributes and skills that a treasure's entries can have. */
 @RefClass
 export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: ListView, skillGroup: Node, skillList: ListView }) {
   static override readonly demo = { magicalCode: 80000002 };

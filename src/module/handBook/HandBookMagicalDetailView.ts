@@ -18,7 +18,7 @@ import { MagicalDataLoader } from "../magical/MagicalEntity";
 import type { TreasureRow } from "../magical/treasureRows";
 import { HandBookMagicAttrDetailView } from "./HandBookMagicAttrDetailView";
 
-/** A treasure as it begins and as it can become. */
+/** A treasure at the first and at the highest level. */
 @RefClass
 export class HandBookMagicalDetailView extends bind(BasePanel, {
   magicalItem: BaseItem,
@@ -61,7 +61,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
     upStarAttrList.dataProvider = grownStarAttrs(ownRows).map(([type, value]): TreasureRow => ({ type, value, valuePrefix: "+" }));
   }
 
-  /** At the first level, and beside that at the last. */
+  /** Returns the attributes at the first level, each with its value at the last. */
   private baseRows(): TreasureRow[] {
     const levels = MagicalUpgradeLO.rows.filter(({ code }) => code === this.code);
     const last = new Map(levels.at(-1)?.attr);

@@ -40,14 +40,14 @@ interface Selector {
   text: string;
   icon: string;
   notice: number;
-  /** The tabs below, if there are any, and what fills them. */
+  /** A second row of tabs, if there is one, and the function that fills it. */
   filters?: { bar: (typeof FILTER_BARS)[number]; offer(bar: TabBarComponent, choose: (filter: number) => void): void };
   entries(filter: number): HandBookEntry[];
 }
 
 const { EEntityTypeDerma, EEntityTypeSummonerDerma } = Entity;
 
-/** The skins of heroes, or of the trainer. */
+/** Offers tabs for the skins of heroes and of the trainer. */
 function offerWearers(bar: TabBarComponent, choose: (type: number) => void): void {
   bar.canDisselect = false;
   bar.onItemSelectCallback = choose;
@@ -80,7 +80,7 @@ const keyOf = ({ type, code, subType }: HandBookEntry): number =>
 
 const LIST_TOP = { belowTabs: 376, belowFilter: 458 };
 
-/** Everything that can be collected, and what it's worth. */
+/** The handbook: everything that can be collected, and its rewards. */
 @RefClass
 export class HandBookMainView extends bind(BaseView, {
   upPart: HandBookUpPartComponent,
@@ -94,7 +94,7 @@ export class HandBookMainView extends bind(BaseView, {
   override isOpaque = true;
   private type = HandBook_Type.Hero;
   private filter = 0;
-  /** Where the entries of the chosen page stand: what has been claimed stays there, to be seen. */
+  /** Positions of the entries on the page. Entries that were claimed stay where they are. */
   private readonly places = new Map<number, number>();
 
   override addEvents(): void {
@@ -144,12 +144,12 @@ export class HandBookMainView extends bind(BaseView, {
     entries.forEach((entry, i) => places.set(keyOf(entry), i));
     const onClaimed = (points: number, from: Point): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
-    // A profession narrows the list, not what has been collected.
+    // The total counts the heroes of all professions.
     const all = this.type === HandBook_Type.Hero ? heroEntries() : entries;
     this.ui.upPart.draw(all.filter(({ get }) => get).length, all.length);
   }
 
-  /** Claimed points drift to the bar that they fill. */
+  /** Lets claimed points fly to the progress bar. */
   private fly(points: number, from: Point): void {
     const { flyingPoints, upPart } = this.ui;
     const { node } = flyingPoints;

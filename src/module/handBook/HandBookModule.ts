@@ -19,7 +19,7 @@ const {
   handBookMagic,
 } = NoticeType;
 
-/** The score of what has been claimed, and what it's rewarded with. */
+/** The handbook's score, and the rewards for it. */
 @MVCRegister
 export class HandBookModule extends BaseModule {
   static get Ins(): HandBookModule {

@@ -23,7 +23,7 @@ export class HandBookSkinDetailView extends HeroSkinPanel {
     return HeroModule.Ins.getHeroBySubType(this.subType) ?? { code: HeroModule.Ins.getSomeHeroBySubType(this.subType)?.code };
   }
 
-  /** Nothing can be done with the skins here. */
+  /** Skins can't be bought or worn here. */
   protected override stateOf(look: Look): State {
     return shownOnly(super.stateOf(look));
   }

@@ -9,9 +9,9 @@ import type { GameSprite } from "@/extension/game/GameSprite";
 
 export interface HandBookStars {
   starLevel: number;
-  /** Finished sections of a transformation instead of stars. */
+  /** Whether to show finished sections of a transformation instead of stars. */
   isTransform?: boolean;
-  /** The next one can be claimed: it blinks. */
+  /** Whether the next star can be claimed. It blinks then. */
   isCanUpStar?: boolean;
 }
 
@@ -20,7 +20,6 @@ const BLINK = 0.5;
 
 const picture = (name: string): string => ResPathUtils.getCommonTexturePath(`star/common_img_${name}`);
 
-/** The stars of an entry. */
 @RefClass
 export class HandBookStarComp extends BaseComponent<HandBookStars> {
   stars: GameSprite[] = [];
@@ -31,7 +30,7 @@ export class HandBookStarComp extends BaseComponent<HandBookStars> {
     super.setData(data);
     this.stopTween();
     const { starLevel, isTransform = false, isCanUpStar = false } = data;
-    // The first star of a tier has that tier's picture.
+    // Includes the next star, because the first one of a tier changes the picture.
     const next = starLevel + Number(isCanUpStar);
     const { num, src } = isTransform ? { num: next, src: picture("dxxlan") } : GeneralConfig.getHeroStarInfo(next);
     for (const empty of this.emptyStars) empty.source = picture(isTransform || starLevel > BIG_STARS ? "dxxhei" : "xingxing3");
@@ -42,7 +41,7 @@ export class HandBookStarComp extends BaseComponent<HandBookStars> {
     if (isCanUpStar) this.blink(this.stars[num - 1]?.node);
   }
 
-  /** Grey beside a silhouette. */
+  /** Greys the stars beside a silhouette. */
   setActive(isSilhouette: boolean): void {
     UIUtils.setGrey(this.node, isSilhouette);
   }

@@ -21,7 +21,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { HandBookModule } from "./HandBookModule";
 import { HandBookScoreRewardView } from "./HandBookScoreRewardView";
 
-/** How far the next reward for the score is. */
+/** Progress to the next reward for the score. */
 @RefClass
 export class HandBookUpPartComponent extends bind(BaseComponent, {
   lbTips: GameLabel,
@@ -55,7 +55,7 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     UIUtils.setBlack(btnGet.node, !nextTier);
   }
 
-  /** What the chest held is seen after its burst. */
+  /** Plays the chest's animation, then shows the rewards. */
   private burst(reward: SClientReward_GameDef_S2C | undefined): void {
     const { btnGet, chestBurst } = this.ui;
     this.rewards.push(EntityDataParser.Ins.takeReward(reward));
@@ -67,7 +67,7 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     for (const serverReward of this.rewards.splice(0)) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }
 
-  /** What can't be had yet is shown. */
+  /** Claims the next reward, or previews it while the score is too low. */
   private openChest(): void {
     const { nextTier, canClaimTier } = HandBookModule.Ins;
     if (!nextTier) return;

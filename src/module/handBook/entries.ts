@@ -8,7 +8,7 @@ import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 
-/** The heroes of a profession, or of all: each at the star that can be claimed, else at its own. */
+/** Returns the heroes of a profession (0 for all), each at the lowest star that can be claimed, or else at its own. */
 export function heroEntries(profession = 0): HandBookEntry[] {
   const heroes = HeroModule.Ins;
   const rows = heroes.getHandBookAllConfig().filter((row) => isHeroObtainable(row.code) && (!profession || row.profession === profession));

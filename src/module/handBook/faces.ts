@@ -27,7 +27,7 @@ import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
 import type { HandBookStars } from "./HandBookStarComp";
 import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";
 
-/** What a cell shows of an entry, and what its taps do. */
+/** Content of an entry's cell, and the actions of its taps. */
 export interface Face {
   portrait: string;
   name: string;

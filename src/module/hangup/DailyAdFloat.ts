@@ -10,13 +10,13 @@ import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
 const code = Act.DailyAdvertising;
 
-/** Leads to the gifts for advertisements while there are some left today. */
+/** Button for the rewards of advertisements, shown while some are left today. */
 export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dailyFloatAdRed: Node }) {
   override addEvents(): void {
     this.onPress(this.ui.dailyFloatAd, () => ActivityModule.Ins.openViewByCode(code));
     const { INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE], this.updateDailyFloatAd);
-    // With each round it's seen whether the next gift has come due.
+    // Each round also checks whether the next reward is ready.
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.updateDailyFloatAd);
     this.updateDailyFloatAd();
   }

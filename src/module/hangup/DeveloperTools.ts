@@ -12,10 +12,10 @@ import { HangUpModule } from "./HangUpModule";
 
 const isOn = (type: PerformType): boolean => SDKMgr.Ins.getPerformConfig<number>(type, 0) === 1;
 
-/** Taps within a second of the first that bring the console's button, or take it away. */
+/** Taps within a second that show or hide the console's button. */
 const TAPS = 5;
 
-/** Where the switches allow it, developers print the battle under way, or have it repeated. */
+/** Developers' buttons to print or repeat the current battle, if the configuration allows them. */
 export class DeveloperTools extends bind(SubView, {
   gp_test: Node,
   btn_report: GameButton,

@@ -21,17 +21,16 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
 
-/** What the entry buttons are made of. */
 @RefClass
 export class MainButtonPrefabs extends Component {
   prefabs: Prefab[] = [];
 }
 
-/** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
+/** Maximum number of offers and events in the row. The others are in a card that the last button opens. */
 const STANDING = 5;
-/** For which the list at the left comes out: nothing comes over who chooses there. */
+/** Seconds for which the list on the left stays open. Meanwhile no window opens by itself. */
 const OPEN_SECONDS = { byItself: 3, byTap: 8 };
-/** The height of a button with a countdown: in the card all are as high. */
+/** Height of the buttons in the card, in pixels. It has room for a countdown. */
 const CELL = 130;
 
 /** The entry buttons around the idle battle, in their groups. */
@@ -51,17 +50,17 @@ export class HangUpButtons extends bind(SubView, {
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
   private unfolded = false;
-  /** The screen that the list at the left has led to, and by which button. */
+  /** The screen that was opened from the list on the left, and the button for it. */
   private next: { name: string; by: MainToolsButton } | undefined;
   private folding = 0;
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
     for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
-    // Who is led to the battle wants to see it.
+    // Closes the card when the player is led to the battle.
     this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.unfolded && this._right3BtnClick());
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
-    // On coming back the battle is to be seen; where more waits in the list, that comes out once more for a moment.
+    // Closes the list when a screen covers it. After that screen, the list opens for a moment if other buttons have red dots.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
@@ -109,7 +108,7 @@ export class HangUpButtons extends bind(SubView, {
     return [...this.buttons.values()].filter(({ root }) => root.parent === this.ui.LEFT);
   }
 
-  /** The list at the left comes out of its button, and goes back there. What stands above it makes room. */
+  /** Opens or closes the list on the left. The buttons above it are hidden while it's open. */
   private showList(isOpen: boolean, byItself = false): void {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
@@ -117,7 +116,7 @@ export class HangUpButtons extends bind(SubView, {
     const seconds = byItself ? OPEN_SECONDS.byItself : OPEN_SECONDS.byTap;
     if (isOpen) this.folding = TimeMgr.Ins.callLater(seconds, () => this.showList(false, true));
     LEFT.active = true;
-    // A tap may still be meant for what goes by itself.
+    // A list that closes by itself still takes taps for a moment.
     LEFT.deaf = !isOpen && !byItself;
     LEFT_TOP.active = LEFT_FIX.active = LEFT.deaf;
     tween(LEFT)
@@ -126,13 +125,13 @@ export class HangUpButtons extends bind(SubView, {
         LEFT.active = isOpen;
         if (!isOpen) comeHome();
       })
-      // So may one meant for the list.
+      // The buttons above wait, too, so that a tap on the list doesn't hit them.
       .delay(byItself ? 0.5 : 0)
       .call(() => (LEFT_TOP.active = LEFT_FIX.active = !isOpen))
       .start();
   }
 
-  /** Offers and events: a few always stand in the row, the others fold away. */
+  /** Draws the offers and events: a few in the row, the others in the card. */
   updateFolding(): void {
     const { RIGHT, RIGHT3, more_list } = this.ui;
     const rows = this.shown("RIGHT_NEW").map(([id, row]) => {
@@ -147,9 +146,9 @@ export class HangUpButtons extends bind(SubView, {
     if (first) this.draw(...first, RIGHT);
     const offers = passing.map(([id, row]) => ({ id, row, always: 0 }));
     const room = first ? STANDING - 1 : STANDING;
-    // A few need no card.
+    // A few buttons need no card.
     const isFew = offers.length + rows.length <= room;
-    // What has no countdown, then what has just begun.
+    // Buttons without a countdown come first, then the latest ones.
     const start = ({ timerFunc, startFunc }: MainBtnRow): number => (timerFunc ? (startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
     const ranked = rows.filter(({ always }) => always).map((one) => ({ one, rank: Number(one.always), from: start(one.row) }));
     ranked.sort((a, b) => b.rank - a.rank || b.from - a.from);
@@ -176,7 +175,7 @@ export class HangUpButtons extends bind(SubView, {
     if (!this.unfolded) comeHome();
   }
 
-  /** The buttons of a group that show now; the others go. */
+  /** Returns the visible buttons of a group, and removes the others. */
   private shown(group: string): [number, MainBtnRow][] {
     const rows = MainBtnConfig.BTN_CONFIG;
     const open = HANDUP_BTN_GROUP_CONFIG.value[group]!.filter((id) => {
@@ -204,7 +203,7 @@ export class HangUpButtons extends bind(SubView, {
   }
 }
 
-/** An activity with settings of another shape costs its button alone. */
+/** Whether a button is shown. Invalid settings of an activity mustn't affect the other buttons. */
 function isShown({ isOpenFunc, isShowWhenModuleLock, unlockModule }: MainBtnRow): boolean {
   let isOpen = false;
   Stage.Ins.guard(() => (isOpen = isOpenFunc()));

@@ -13,7 +13,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-/** The chat on the home screen: the last messages, and the head of who has written to the player alone. */
+/** The chat on the main screen: the last messages, and the head of the sender of a private one. */
 export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButton, pm_head: PlayerHeadDataComponent }) {
   private readonly strip = new GuildChatView();
   private isShown = false;

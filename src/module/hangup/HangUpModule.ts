@@ -44,7 +44,7 @@ import { HangUpBattleType } from "./idleRounds";
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
-/** What a new level may open. */
+/** Unlock conditions that depend on the player's level. */
 const KINDS_BY_LEVEL = [
   UnlockType.Level, UnlockType.VipLevel, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay,
 ];
@@ -54,20 +54,20 @@ class HangupCacheVo {
   passSectionID = 0;
 }
 
-/** Up to this section the battles wait for what lies over them, such as a new hero: the player is to see the first ones. */
+/** Up to this section, battles wait until celebrations that cover them are closed. */
 const FIRST_FIGHTS = 3;
 const isFirstFightCovered = (section: number): boolean =>
   section <= FIRST_FIGHTS && isInFront() && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
-/** It's about to come. */
+/** Whether a celebration is about to cover one of the first battles. */
 const isFirstFightEarly = (section: number): boolean =>
   section <= FIRST_FIGHTS && !isAway(Comes.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.isDue(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
-/** What follows a fight waits at most so long for the finger to rest. */
+/** Seconds that the next fight waits for a due story or celebration to begin, and seconds between checks. */
 const FINGER_SECONDS = { patience: 2.5, nextLook: 0.25 };
-/** Milliseconds without a touch after which the player may be gone: the story waits for him, and the fights don't. */
+/** Milliseconds without a touch after which fights go on during a story, as the player may be gone. */
 const ABSENCE = 60_000;
-/** A story waits to be told between two fights. */
+/** Whether a story is due between two fights. */
 export const isStoryDue = port(() => false);
 
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
@@ -85,17 +85,17 @@ export class HangUpModule extends IdleFaces {
 
   readonly battleType = BATTLE;
   readonly eventTypes = HangUpModuleEventType;
-  /** For developers: battles are shown again in place of being reported. */
+  /** Developer option: battles are repeated instead of reported. */
   debugReplay = false;
   viewOnForce = false;
-  /** What follows the last fight, until the player has seen what comes before it. */
+  /** Starts what follows the last fight. Undefined unless that is held back. */
   private next?: () => void;
   private nextLook = 0;
-  /** Seconds that are left to wait for the finger until the next fight. */
+  /** Seconds left to wait for a story or celebration. */
   private patience = FINGER_SECONDS.patience;
-  /** The last boss who fell. */
+  /** Section of the last defeated boss. */
   private fallen = 0;
-  /** Celebrates him. */
+  /** Shows the victory over that boss. */
   private victory = (): void => {};
 
   protected get requests(): HangUpSystemProxy {
@@ -133,7 +133,7 @@ export class HangUpModule extends IdleFaces {
     }
   }
 
-  /** What these kinds of unlock open may have come, with its buttons. */
+  /** Announces features that these unlock conditions may have opened, and updates the buttons. */
   checkOpened(kinds: readonly UnlockType[]): void {
     CommonModule.Ins.updateWaitShowModuleByType(kinds);
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
@@ -142,11 +142,11 @@ export class HangUpModule extends IdleFaces {
   override askData(): void {
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-    // Over a lost link the fight has gone on.
+    // After a lost connection, the battle may still be running.
     if (!this.battleData.uuid) this.challenge();
   }
 
-  /** The help of friends and the ads watched count for a day. */
+  /** Friends' help and watched advertisements are reset daily. */
   override onUpdateData(newDay: boolean): void {
     if (newDay) HangUpSystemProxy.Ins.GetHangUpInfoRequest();
   }
@@ -184,7 +184,7 @@ export class HangUpModule extends IdleFaces {
     return HangUpLO.rows.filter(({ id, achieveRewards }) => achieveRewards.length && !targeted?.contains(id)).map(({ id }) => id);
   }
 
-  /** The first of them, 0 when none is left. */
+  /** Returns the first of these sections, or 0. */
   getNextRewardSectionID(): number {
     return this.rewardSections[0] ?? 0;
   }
@@ -200,7 +200,7 @@ export class HangUpModule extends IdleFaces {
 
   openAdventureMainView(): void {}
 
-  /** Away, the team has passed sections by itself. */
+  /** Applies the sections that the team has passed while the player was offline. */
   dealOfflineReward(reply: DealOfflineHangUpR_HangUpSystem_S2C): void {
     EntityDataParser.Ins.count(reply.clientReward);
     if (!reply.clientReward || !reply.sectionId) return;
@@ -218,13 +218,13 @@ export class HangUpModule extends IdleFaces {
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.follow(() => {
-      // A boss's fall and the next stage's beginning are one pause.
+      // The waiting times after a boss and before the next stage share one limit.
       this.patience = FINGER_SECONDS.patience;
       BattleMgr.Ins.startBattle(BATTLE);
     });
   }
 
-  /** Where the team fights now. */
+  /** Background of the current chapter. */
   get background(): string {
     const { background = "" } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 1) ?? {};
     return ResPathUtils.getShuzhiPath(background);
@@ -258,7 +258,7 @@ export class HangUpModule extends IdleFaces {
     const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
     if (isWatching || (this.patience > 0 && isDue())) {
       const runtime = BattleMgr.Ins.getRuntime(BATTLE);
-      // A fight that was broken off doesn't go on meanwhile.
+      // A cancelled fight mustn't go on meanwhile.
       if (runtime.isInBattle) runtime.reset();
       const from = TimeMgr.Ins.timestamp;
       this.nextLook = TimeMgr.Ins.callLater(FINGER_SECONDS.nextLook, () => {
@@ -277,11 +277,11 @@ export class HangUpModule extends IdleFaces {
     return true;
   }
 
-  /** Who taps sees it as soon as the finger rests, and who is busy elsewhere on coming back. */
+  /** Shows the victory once the player has stopped tapping, or has come back to the main screen. */
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
-    // Who leaves before that fights for it again, and sees it all.
+    // Saved only now: players who leave earlier repeat the fight, and see the celebration again.
     const reportLater = (): void =>
       this.reportLater(() => {
         cache.passSectionID = sectionID;
@@ -294,7 +294,7 @@ export class HangUpModule extends IdleFaces {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       this.showPassed(sectionID, reportLater);
     };
-    // A story comes before it.
+    // A story that is due comes first.
     this.follow(() => {
       whenHome("HangupBattleResultView", this.showVictory, Comes.Victory);
       if (isAway(Comes.Victory)) this.reportLater(report);
@@ -305,11 +305,11 @@ export class HangUpModule extends IdleFaces {
 
   override onUpdate(dt: number): void {
     this.reportSharedLink();
-    // What waits for the player isn't late.
+    // A fight held back for the player isn't overdue.
     if (!this.next) super.onUpdate(dt);
   }
 
-  /** The game was opened by a friend's link. */
+  /** Reports that the game was opened through a friend's link. */
   private reportSharedLink(): void {
     const queries = (globalThis as { onShowQuery?: Record<number, { friendId?: number } | undefined> }).onShowQuery;
     const query = queries?.[ON_SHOW_DATA_TYPE.HangUpBind];

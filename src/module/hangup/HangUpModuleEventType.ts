@@ -1,5 +1,5 @@
 export enum HangUpModuleEventType {
-  /** The hub looks again at all its entry buttons. */
+  /** Updates all entry buttons of the main screen. */
   UpdateBtns = 0,
   Inited = 1,
   BattleRecived = 2,
@@ -20,6 +20,6 @@ export enum HangUpModuleEventType {
   EmojiActiveInfoChanged = 14,
   EmojiSelectChanged = 15,
   ExitGame = 16,
-  /** The hub looks again at the buttons of events and offers. */
+  /** Updates the buttons of events and offers. */
   updateActBtn = 17,
 }

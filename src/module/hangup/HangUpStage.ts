@@ -18,13 +18,13 @@ export const HangupRoundTypeIcon: Readonly<Record<Round, string>> = {
   [Round.Tower]: "common_icon_boss",
   [Round.Box]: "common_icon_bxg",
 };
-/** The rounds that the row of dots has room for; the last place is the icon's. */
+/** Number of rounds with a dot. The icon comes after them. */
 const DOTS = 6;
 
-/** How far the player has come in the section, and the reward of the next achievement. */
+/** Progress in the section, and the reward of the next achievement. */
 export class HangUpStage extends bind(SubView, {
   stage_rounds: Node,
-  /** The section's name over the life of a boss. */
+  /** Name of the section above a boss's life bar. */
   lb_boss_wave: GameLabel,
   lb_wave_name: GameLabel,
   lb_wave: GameLabel,
@@ -48,7 +48,7 @@ export class HangUpStage extends bind(SubView, {
     if (!HangUpModule.Ins.challengeInfo) return;
     const { stage_rounds, lb_boss_wave, lb_wave_name, lb_wave, pro_battle_2, endBossIcon } = this.ui;
     const rounds = roundsOf(sectionId);
-    // Against a boss its life stands there.
+    // A boss's life bar replaces the row.
     stage_rounds.active = HangUpModule.Ins.getRoundType(sectionId, round) === Round.Normal;
     lb_boss_wave.node.active = !stage_rounds.active;
     lb_boss_wave.string = lb_wave_name.string = i18n`第${sectionId}关`;
@@ -83,7 +83,7 @@ export class HangUpStage extends bind(SubView, {
 
 const roundsOf = (section: number): number => HangUpLO.get(section)?.round?.length ?? 0;
 
-/** What waits at the end of the row: the seventh round, of the next section when this one is shorter. */
+/** Returns the icon at the end of the row: that of the seventh round, which may belong to the next section. */
 function endIcon(section: number, rounds: number): string {
   const next = rounds > DOTS ? [section, DOTS + 1] : [section + 1, (DOTS + 1) % rounds];
   if (!HangUpLO.get(next[0]!)) return "";

@@ -40,7 +40,7 @@ import { OfflineChest } from "./OfflineChest";
 import { RecordButton } from "./RecordButton";
 import { VoucherBar } from "./VoucherBar";
 
-/** The corner of the player's head. */
+/** Position of the red dot on the player's head. */
 const HEAD_DOT = { x: -52, y: 42 };
 
 const elements = {
@@ -57,7 +57,7 @@ const elements = {
   img_age_tips: Node,
 };
 
-/** The idle hub, the player's home: the section under way, and the ways to all features around it. */
+/** The main screen: the idle battle, surrounded by the buttons to all features. */
 @RefClass
 export class HangUpView extends bind(BaseView, elements) implements IBattleShellView {
   override skinName = "hangup/prefabs/hangUpView";
@@ -70,7 +70,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.buttons, new HangUpStage(), new OfflineChest(), new ModeShortcuts(), new HangUpChat(), new ChatBroadcastMsgView(),
     new VoucherBar(), new RecordButton(), new DailyAdFloat(), new DeveloperTools(),
   ];
-  /** The idle battles play here as long as the hub stands. */
+  /** Plays the idle battles in this screen. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 
   override init(root: Node): void {
@@ -122,10 +122,10 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   onBattleFrameShow(): void {}
   onBattleFrameHide(): void {}
 
-  /** The hub stays; its controller closes it on leaving the game. */
+  /** The main screen can't be closed. Its controller removes it when the player leaves the game. */
   override close(): void {}
 
-  /** Behind another screen the battle goes on, unheard. */
+  /** Behind another screen the battle goes on without sound. */
   private showBattle(isShown: boolean): void {
     if (isShown) this.shell.link(this, this.ui.battle_layer);
     else this.shell.unlink(this, this.ui.battle_layer);
@@ -151,7 +151,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   }
 }
 
-/** Where the law asks for it, the age that the game is for stands beside the player's head. */
+/** Whether the age rating has to stand beside the player's head, as a law demands. */
 const showsAge = (): boolean =>
   ZoneUtils.Ins.area === ZoneType.SEA &&
   playerLanguage() === LanguageType.Vietnam &&

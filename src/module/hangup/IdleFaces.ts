@@ -13,10 +13,10 @@ import { IdleLoop } from "./IdleLoop";
 
 const AUTO_TORCH = 0.1;
 
-/** The faces that the torch of the idle stages wears. */
+/** Faces of the torch in the idle stages. */
 export abstract class IdleFaces extends IdleLoop {
   hangupInfo: HangUpInfo_HangUpSystem_S2C | undefined;
-  /** What activated faces add to a tap. */
+  /** Bonus of the activated faces to the damage of a tap. */
   clickAttackAdd = 0;
   private emojiWaits = false;
   private autoTimer = 0;
@@ -31,7 +31,7 @@ export abstract class IdleFaces extends IdleLoop {
     NoticeMgr.Ins.registerCB(NoticeType.HangupEmojiLock, this.checkEmojiRed, this);
   }
 
-  /** For developers: the torch fires all the time. */
+  /** Developer option: the torch fires all the time. */
   autoTorch(): void {
     const args = { pos: { x: 0, y: 0, z: 0 } };
     const shoot = (): void => BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args });
@@ -53,7 +53,7 @@ export abstract class IdleFaces extends IdleLoop {
     return this.emojiWaits;
   }
 
-  /** To wear none needs no activation. */
+  /** Code 0 (no face) needs no activation. */
   isEmojiActivated(code: number): boolean {
     return !code || !!this.hangupInfo?.activatedEmoji?.contains(code);
   }

@@ -45,19 +45,19 @@ import { attackersLives, HangUpBattleType, prepareRound, roundType, torchEntity 
 
 /** Seconds without a tap after which the player has stopped tapping. */
 const CLICK_IDLE_TIME = 2;
-/** Seconds that the next battle may take to come, and that one may last. */
+/** Maximum seconds to wait for the next battle, and for its end. */
 const PATIENCE = 30;
 const LONGEST_BATTLE = 600;
-/** Seconds that the fights wait for a celebration that isn't to be seen: the player may be busy elsewhere. */
+/** Seconds to wait for a celebration that isn't on the screen. */
 const SUSPENSE = 3;
 /** Seconds from the end of a celebration to the report. */
 const REPORT_DELAY = 0.4;
 
-/** The idle battle under way. */
+/** The current idle battle. */
 export class HangupBattleData {
   uuid = "";
   startDt = 0;
-  /** Seconds that none has been under way. */
+  /** Seconds without a battle. */
   timeout = 0;
 
   reset(): void {
@@ -69,7 +69,7 @@ const isCelebrated = (): boolean => ["HangupBattleResultView", "HangupSectionPas
 
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
-/** What all idle battles tell of, each controller under numbers of its own. */
+/** Events that all idle battles have. Each controller has its own numbers for them. */
 type Event =
   | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged"
   | "CollectCoin";
@@ -79,25 +79,25 @@ type Requests =
 
 const loops = lasting(new Map<BattleType | undefined, () => IdleLoop>());
 
-/** The controller of the idle battles of a type, if it's one. */
+/** Returns the controller of a type of idle battle; none for other types. */
 export const loopOf = (type?: BattleType): IdleLoop | undefined => loops.get(type)?.();
 
-/** One short battle after the other through sections of several rounds each, with the player's torch behind the team. */
+/** Runs short battles one after the other, through sections with several rounds. The player's torch stands behind the team. */
 export abstract class IdleLoop extends BaseModule {
   abstract readonly battleType: BattleType;
   abstract readonly eventTypes: Readonly<Record<Event, number>>;
-  /** None before the server has told. */
+  /** Undefined until the server has sent it. */
   challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
   readonly battleData = new HangupBattleData();
   /** The power of the team that lost the last battle. */
   private beatenPower = -1;
-  /** As the team last stood; none before it is known. */
+  /** The last known line-up. */
   private line: string | undefined;
-  /** Where the torch stands in the battle under way. */
+  /** Position of the torch in the current battle. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
-  /** The turret that burns, 0 for none. */
+  /** Code of the active turret; 0 for none. */
   torochEnableCode = 0;
-  /** What the server has still to hear of the last fight: the next one comes after that. */
+  /** Sends the result of the last fight, if it's still to be reported. The next fight comes after that. */
   protected owed?: () => void;
   protected isCelebrating = false;
   private hasTorchItem = false;
@@ -111,24 +111,24 @@ export abstract class IdleLoop extends BaseModule {
   }
 
   protected abstract get requests(): Pick<HangUpSystemProxy, Requests>;
-  /** The face that the torch wears, 0 for none. */
+  /** Code of the torch's face; 0 for none. */
   protected abstract get emoji(): number;
-  /** A battle is to be under way now. */
+  /** Whether battles should run now. */
   protected abstract get areBattlesDue(): boolean;
-  /** The torch attacks by itself while it's fed. */
+  /** Whether the torch attacks by itself while it's fed. */
   readonly torchFights: boolean = true;
-  /** A battle is ready. */
+  /** Called when a battle is ready. */
   protected abstract showBattle(): void;
-  /** Has `open` open a view once the player sees the fights. */
+  /** Calls `open` for a view once the player sees the fights. */
   protected abstract openBeside(view: string, open: () => void, kind: Comes): void;
-  /** A boss is beaten: what the player sees of that ends with `report`. */
+  /** Celebrates the victory over a boss, then calls `report`. */
   protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
 
   get sectionId(): number {
     return this.challengeInfo?.sectionId ?? 0;
   }
 
-  /** The last battle was lost, and the team is no stronger yet. */
+  /** Whether the last battle was lost, and the team's power hasn't changed since. */
   get isBeaten(): boolean {
     return this.beatenPower === power();
   }
@@ -165,14 +165,14 @@ export abstract class IdleLoop extends BaseModule {
     return this.getRoundType(section, round) === HangUpBattleType.ChapterBoss;
   }
 
-  /** Has the next fight come, once the last one has been celebrated and reported. */
+  /** Requests the next fight. If the last one hasn't been reported, that is done first. */
   challenge(): void {
     if (!this.areBattlesDue || this.isCelebrating) return;
     if (this.owed) this.owed();
     else this.requests.ChallengeRequest();
   }
 
-  /** The server has sent a battle. It may come too late. */
+  /** Prepares a battle from the server, or ends it if it comes too late. */
   battleRecived(_type: number, [uuid]: [string]): void {
     if (!this.areBattlesDue) return BattleMgr.Ins.endBattle(uuid);
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
@@ -192,7 +192,7 @@ export abstract class IdleLoop extends BaseModule {
     this.showBattle();
   }
 
-  /** A battle is over: its result goes to the server, after the celebration of a passed chapter. */
+  /** Reports the result of a battle, after the celebration if a chapter was passed. */
   openResultView(uuid: string): boolean {
     const battleVo = BattleModule.Ins.getBattleByUUID(uuid)!;
     const { sectionId } = this;
@@ -205,7 +205,7 @@ export abstract class IdleLoop extends BaseModule {
     const report = (): void => {
       this.owed = undefined;
       this.requests.DealBattleResultRequest(message).ended((end) => {
-        // The team may have passed the section meanwhile, while the player was away.
+        // The team may have passed the section while the player was offline.
         if (end === Outcome.Refused) this.challenge();
         else if (end !== Outcome.Reply) this.owed = report;
       });
@@ -224,13 +224,13 @@ export abstract class IdleLoop extends BaseModule {
     return false;
   }
 
-  /** The picture of the chapter that a boss guards. */
+  /** Returns the picture of a section's chapter. */
   protected pictureOf(section: number): string {
     const { Chapter, Section } = this.tables;
     return Chapter.get(Section.get(section)?.chapterID ?? 0)?.img ?? "";
   }
 
-  /** Shows the picture of a passed chapter, if it has one, and goes on however that ends. */
+  /** Shows the picture of a passed chapter, if it has one, then calls `then` in any case. */
   protected showPassed(sectionID: number, then?: () => void): void {
     const { battleType } = this;
     const view = "HangupSectionPassView";
@@ -240,7 +240,7 @@ export abstract class IdleLoop extends BaseModule {
     });
     if (!this.pictureOf(sectionID)) return cb();
     const show = (): void => {
-      // It may fail, or be closed before it's built.
+      // Also called if the view fails to open or is closed early.
       UIMgr.Ins.whenClosed(view, cb);
       openScreen(view, { sectionID, battleType, cb });
     };
@@ -251,7 +251,7 @@ export abstract class IdleLoop extends BaseModule {
     TimeMgr.Ins.callLater(REPORT_DELAY, report);
   }
 
-  /** Each round of the first three sections, the fourth as a whole, then every win. */
+  /** Reports each round of the first three sections, the fourth section as a whole, and later every win. */
   private nodeReportChillangeSuccess(section: number, round: number): void {
     if (section > 4) return SDKMgr.Ins.nodeRecord(ReportType.ChallengeSucc, { section });
     const isOver = round === this.tables.Section.get(section)?.round?.length;
@@ -260,7 +260,7 @@ export abstract class IdleLoop extends BaseModule {
     if (id) SDKMgr.Ins.nodeRecord(id);
   }
 
-  /** Watches over the battles: one that doesn't come, or doesn't end, is asked for anew. */
+  /** Requests another battle if one doesn't come or doesn't end. */
   onUpdate(dt: number): void {
     const { battleData, isCelebrating } = this;
     if (!battleData.uuid) {
@@ -276,7 +276,7 @@ export abstract class IdleLoop extends BaseModule {
     this.challenge();
   }
 
-  /** The fight under way, if there is one, counts for nothing any more. */
+  /** Cancels the current fight, if there is one, and requests a new one. */
   reBattle(): void {
     const { uuid } = this.battleData;
     if (!uuid) return;
@@ -285,22 +285,22 @@ export abstract class IdleLoop extends BaseModule {
     this.challenge();
   }
 
-  /** Who fights here, and where. */
+  /** The heroes who fight here, with their positions. */
   protected get team(): Iterable<{ uuid?: string; pos?: number }> {
     return HeroModule.Ins.getOnPosHerosInfo();
   }
 
-  /** What tells one hero from another. With another star he's the same: that doesn't cost the player a fight. */
+  /** Returns what identifies a hero. It doesn't change with the stars, so that a new star doesn't restart the fight. */
   protected identityOf(code = 0): number {
     return HeroLO.get(code)?.subType ?? code;
   }
 
-  /** Tells who stands where. */
+  /** Returns a text that identifies a line-up. */
   private lineUp(team: readonly (readonly [position: number, code?: number])[]): string {
     return team.map(([position, code]) => `${position} ${this.identityOf(code)}`).sort().join();
   }
 
-  /** A changed team fights at once, unless the battle has come with it. */
+  /** Restarts the fight with a changed team, unless the battle has that team already. */
   onTeamUpdate(): void {
     const before = this.line;
     const line = this.lineUp(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
@@ -311,7 +311,7 @@ export abstract class IdleLoop extends BaseModule {
     if (line !== this.lineUp(fighters)) this.fightAnew();
   }
 
-  /** The team has become another one. What it has won already counts, though the end is still to be seen. */
+  /** Restarts the fight for another team, unless it's won already and only its end is to be shown. */
   protected fightAnew(): void {
     const { result, entityLifeResult } = BattleModule.Ins.getBattleByUUID(this.battleData.uuid) ?? {};
     if (result !== Result.EBattleResultWin || !entityLifeResult?.length) this.reBattle();
@@ -319,7 +319,7 @@ export abstract class IdleLoop extends BaseModule {
 
   // The torch
 
-  /** As it goes into a battle. */
+  /** Returns the torch as an entity of a battle. */
   protected makeTorch(): BattleEntityData {
     return torchEntity({
       battleType: this.battleType,
@@ -357,7 +357,7 @@ export abstract class IdleLoop extends BaseModule {
     return this.hasTorchItem;
   }
 
-  /** Tells the running battle how the torch is now. */
+  /** Updates the torch in the current battle. */
   sendBattleTorchCmd(): void {
     const args = {
       entityID: AI_TORCH_ENTITY_ID, attack: SummonerModule.Ins.clickAttack, emoji: this.emoji, code: this.torochEnableCode,

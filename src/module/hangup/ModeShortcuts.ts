@@ -12,12 +12,12 @@ import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentModuleEventType } from "../Tournament/TournamentModule";
 
 const SUNDAY = 7;
-/** Seconds of a turn. */
+/** Seconds for which each button is shown. */
 const TURN = 10;
 
 const stageText = (stage = 1): string => `<outline color=#000000 width=3>${i18n`第${`<color=#81ff70>${stage}</color>`}关`}</outline>`;
 
-/** Leads back to the run in the canyon and to the race; if both are under way, they take turns in one place. */
+/** Buttons that lead back to the canyon and to the race. If both are under way, they take turns in one place. */
 export class ModeShortcuts extends bind(SubView, {
   btn_canyon: GameButton, lb_canyon_tip2: GameRichText, btn_tournament: GameButton, lb_Tournament_tip2: GameRichText,
 }) {

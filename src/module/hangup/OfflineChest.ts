@@ -10,10 +10,10 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-/** What the bowl plays from so many seconds of earnings on. */
+/** Animations of the bowl, by minimum seconds of earnings. */
 const HEAPS = [[1800, "ui_goupen_03"], [600, "ui_goupen_02"]] as const;
 
-/** Seconds of idle earnings so far, and whether no more fit in. */
+/** Returns the seconds of idle earnings so far, and whether they have reached their limit. */
 export function idleTime(): { seconds: number; isFull: boolean } {
   const { hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
   const now = TimerManager.Ins.getServerTime();
@@ -21,7 +21,7 @@ export function idleTime(): { seconds: number; isFull: boolean } {
   return { isFull, seconds: isFull ? hangUpLimit : now - hangUpLGDt };
 }
 
-/** Heaps a bowl as time has gone by; an empty one stands in until the heap has come. */
+/** Shows how full the bowl is. The empty one is visible until the animation has loaded. */
 export function fillBowl(heap: GameSpine, empty: Node): void {
   const { seconds, isFull } = idleTime();
   const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
@@ -31,13 +31,13 @@ export function fillBowl(heap: GameSpine, empty: Node): void {
   empty.active = !name || !heap.isLoaded;
 }
 
-/** The bowl on the home screen that fills while time goes by. */
+/** The bowl with the idle earnings on the main screen. */
 export class OfflineChest extends bind(SubView, {
   btn_offline_reward: GameButton,
   lb_reward_cd: GameLabel,
   img_icon_full: Node,
   sp_icon1: GameSpine,
-  /** Empty. */
+  /** The empty bowl. */
   img_bowl: Node,
 }) {
   private timer = 0;

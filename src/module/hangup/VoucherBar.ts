@@ -9,7 +9,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { RechargeModule, RechargeModuleEventType } from "../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-/** The vouchers on the home screen, where they pay for goods. */
+/** The player's vouchers on the main screen, where goods can be paid with them. */
 export class VoucherBar extends bind(SubView, {
   vouchers_btn: GameButton,
   vouchers_icon: GameSprite,

@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { State } from "@/extension/basecore/state";
 import { BTN_ID as B } from "../main/MainBtnConfig";
 
-/** Where the entry buttons stand around the idle battle, by button id. Features add to the lists while the game runs. */
+/** Ids of the entry buttons by place around the idle battle. Features add to the lists at runtime. */
 export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> => ({
   TOP: [],
   RIGHT: [],
@@ -20,6 +20,6 @@ export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> =>
   RIGHT_BOTTOM: [],
 }));
 
-/** How the tables change the button of an event: its looks, whether it stands when the group is folded, and 0 for no countdown. */
+/** Table settings of an event's button: icon, label, whether it stays visible when the group is folded, and 0 for no countdown. */
 type EntranceSettings = [icon?: string, label?: string, always?: unknown, timer?: number];
 export const entranceSettings = (id: number): EntranceSettings => ConfigMgr.getConstJson<EntranceSettings>(`ActivityEntrance${id}`) ?? [];

@@ -25,7 +25,6 @@ export enum HangUpBattleType {
   Box = 4,
 }
 
-/** What a round of a section is, by its place and the number of rounds. */
 export function roundType(section: number, round: number, rounds: number): HangUpBattleType {
   if (rounds <= 1) return HangUpBattleType.ChapterBoss;
   if (section <= 2) return HangUpBattleType.Normal;
@@ -33,13 +32,13 @@ export function roundType(section: number, round: number, rounds: number): HangU
   return round === rounds - 1 ? HangUpBattleType.Tower : HangUpBattleType.Normal;
 }
 
-/** The player's torch as it goes into a battle. */
+/** Values of the player's torch for a battle. */
 export interface Torch {
   battleType: BattleType;
   playerId: number;
-  /** A turret's code, 0 for none. */
+  /** Code of the turret; 0 for none. */
   code: number;
-  /** It attacks by itself. */
+  /** Whether the torch attacks by itself. */
   enable: boolean;
   attack: number;
   endTime: number;
@@ -50,7 +49,7 @@ export interface Torch {
   modelScale: number;
 }
 
-/** The entity that stands for the torch in a battle that the client decides. */
+/** Returns the torch's entity for a battle that the client calculates. */
 export function torchEntity({ battleType, playerId, code, attack, ...torch }: Torch): BattleEntityData {
   const row = code ? idleTables(battleType).Turret.get(code) : null;
   const attr = new Dictionary<Attr, number>();
@@ -67,7 +66,7 @@ export function torchEntity({ battleType, playerId, code, attack, ...torch }: To
 
 const teamOf = ({ teams }: BattleVo, side: Side) => [...(teams.get(side - 1)?.entities ?? [])];
 
-/** Makes an idle battle ready: who decides it, what it looks like, and the torch in it. Gives how it is to be presented. */
+/** Prepares an idle battle and adds the torch. Returns the parameters for showing it. */
 export function prepareRound(
   battle: BattleVo,
   { id, sectionType, round: rounds }: HangUpLO | HangUpCompetitionLO,
@@ -119,7 +118,7 @@ export function prepareRound(
   }
 }
 
-/** The lives that the attacking side has left, by entity. */
+/** Returns the remaining lives of the attacking side by entity. */
 export function attackersLives(battle: BattleVo, sideOf: (entityId: number) => number): Dictionary<number, number> {
   const lives = new Dictionary<number, number>();
   for (const [id, life] of battle.entityLifeResult) if (sideOf(id) === Side.EBattleSideAttack) lives.add(id, life);

@@ -35,9 +35,9 @@ interface Open {
   fishList?: Held["fishes"];
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
-  /** Where treasures don't count. */
+  /** Hides the treasures where they don't count. */
   forceHideMagicBtn?: boolean;
-  /** The owner, if it's another player: what the hero wears is asked for, for the feature that shows it. */
+  /** Id of the owner, if it's another player. The hero's gear is then requested, for the feature `moduleId`. */
   playerId?: number;
   moduleId?: number;
 }
@@ -45,7 +45,7 @@ interface Open {
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
 const SECTION_LEVELS = 6;
 
-/** What one of the player's own heroes has. */
+/** Returns the gear of one of the player's own heroes. */
 export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   equipList: HeroEquipModule.Ins.getHeroEquipList(uuid),
   runeList: RuneModule.Ins.getHeroRuneList(uuid),
@@ -56,7 +56,7 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   horseInfo: { vehicleList: HorseModule.Ins.getHorseList, level: HorseModule.Ins.horseMainLevel },
 });
 
-/** What one of another player's heroes has. */
+/** Returns the gear of another player's hero. */
 function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
   const { equipList, runeList, heroArtifactList, magicalList, fishTanks, vehicleInfo } = details;
   const own = <T extends { heroUuid?: string }>(all: Iterable<T> = []): List<T> => List.of([...all].filter((one) => one.heroUuid === uuid));
@@ -70,7 +70,7 @@ function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_P
   };
 }
 
-/** All there is to see of a hero, the player's own or another's; nothing is changed here. */
+/** Details of a hero, the player's own or another's (read-only). */
 @RefClass
 export class CommonHeroInfoDetailView extends bind(BasePanel, {
   lb_title: GameLabel,

@@ -3,19 +3,19 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import { TAP, type TouchEvent } from "@/engine/Touch";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
-/** Heroes on positions, from one of which they can be dragged to another. */
+/** A board with heroes that can be dragged to other positions. */
 export abstract class DragBoard<Data> extends BaseComponent<Data> {
-  /** The first position first. */
+  /** Nodes of the positions, in order. */
   posNodes: Node[] = [];
   /** Carries the model of a dragged hero. */
   moveModelNode: Node | null = null;
   blockTouch = false;
-  /** The position that is touched, and whether its hero hangs on the finger. */
+  /** The touched position, and whether its hero is being dragged. */
   protected from = 0;
   protected isDragging = false;
 
   protected abstract uuidOn(pos: number): string | undefined;
-  /** The hero hangs on the finger, or is back. */
+  /** Called when dragging a hero begins (`isAway`) and when it ends. */
   protected abstract lift(pos: number, isAway: boolean): void;
   protected abstract tapped(uuid: string, pos: number): void;
   protected abstract move(from: number, to: number): void;

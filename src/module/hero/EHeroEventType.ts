@@ -1,16 +1,15 @@
-/** What `HeroModule` tells. */
 export enum EHeroEventType {
   UpdateHeroHistory = 0,
   CommonInfoUpdate = 1,
   HeroListUpdate = 2,
   /** A hero of the main team has changed, or the team itself. */
   OnFormationHeroInfoUpdate = 3,
-  /** The heroes and what is kept of them besides have both come. */
+  /** The heroes and the common data have both arrived. */
   HeroModuleInfoAllGet = 4,
   HeroStarHandBookPoint = 5,
   HeroStarHandBookReward = 6,
   PlayHandBookRewardAnim = 7,
-  // How a dialog decided that a hero leaves its place, or takes one: with its uuid, that of who takes over or lends its
+  // Decisions of dialogs that a hero leaves or joins a team. They carry its uuid, that of its successor or of the hero that lends its
   // level, and the selecter that asked.
   NormalPutDown = 8,
   RebornPutDown = 9,
@@ -19,12 +18,12 @@ export enum EHeroEventType {
   NormalPutOn = 12,
   TeamMapPutOn = 13,
   RefreshFormationViewModel = 14,
-  /** The record is still the one from before. */
+  /** The hero's record hasn't been updated yet. */
   HeroAwawkSuccess = 15,
   HeroPreview = 16,
   HeroTransform = 17,
   HeroPotentialityUpdate = 18,
-  // With the void hero's new record and the one from before.
+  // Carries the void hero's new record and the old one.
   BindVoidHeroRResponse = 19,
   BindVoidHeroPreviewRResponse = 20,
   UnbindVoidHeroRResponse = 21,

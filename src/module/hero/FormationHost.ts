@@ -17,7 +17,7 @@ import { HeroModule } from "./HeroModule";
 import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
 import { offerProfessions } from "./professionTabs";
 
-/** What the dialogs of a hero who leaves decide, and whether somebody takes over. */
+/** Decisions of the dialogs for a leaving hero, and the type of each. */
 const DECISIONS = [
   [EHeroEventType.NormalPutDown, PutDown.Normal],
   [EHeroEventType.RebornPutDown, PutDown.Reborn],
@@ -25,7 +25,7 @@ const DECISIONS = [
   [EHeroEventType.TeamMapChangePutDown, PutDown.Normal],
 ] as const;
 
-/** A screen with the board of a team and the heroes to put on it. The team itself is its selecter's. */
+/** A screen with a team's board and the heroes for it. The team belongs to the selecter. */
 export abstract class FormationHost extends bind(BaseView, {
   formation: HeroFormationChangePosItemComp,
   filterTabBar: TabBarComponent,
@@ -33,12 +33,12 @@ export abstract class FormationHost extends bind(BaseView, {
 }) {
   protected selecter!: IFormationSelecter;
   private profession = TabBarComponent.NONE;
-  /** The heroes as they stood in the list at first. */
+  /** Uuids of the heroes in their initial order. */
   private order: (string | undefined)[] = [];
 
   override addEvents(): void {
     const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: [string, string?, object?]) => {
-      // Other boards may be open below.
+      // Other boards may be open below this one.
       if (asker === this.selecter) act(uuid, other);
     };
     for (const [event, type] of DECISIONS) {
@@ -79,7 +79,7 @@ export abstract class FormationHost extends bind(BaseView, {
     heroList.scrollToIndex(0);
   }
 
-  /** The team may have changed. */
+  /** Called when the team may have changed. */
   protected match(): void {
     if (this.selecter) this.showPositions();
   }
@@ -101,7 +101,7 @@ export abstract class FormationHost extends bind(BaseView, {
     heroList.replaceAll(ranked(cells, (cell) => [this.placeOf(cell)]));
   }
 
-  /** Where a hero comes in the list: nobody moves from under the finger. */
+  /** Returns a hero's place in the list. It stays the same, so that no hero moves from under the finger. */
   protected placeOf({ hero: { uuid } }: FormationCell): number {
     const place = this.order.indexOf(uuid);
     return place < 0 ? Infinity : place;
@@ -115,7 +115,7 @@ export abstract class FormationHost extends bind(BaseView, {
     if (this.mayStand(uuid)) this.ui.formation.confirmPutOn({ uuid, type, mapUuid });
   }
 
-  /** The partners of a bond never stand in one team. */
+  /** Whether a hero can join the team. The partners of a bond can't be in the same one. */
   private mayStand(uuid: string): boolean {
     const stands = (one: string | undefined): boolean => !!this.ui.formation.getCurPosByUuid(one ?? "");
     const meets = this.selecter.heroList.some((hero) =>

@@ -23,14 +23,14 @@ import type { HeroCell } from "./items/HeroBagViewItem";
 import { offerProfessions } from "./professionTabs";
 import { HeroGetView, introduce } from "./views/HeroGetView";
 
-/** Seconds until a chip can be tapped again, if no hero comes. */
+/** Seconds until a chip can be tapped again, if the hero doesn't arrive. */
 const GUARD = 3;
 
 const isReady = ({ itemDataLoader: chip }: HeroCell): boolean => !!chip && chip.hasNum >= chip.compoundNum;
-/** Heroes that can be called, those that are there, those to come. */
+/** Sort order: heroes that can be called, then owned heroes, then missing ones. */
 const rank = (cell: HeroCell): number => (cell.heroInfo ? 1 : isReady(cell) ? 0 : 2);
 
-/** All heroes, and the chips of those still to come. */
+/** All owned heroes, and the chips of missing ones. */
 @RefClass
 export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
   override skinName = "hero/prefabs/heroBagView";
@@ -58,7 +58,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
     this._updateHeroList();
   }
 
-  /** Who stands in the team comes first, then the strongest. */
+  /** Sorts the main team's heroes first, then the strongest. */
   _onHeroListUpdate(): void {
     this.heroes = ranked(HeroModule.Ins.heroList, ({ pos, fightCap = 0 }) => [pos || Infinity, -fightCap]);
     this._updateHeroList();

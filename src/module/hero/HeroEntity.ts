@@ -13,7 +13,7 @@ import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "./HeroModule";
 
-/** Finished sections of a transformation show as stars of their own. */
+/** Returns the special stars for finished sections of a transformation. */
 export function transformStars(transformLevel = 0, big = false): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
   const sections = Math.floor(transformLevel / 6);
   return big ? customStars(sections, "common_img_dxxlan_01", "ui_daxing") : customStars(sections, "common_img_dxxlan", "ui_xiaoxing");
@@ -25,14 +25,14 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   showAvatar = 0;
   /** A level to show in place of the hero's own. */
   showLevel: number | undefined;
-  /** Heroes don't pay for anything. */
+  /** Heroes can't be used as payment. */
   readonly hasNum = 0;
 
   static of(hero: Hero_GameDef_S2C): HeroDataLoader {
     return new HeroDataLoader({ type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero });
   }
 
-  /** One of the kind, at whatever star. */
+  /** 1 if the player has this hero, with any number of stars. */
   override get heldNum(): number {
     return Number(HeroModule.Ins.hasHeroBySubType(this.config?.subType ?? 0));
   }
@@ -82,13 +82,12 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     return this.avatarConfig?.model ?? "";
   }
 
-  /** Its skeleton's path. */
+  /** Path of the skeleton. */
   get model(): string {
     const { originModel } = this;
     return ResPathUtils.getSkeletonPath(originModel);
   }
 
-  /** The line of its stars. */
   starInfo(isBig = false): StarInfo {
     return { starLevel: this.config?.initStar ?? 0, isBig, ...transformStars(this.originData?.transformLevel, isBig) };
   }
@@ -101,7 +100,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     return Object.assign(super.getItemRenderData(itemType), look);
   }
 
-  /** A hero that there is shows as it is, any other as it begins and can become. */
+  /** Opens the details of an existing hero, or the handbook's page. */
   override showDetails(): void {
     if (this.originData) openScreen("CommonHeroInfoDetailView", { hero: this.originData });
     else openScreen("HandBookHeroDetailView", { code: this.heroCode });
@@ -114,7 +113,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
 
 @RegisterEntityParser(Entity.EEntityTypeHero)
 export class HeroEntityParser extends BaseEntityParser<Hero_GameDef_S2C & HeroCostInfo_GameDef_S2C> {
-  /** A reward that the player takes late doesn't undo what has become of the hero since. */
+  /** Only adds a missing hero: a reward that is taken late mustn't undo later changes. */
   override handleClientReward(): void {
     if (!HeroModule.Ins.getHero(this.record.uuid)) HeroModule.Ins.addHero(this.record);
   }

@@ -8,7 +8,7 @@ import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 import { HeroFormationViewHeroFormationItemComponent as PositionCell } from "./items/HeroFormationViewHeroFormationItemComponent";
 
-/** Whoever shows the board hears of each change while the board has it already. */
+/** The callbacks run after the board has changed. */
 export interface BoardData {
   uuid2PosMap?: PosMap;
   onHeroPutOn?(uuid: string, record: PutOn): void;
@@ -16,21 +16,21 @@ export interface BoardData {
   onHeroSwap?(from: number, to: number): void;
   /** For heroes that aren't the player's own, or look different in this team. */
   getHeroInfoFunc?(uuid: string): ShownHero | undefined;
-  /** Checks of the owner, who goes on with `confirmPutOn` and `confirmPutDown`. */
+  /** Checks of the owner, who then calls `confirmPutOn` or `confirmPutDown`. */
   tryHeroPutOn?(uuid: string): void;
   tryHeroPutDown?(uuid: string): void;
 }
 
-/** An own hero as teams show it. */
+/** Returns one of the player's heroes in the form that boards show. */
 export function ownHeroInfo(uuid: string): ShownHero | undefined {
   const hero = HeroModule.Ins.getHero(uuid);
   return hero && { ...hero, profession: HeroUtils.getProfession(hero) };
 }
 
-/** A team on its five positions. A tap takes a hero off; dragged to another position it moves there, or changes places. */
+/** The five positions of a team. A tap removes a hero. Dragging moves it, or swaps it with another one. */
 @RefClass
 export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
-  /** Changes stay without the owner's word. */
+  /** Whether changes stay without a new team from the owner. */
   useLocalData = true;
   private uuid2Pos: PosMap = {};
 
@@ -57,7 +57,7 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
     this.updateModels();
   }
 
-  // Who stands where
+  // Positions
 
   get onPosCount(): number {
     return Object.keys(this.uuid2Pos).length;
@@ -86,7 +86,7 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
 
   // Changes
 
-  /** A tap on a hero of the owner's list. */
+  /** Adds a hero that was tapped in the owner's list, or removes it. */
   operateHero({ hero: { uuid } }: { hero: Pick<HeroEntry, "uuid"> }): void {
     const { tryHeroPutOn, tryHeroPutDown } = this.data;
     if (this.getCurPosByUuid(uuid)) (tryHeroPutDown ?? ((one) => this.confirmPutDown({ uuid: one })))(uuid);
@@ -105,7 +105,7 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
     return free;
   }
 
-  /** Who takes over may stand on the board already: then the two change places. */
+  /** Removes or replaces a hero. A successor who is on the board already swaps places with it. */
   confirmPutDown(record: PutDown): void {
     const { uuid, replaceHeroUuid: other } = record;
     const pos = this.getCurPosByUuid(uuid);
@@ -126,7 +126,7 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
     const before = this.uuid2Pos;
     const after = (this.uuid2Pos = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos)));
     tell();
-    // The owner may have given a new one.
+    // The callback may have set a new team.
     if (!this.useLocalData && this.uuid2Pos === after) this.uuid2Pos = before;
     this.updateModels();
   }

@@ -21,7 +21,7 @@ import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
 import type { TeamTab } from "./items/HeroFormationViewMultiTeamItem";
 
 interface Open {
-  /** The game mode that is to fight. */
+  /** Id of the game mode that the team is for. */
   moduleId?: Feature;
   formationType?: FormationType;
   notShowUseBtn?: boolean;
@@ -29,7 +29,7 @@ interface Open {
 
 const LIST_TOP = 19;
 
-/** Where the player sets up teams: the main one, the numbered ones, and those that game modes keep for themselves. */
+/** Sets up teams: the main one, the numbered ones, and those of game modes. */
 @RefClass
 export class HeroFormationView extends bind(FormationHost, {
   teamList: ListView,
@@ -41,7 +41,7 @@ export class HeroFormationView extends bind(FormationHost, {
   override isOpaque = true;
   private request: Open = {};
   private teamId = 0;
-  /** By team id, in its order. */
+  /** By team id, in order. */
   private selecters = new Map<number, IFormationSelecter>();
 
   override addEvents(): void {
@@ -85,7 +85,7 @@ export class HeroFormationView extends bind(FormationHost, {
     this.updateFightCap();
   }
 
-  /** Who stands on the board comes first. */
+  /** Heroes on the board come first. */
   protected override placeOf({ formationPos }: FormationCell): number {
     return formationPos || Infinity;
   }
@@ -95,7 +95,7 @@ export class HeroFormationView extends bind(FormationHost, {
     return moduleId && BattleFormationModule.Ins.getTeamId(moduleId);
   }
 
-  /** A single team needs no tab. */
+  /** Shows tabs if there are several teams. */
   private updateTabs(): void {
     const { teamList, btn_use } = this.ui;
     const { usedTeam } = this;

@@ -22,7 +22,7 @@ import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
 import type { MainRow } from "./items/HeroMainViewItem";
 
-/** The trainer and the main team, each with what makes them grow next. */
+/** The trainer and the main team, each with a button for the next upgrade. */
 @RefClass
 export class HeroMainView extends bind(BaseView, {
   list: ListView,

@@ -24,16 +24,16 @@ import { WalletModule } from "../wallet/WalletModule";
 import { HeroRoster } from "./HeroRoster";
 import { HeroUtils } from "./HeroUtils";
 
-/** Potential is for red heroes. */
+/** Colour of heroes with potential: red. */
 const POTENTIAL_COLOR = 6;
-/** Levels of a transformation's section. */
+/** Levels in each section of a transformation. */
 const SECTION_LEVELS = 6;
 
 const isOpen = (feature: Feature): boolean => UnlockMgr.Ins.checkPass(feature).allow;
 const isHeld = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
 const first = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
 
-/** The player's heroes, and whether one can grow. */
+/** The player's heroes, and their possible upgrades. */
 @MVCRegister
 export class HeroModule extends HeroRoster {
   static get Ins(): HeroModule {
@@ -77,14 +77,14 @@ export class HeroModule extends HeroRoster {
     return this.isHeroCanUpLevelOrUpSection(hero) || this.isHeroCanUpStar(hero);
   }
 
-  /** The next level or section can be paid for. */
+  /** Whether the player can pay for the next level or section. */
   isHeroCanUpLevelOrUpSection(hero: Hero): boolean {
     if (HeroUtils.isUpSectionLevel(hero)) return isOpen(Feature.HeroUpSection) && isHeld(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
     const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(hero.level, HeroUtils.getHeroMaxLevelWithMaster(hero));
     return upLevel > 0 && isHeld(cost);
   }
 
-  /** So can the next star, or the awakening that it waits for. */
+  /** Whether the player can pay for the next star, or for the awakening that comes before it. */
   isHeroCanUpStar(hero: Hero | undefined): boolean {
     if (!hero || this.isVoidHero(hero)) return false;
     if (openAwakening(hero, ownRows)) return this.isHeroCanAwake(hero);
@@ -100,12 +100,12 @@ export class HeroModule extends HeroRoster {
 
   // Potential
 
-  /** It takes the place of the stars. */
+  /** Whether the hero grows by potential instead of stars. */
   isPotentialityOpen(hero: Hero): boolean {
     return hasPotential(hero, ownRows) && HeroLO.get(hero.code ?? 0)?.color === POTENTIAL_COLOR;
   }
 
-  /** Whose potential a hero's page shows: a void hero has none of its own. */
+  /** Returns the hero whose potential is shown on a hero's page. For a void hero that's its partner. */
   getPotentialHero(hero: Hero): Hero | undefined {
     const subject = this.isVoidHero(hero) ? this.getHero(hero.boundHeroUuid) : hero;
     return subject && this.isPotentialityOpen(subject) ? subject : undefined;
@@ -118,7 +118,7 @@ export class HeroModule extends HeroRoster {
     return cost.length > 0 && isHeld(cost);
   }
 
-  /** So little is missing that ten cultivations would waste some. */
+  /** Whether ten cultivations would exceed what is missing. */
   getIsNotDo(hero: Hero | undefined): boolean {
     if (!hero?.fosterAttr?.length) return false;
     const missing = potentialOf(hero, ownRows)?.values.slice(0, hero.fosterAttr.length).map(({ value, cap }) => cap - value) ?? [];
@@ -128,7 +128,7 @@ export class HeroModule extends HeroRoster {
 
   // The handbook
 
-  /** Something of a hero waits to be claimed. Nothing can be of species that conversions have taken away. */
+  /** Whether a hero's handbook reward can be claimed. Species that were lost in a conversion don't count. */
   handBookItemRedpoint(): boolean {
     if (!this.getCommonInfo()) return false;
     const isHeld = (subType = 0): boolean => this.hasHeroBySubType(subType);
@@ -140,7 +140,7 @@ export class HeroModule extends HeroRoster {
     });
   }
 
-  /** The lowest star of the code's species that waits. */
+  /** Returns the code with the lowest star that can be claimed, for the species of `code`. */
   checkOneHeroCanReceivePointCode(code: number): number | null {
     const waiting = this.historyOf(HeroLO.get(code)?.subType ?? 0).filter((one) => this.isClaimable(one));
     const star = (one: number): number => HeroLO.get(one)!.initStar;
@@ -151,13 +151,13 @@ export class HeroModule extends HeroRoster {
     return this.containsHeroInHistroy(code) && !this.hasReceived(code);
   }
 
-  /** Nothing of the species has been claimed yet. */
+  /** Whether nothing of the species has been claimed yet. */
   checkOneHeroIsFirstGetPoint(code: number): boolean {
     const speciesOf = (one: number): number | undefined => HeroLO.get(one)?.subType;
     return ![...(this.getCommonInfo()?.starReceivedList ?? [])].some((one) => speciesOf(one) === speciesOf(code));
   }
 
-  /** The lowest milestone of a species whose reward waits, or 0. */
+  /** Returns the lowest milestone of a species whose reward can be claimed, or 0. */
   checkHandBookTransformReward(subType: number): number {
     const reached = this.getHeroMaxTransformLevelBySubtype(subType);
     if (!reached || !this.hasReceived(HeroUtils.getHeroCodeByStar(subType, HeroUtils.heroMaxStar) ?? 0)) return 0;
@@ -166,7 +166,7 @@ export class HeroModule extends HeroRoster {
     return milestones.find((level) => level <= reached && !received.includes(level)) ?? 0;
   }
 
-  /** Void heroes take their stars from their partners: only their own form counts. */
+  /** Void heroes get their stars from their partners, so only their first form counts. */
   private isClaimable(code: number): boolean {
     const row = HeroLO.get(code);
     return !!row && !(row.isVoidHero && row.initStar) && !this.hasReceived(code);
@@ -174,7 +174,7 @@ export class HeroModule extends HeroRoster {
 
   // Avatars
 
-  /** The hero of each species whose head can be worn. Later stars count too: who got it with more never had the first. */
+  /** The hero of each species that unlocks an avatar. More stars count as well, as the player may never have had it with fewer. */
   get avatars(): { hero: HeroLO; isGet: boolean }[] {
     const unlocks = ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock") ?? [];
     return this.getHandBookAllConfig().flatMap(({ subType, isVoidHero }) => {
@@ -186,26 +186,26 @@ export class HeroModule extends HeroRoster {
     });
   }
 
-  /** Names those that the player can use. */
+  /** Identifies the avatars that the player can use. */
   get curAvatarHash(): string {
     return this.avatars.flatMap(({ hero, isGet }) => (isGet ? hero.subType : [])).join();
   }
 
   // Chips
 
-  /** The species that a chip belongs to, by item. */
+  /** Species by the item id of their chips. */
   get heroChip2subTypeMap(): Record<number, number> {
     const chips = this.getHandBookAllConfig().map(({ chipRewards, subType }) => [first(chipRewards)[0]?.[1] ?? 0, subType]);
     return Object.fromEntries(chips) as Record<number, number>;
   }
 
-  /** Chips in the bag whose heroes are still to come. */
+  /** Chips in the bag whose heroes the player doesn't have. */
   get missingHeroes(): ItemDataLoader[] {
     const { heroChip2subTypeMap: species } = this;
     return [...BagModule.Ins.allItems].filter(({ code }) => species[code] && !this.hasHeroBySubType(species[code]));
   }
 
-  /** The chip that stands in for any other of its colour. */
+  /** Item ids of the universal chips by colour. */
   get heroColor2UpStarItemCodeMap(): Record<number, number> {
     return Object.fromEntries(ConfigMgr.getConstJson<[color: number, item: number][]>("HeroUniversalChips") ?? []);
   }

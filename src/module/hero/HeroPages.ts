@@ -3,11 +3,11 @@ import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** Pages below a hero, who makes room for one that needs all of it. */
+/** Pages below a hero. The hero is hidden for a page that needs the whole height. */
 @RefClass
 export class HeroPages extends Component {
   hero: Node | null = null;
-  /** Where such a page begins. */
+  /** Top of such a page, in pixels. */
   top = 0;
   private height = 0;
 

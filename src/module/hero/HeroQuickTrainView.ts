@@ -41,20 +41,20 @@ export enum HeroQuickTrainSubViewType {
 
 interface Open {
   hero?: Hero;
-  /** To leaf through. */
+  /** Heroes to browse through. */
   heroList?: Iterable<Hero>;
   subViewType?: HeroQuickTrainSubViewType;
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
-/** The title of a page; a hero with potential grows by that in place of stars. */
+/** Returns the title of a page. Potential replaces the stars of heroes that have it. */
 export const titleOf = (type: HeroQuickTrainSubViewType, hasPotential: boolean): string =>
   i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
 const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
-/** A finger that moves so far sideways wants the next hero. */
+/** Pixels of a sideways swipe that changes the hero. */
 const SWIPE = 80;
 
-/** Where one hero is raised; its pages come from the features. */
+/** Trains a hero. The pages belong to other features. */
 @RefClass
 export class HeroQuickTrainView extends bind(BasePanel, {
   touchChangeNode: Node,
@@ -80,7 +80,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private _curHero: Hero | undefined;
   private heroes: string[] = [];
   private _curViewType = UpLevel;
-  /** Heroes off the team who have been asked for: once an opening. */
+  /** Heroes outside the team that were requested since the screen opened. */
   private readonly refreshed = new Set<string>();
 
   override addEvents(): void {
@@ -135,7 +135,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this._updateRed();
   }
 
-  /** Not every hero has every page. */
+  /** Selects a page, or the level page if the hero doesn't have it. */
   private choosePage(type: HeroQuickTrainSubViewType): void {
     const { tabBar } = this.ui;
     tabBar.setIndex(tabBar.data.some(({ index }) => index === type) ? type : UpLevel);
@@ -160,7 +160,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
 
   // The hero
 
-  /** The last star brings talents. */
+  /** Shows the button for talents, which heroes get with the last star. */
   private updateTalentBtn(): void {
     const { _curHero: hero, _curViewType: type } = this;
     const hasTalents = HeroTransformModule.Ins.checkIsOpenTransform() && HeroTransformModule.Ins.checkCanTransform(hero!.uuid ?? "");
@@ -242,6 +242,6 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 }
 
-/** Some position of the runes is open. */
+/** Whether any slot for runes is unlocked. */
 const isRuneOpen = (): boolean =>
   RuneUnlockLO.rows.some(({ condition }) => condition < HangUpModule.Ins.sectionId);

@@ -16,11 +16,11 @@ import type {
 import { raiseOnce } from "../common/entites/news";
 import { EHeroEventType } from "./EHeroEventType";
 
-/** Who leaves a place or takes one, who takes over or lends a level, and the selecter that asked. */
+/** The hero who leaves or joins, the successor or the hero who lends a level, and the selecter that asked. */
 type Decided = [uuid: string, other: string | undefined, selecter: object | undefined];
 type Bond = [hero: Hero, before: Hero | undefined, transform: TransformHero_GameDef_S2C | undefined];
 
-/** The player's heroes as the server tells of them, and what follows at once from their records. */
+/** The player's heroes as the server sends them, and values that follow from their records. */
 export class HeroRoster extends BaseModule {
   declare readonly events: Carries<EHeroEventType, {
     [EHeroEventType.NormalPutDown]: Decided;
@@ -69,7 +69,7 @@ export class HeroRoster extends BaseModule {
     return !!HeroLO.get(hero?.code ?? 0)?.isVoidHero;
   }
 
-  /** Enters a hero, or the new record of one. */
+  /** Adds a hero, or replaces its record. */
   addHero(hero: Hero | undefined, notify = true): void {
     const { uuid, pos = 0, boundHeroUuid } = hero ?? {};
     if (!hero || !uuid) return;
@@ -107,7 +107,7 @@ export class HeroRoster extends BaseModule {
     if (now) Object.assign(this.voidBindMap, { [uuid]: now, [now]: uuid });
   }
 
-  /** A hero whom another displaces keeps its place here until its own record comes. */
+  /** Sets a hero's position. A hero that is displaced keeps its own until its record arrives. */
   private place(uuid: string, pos: number): void {
     const before = this.posOfUuid[uuid] ?? 0;
     if (before !== pos && this.uuidOnPos[before] === uuid) delete this.uuidOnPos[before];
@@ -120,7 +120,7 @@ export class HeroRoster extends BaseModule {
 
   // The main team
 
-  /** With its changes that are on their way. */
+  /** The main team with changes that the server hasn't confirmed. */
   readonly sentTeam = new LastSent<Record<string, number>>(() => this.onHeroListUpdate());
 
   isHeroOnFormation(uuid: string): boolean {
@@ -131,7 +131,7 @@ export class HeroRoster extends BaseModule {
     return { ...this.posOfUuid };
   }
 
-  /** By place, the first slot at 0; a free one is empty. */
+  /** Uuids by position, beginning at index 0. Free positions are undefined. */
   get uuidListOnPos(): (string | undefined)[] {
     return Array.from({ length: this.MaxFormationHeroNum }, (_, i) => this.uuidOnPos[i + 1]);
   }
@@ -140,7 +140,7 @@ export class HeroRoster extends BaseModule {
     return Object.keys(this.uuidOnPos).length;
   }
 
-  /** 0 when all are taken. */
+  /** The first free position, or 0. */
   get firstEmptyPos(): number {
     return this.uuidListOnPos.findIndex((uuid) => !uuid) + 1;
   }
@@ -149,7 +149,7 @@ export class HeroRoster extends BaseModule {
     return this.uuidListOnPos.flatMap((uuid) => this.getHero(uuid) ?? []);
   }
 
-  // What the server tells at the start
+  // Server data at the start
 
   private heroInfoCame = false;
   private commonInfoCame = false;
@@ -178,9 +178,9 @@ export class HeroRoster extends BaseModule {
     if (this.heroInfoCame && this.commonInfoCame) this.dispatchEvent(EHeroEventType.HeroModuleInfoAllGet);
   }
 
-  // Everything the player has ever owned
+  // All heroes that the player has ever owned
 
-  /** The next history replaces what is known: heroes are being converted. */
+  /** Whether the next history replaces the known one, as during a conversion of heroes. */
   isClearHeroHistory = false;
   readonly historyHeroInfo = new Dictionary<number, HeroHistoryInfo_Hero_S2C>();
   readonly activeSubType = new Dictionary<number, true>();
@@ -195,7 +195,7 @@ export class HeroRoster extends BaseModule {
     return this.transformHistory.getValue(subType) ?? 0;
   }
 
-  /** The codes of a species that the player has owned. */
+  /** Returns the codes of a species that the player has owned. */
   protected historyOf(subType: number): number[] {
     return this.historyHeroInfo.getKeys(false).getArray().filter((code) => HeroLO.get(code)?.subType === subType);
   }
@@ -216,7 +216,7 @@ export class HeroRoster extends BaseModule {
 
   protected onHistoryUpdate(): void {}
 
-  // What the handbook has paid out
+  // Rewards of the handbook
 
   private commonInfo: HeroCommonInfo_Hero_S2C | undefined;
   private received = new Set<number>();
@@ -237,7 +237,7 @@ export class HeroRoster extends BaseModule {
     this.received = new Set(this.commonInfo?.starReceivedList);
   }
 
-  /** The handbook has paid a score reward. */
+  /** Announces a score reward of the handbook. */
   heroStarHandBookReward(reward: SClientReward_GameDef_S2C | undefined): void {
     this.dispatchEvent(EHeroEventType.HeroStarHandBookReward);
     this.dispatchEvent(EHeroEventType.PlayHandBookRewardAnim, reward);
@@ -247,7 +247,7 @@ export class HeroRoster extends BaseModule {
     return this.received.has(code);
   }
 
-  /** The milestones of a species whose rewards have been received. */
+  /** Returns the milestones of a species whose rewards have been received. */
   protected receivedTransforms(subType: number): number[] {
     return [...(this.commonInfo?.transformReceivedMap?.getValue(subType)?.transformList ?? [])];
   }
@@ -274,7 +274,7 @@ export class HeroRoster extends BaseModule {
     return HeroLO.rows.find((row) => row.subType === subType) ?? null;
   }
 
-  /** The heroes that stand for their species in the handbook. */
+  /** Returns the hero that stands for each species in the handbook. */
   getHandBookAllConfig(): HeroLO[] {
     return HeroHandbookLO.rows.flatMap(({ code }) => HeroLO.get(code) ?? []);
   }
@@ -286,10 +286,10 @@ export class HeroRoster extends BaseModule {
   // Gains of the last cultivation, by place
 
   addFosterAttr: Record<number, number> = {};
-  /** Whose they are. */
+  /** Uuid of the hero with these gains. */
   fostered = "";
 
-  /** Before the record enters. */
+  /** Calculates the gains. It has to be called before the new record replaces the old one. */
   heroFosterData({ uuid = "", fosterAttr }: Hero): void {
     const before = this.getHero(uuid)?.fosterAttr;
     const gains = [...(fosterAttr ?? [])].map(([place, value]) => [place, value - (before?.getValue(place) ?? 0)] as const);

@@ -16,10 +16,10 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "../player/PlayerModule";
 import { HeroModule } from "./HeroModule";
 
-/** So many levels at most does one press buy. */
+/** Maximum number of levels that a tap buys. */
 export const LEVELS_A_PRESS = 10;
 
-/** As many of the steps as can be paid for, one at least where there is one. */
+/** Returns the number of steps that the player can pay for (at least 1, if there are any), and their price. */
 export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: number; cost: Triple[] } {
   let cost: Triple[] = [];
   let upLevel = 0;
@@ -35,11 +35,10 @@ export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: numbe
 /** Hero codes by species and star. */
 const codes = new State(() => new Map(HeroLO.rows.map((row) => [`${row.subType}_${row.initStar}`, row.code])));
 
-/** What screens ask about heroes and their rows. */
 export class HeroUtils {
   static readonly heroMaxStar = 40;
 
-  /** The tables have changed. */
+  /** Called when the tables have changed. */
   static clearCache(): void {
     codes.reset();
   }
@@ -66,12 +65,12 @@ export class HeroUtils {
     return HeroUpstarCostsLO.get(code)?.nextCode ?? 0;
   }
 
-  /** The chip that stands in for a hero's own. */
+  /** Returns the universal chip that can replace a hero's own. */
   static getUniversalChip(code = 0): number {
     return HeroModule.Ins.heroColor2UpStarItemCodeMap[HeroLO.get(code)?.color ?? 0] ?? 0;
   }
 
-  /** The chips that the next star lacks can be had from those that stand in for any. */
+  /** Whether universal chips can replace those that are missing for the next star. */
   static canCompleteChips(code = 0): boolean {
     const [, chip = 0, needed = 0] = this.getHeroUpStarCost(code)[0] ?? [];
     const held = BagModule.Ins.getItemNumByID(chip);
@@ -88,17 +87,17 @@ export class HeroUtils {
     return HeroUpgradeCostsLO.store.length;
   }
 
-  /** The highest level of a hero, or in a section. */
+  /** Returns the maximum level of a hero, or in a section. */
   static getHeroMaxLevel(hero: Hero | number | undefined, section = 0): number {
     return sectionCap(typeof hero === "object" ? (hero.sectionLevel ?? 0) : section, ownRows);
   }
 
-  /** A hero can't be far ahead of its player either. */
+  /** Returns the maximum level, which also depends on the player's own level. */
   static getHeroMaxLevelWithMaster(hero: Hero): number {
     return levelCap(hero, PlayerModule.Ins.playerInfo?.level ?? 1, ownRows);
   }
 
-  /** As many levels as can be paid for, one at least where there is one. */
+  /** Returns the number of levels that the player can pay for (at least 1, if there are any), and their price. */
   static getCanUpLevelAndCostInfo(level = 1, cap: number): { upLevel: number; cost: Triple[] } {
     return affordable(levelCosts(level, Math.min(cap - level, LEVELS_A_PRESS), ownRows));
   }
@@ -111,7 +110,7 @@ export class HeroUtils {
     return sectionCosts(section, ownRows);
   }
 
-  /** The skill that a section brings. */
+  /** Returns the skill that a section unlocks. */
   static getHeroActiveSkillBySecLevel(code = 0, section = 0): number | undefined {
     const row = HeroLO.get(code);
     const place = section ? (row?.skillUnlock ?? []).indexOf(section) : -1;
@@ -142,13 +141,13 @@ export class HeroUtils {
     return HeroModule.Ins.getAvatorFromCode(code);
   }
 
-  /** A bound void hero counts as its partner does. */
+  /** Returns a hero's profession. A bound void hero has that of its partner. */
   static getProfession(hero: Hero | undefined, find = (uuid?: string) => HeroModule.Ins.getHero(uuid)): number {
     const partner = HeroModule.Ins.isVoidHero(hero) && hero?.boundHeroUuid ? find(hero.boundHeroUuid) : undefined;
     return HeroLO.get((partner ?? hero)?.code ?? 0)?.profession ?? 0;
   }
 
-  /** Says one of the hero's lines; false when it has none. */
+  /** Plays one of the hero's voice lines. Returns false if there is none. */
   static playHeroVoice(code: number): boolean {
     return this.playVoiceOf(this.getHeroAvatar(code));
   }
@@ -161,7 +160,7 @@ export class HeroUtils {
     return true;
   }
 
-  /** Who speaks for the hero; only players in Japan are told. */
+  /** Returns the voice actor's name, which is only shown in Japan. */
   static voiceActorOf(avatar: AvatarLO | null | undefined): string {
     return avatar?.voice && ZoneUtils.Ins.area === ZoneType.JA ? `CV:${avatar.voice}` : "";
   }
@@ -172,7 +171,7 @@ export class HeroUtils {
     return true;
   }
 
-  /** There is something to give back. */
+  /** Whether resetting the hero would give anything back. */
   static isCanRebornPutDownHero(uuid: string): boolean {
     const { level = 1, sectionLevel = 0 } = HeroModule.Ins.getHero(uuid) ?? {};
     return level > 1 || sectionLevel > 0;

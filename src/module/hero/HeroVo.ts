@@ -3,7 +3,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 
-/** A hero as lists of mixed things hold it. */
+/** A hero as an entry of a list with mixed things. */
 export class HeroVo {
   readonly type = Entity.EEntityTypeHero;
   readonly num = 1;

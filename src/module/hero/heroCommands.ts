@@ -12,13 +12,13 @@ import { HeroModule } from "./HeroModule";
 
 const KIND = 41000001;
 
-/** Heroes whom players can have: the table holds enemies, too. */
+/** Returns the heroes that players can have. The table also contains enemies. */
 const heroesOf = (star: number): HeroLO[] =>
   HeroLO.rows.filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
 
 command("allNStartHero", { star: number }, ({ star }) => give(heroesOf(star).map(({ code }) => [Entity.EEntityTypeHero, code, 1])));
 
-// Who has that dog gets chips; a new one takes a free place by itself.
+// Players who have that dog get chips. A new one takes a free position.
 command("addKind", {}, () =>
   order("addHeroNew", { code: KIND, num: 1 }, ({ clientReward }) => {
     const { uuid, pos: held } = clientReward?.heros?.get(0) ?? {};

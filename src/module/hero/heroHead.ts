@@ -11,7 +11,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "./HeroEntity";
 import { HeroUtils } from "./HeroUtils";
 
-/** What a screen about one hero binds, to show who it is. */
+/** Nodes that a screen binds to show a hero. */
 export const HERO_HEAD = {
   stage: HeroStage,
   model: HeroDynamicModel,
@@ -21,11 +21,11 @@ export const HERO_HEAD = {
   stars: HeroStarComponent,
 } as const;
 
-/** `before` is the record shown until now. */
+/** Whether a hero's power has grown. `before` is the record shown until now. */
 export const hasGrown = (hero: Hero, before?: Hero): boolean =>
   before?.uuid === hero.uuid && (hero.fightCap ?? 0) > (before?.fightCap ?? 0);
 
-/** A hero who has become stronger is cheered. */
+/** Shows a hero, who cheers if the power has grown. */
 export function showHeroHead(ui: Bound<typeof HERO_HEAD>, hero: Hero, before?: Hero): HeroDataLoader {
   const { stage, model, namePlate, lb_name, lb_power, stars } = ui;
   const loader = HeroDataLoader.of(hero);

@@ -5,13 +5,13 @@ import { HorseModule } from "../horse/HorseModule";
 import { RuneModule } from "../rune/RuneModule";
 import { HeroModule } from "./HeroModule";
 
-/** Something waits in the hero's wardrobe. */
+/** Whether the hero has a skin to activate. */
 export const hasNewSkin = ({ code = 0 }: Hero): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(code);
 
 export const canGainRunes = ({ uuid = "" }: Hero): boolean =>
   RuneModule.Ins.checkOneHeroHaveRuneCanUp(uuid) || RuneModule.Ins.checkRuneCombineRed();
 
-/** A hero of the team can grow by more than its level. */
+/** Whether a hero of the team has an upgrade other than the next level. */
 export const canGrowOtherwise = (hero: Hero): boolean =>
   HeroModule.Ins.isHeroCanUpStar(hero) || canGainRunes(hero) || hasNewSkin(hero) || HorseModule.Ins.canEquipHorse(hero.uuid ?? "") ||
   FishTankModule.Ins.checkFishTankRpByUuid(hero.uuid ?? "");

@@ -20,7 +20,7 @@ import { HeroUtils } from "./HeroUtils";
 
 const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
-/** Shows on a button what raises a hero's level next; false when nothing does any more. */
+/** Shows a hero's next level or section on a button. Returns false if there is none. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
     const { allow } = UnlockMgr.Ins.checkPass(Feature.HeroUpSection);
@@ -37,7 +37,7 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 
-/** Raises the hero that is shown, or leads to its next section. The gains rise over a node, unless another one is shown by then. */
+/** Buys levels for the shown hero, or opens its next section. The gains rise over a node, unless another hero is shown by then. */
 export function takeLevelStep(shown: () => Hero | undefined, over: Node): void {
   const hero = shown()!;
   if (HeroUtils.isUpSectionLevel(hero)) {

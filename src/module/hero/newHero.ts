@@ -6,7 +6,7 @@ import { HeroModule } from "./HeroModule";
 
 presentReward(Entity.EEntityTypeHero, ({ code }) => {
   if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
-  // It's there by the time that the pop-up has come to the hero.
+  // Preloads the view, as the pop-up takes a while to reach the hero.
   UIMgr.Ins.ready("HeroGetView");
   return () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code }).name;
 });

@@ -3,7 +3,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { i18n } from "@/extension/language/i18n";
 import type { AttrChange } from "./items/HeroUpgradeAttrItem";
 
-/** What a level of potential changes: its caps, and the bonus that comes with it. */
+/** Returns the changes between two levels of potential: the caps, then the bonus. */
 export function potentialChanges(lower: HeroFosterLO, higher: HeroFosterLO): AttrChange[] {
   const before = [...lower.fosterAttr, ...lower.upgradeAttr];
   const caps = lower.fosterAttr.length;

@@ -12,7 +12,7 @@ export const professionTab = (index: Profession): TabData => {
   return { index, icon, text };
 };
 
-/** Offers the professions as tabs; a second tap on one shows all heroes again: `TabBarComponent.NONE`. */
+/** Shows the professions as tabs. A second tap on one selects all heroes (`TabBarComponent.NONE`). */
 export function offerProfessions(bar: TabBarComponent, choose: (profession: number) => void): void {
   bar.canDisselect = true;
   bar.currentIndex = TabBarComponent.NONE;
@@ -20,7 +20,7 @@ export function offerProfessions(bar: TabBarComponent, choose: (profession: numb
   bar.data = [Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter].map(professionTab);
 }
 
-/** The heroes under a tab; a bound void hero counts as its partner does, if that one is known. */
+/** Returns the heroes of a tab. A bound void hero has its partner's profession, if `find` knows the partner. */
 export function ofProfession(heroes: readonly Hero[], tab: number, find = among(heroes)): Hero[] {
   return heroes.filter((hero) => {
     const profession = HeroUtils.getProfession(hero, find);

@@ -47,7 +47,7 @@ export class HeroArtifactDataLoader extends BaseEntityDataLoader<Toy> {
     return Object.assign(super.getItemRenderData(itemType), { starInfo, ...STARS_LEFT, levelPos: LEVEL_PLACE, level: level || -1 });
   }
 
-  /** One that there is shows as it is, any other as the handbook has it. */
+  /** Opens the details of an existing toy, or the handbook's page. */
   override showDetails(): void {
     const { code: toyCode, originData: toyInfo } = this;
     openScreen("ToyDetailView", toyInfo ? { toyInfo, isNotShowBaptize: true } : { isHandBook: true, toyCode });
@@ -58,6 +58,6 @@ export class HeroArtifactDataLoader extends BaseEntityDataLoader<Toy> {
   }
 }
 
-/** The server tells of every change of the toys itself: a reward is only shown. */
+/** Rewards are only shown, as the server sends all changes of toys separately. */
 @RegisterEntityParser(Entity.EEntityTypeHeroArtifact)
 export class HeroArtifactEntityParser extends BaseEntityParser<Toy> {}

@@ -29,7 +29,7 @@ export { HeroArtifactEventType };
 const UNLOCK_RED = "ToyBaptizeUnlockRed";
 const TARGET = "transformToyUuid";
 
-/** A price, with what can pay it. */
+/** A price, with the number that the player holds. */
 export interface StarCost {
   type: number;
   code: number;
@@ -37,7 +37,7 @@ export interface StarCost {
   held: number;
 }
 
-/** The player's toys. Those that nobody wears and that haven't been changed stand in one stack for each code. */
+/** The player's toys. Those of the same code that are neither worn nor changed form a stack. */
 @MVCRegister
 export class HeroArtifactModule extends ToyHistory {
   static get Ins(): HeroArtifactModule {
@@ -56,7 +56,7 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   override onEnterGame(): void {
-    // Heroes wear them beside their equipment.
+    // Toys are on the page of the heroes' equipment.
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => JumpMgr.Ins.jumpTo(Feature.Equip));
     NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, this, HeroArtifactEventType.ArtifactListUpdate);
@@ -78,7 +78,6 @@ export class HeroArtifactModule extends ToyHistory {
     return this.toys.get(uuid);
   }
 
-  /** What a hero wears. */
   getHeroArtifact(heroUuid: string): Toy | undefined {
     return heroUuid ? this.artifactList.find((toy) => toy.heroUuid === heroUuid) : undefined;
   }
@@ -87,7 +86,7 @@ export class HeroArtifactModule extends ToyHistory {
     return this.artifactList.filter((toy) => heroUuid && toy.heroUuid === heroUuid);
   }
 
-  /** `all` has those forgotten that aren't listed. */
+  /** Updates toys. With `all`, those that aren't listed are removed. */
   updateArtifactByList(toys: Iterable<Toy> = [], all = false): void {
     if (all) this.toys.clear();
     for (const toy of toys) {
@@ -101,17 +100,17 @@ export class HeroArtifactModule extends ToyHistory {
     return !hasEntries(toy);
   }
 
-  /** Copies that can be used as material. */
+  /** Returns the number of copies that can be used as material. */
   getToyCanUseNum(code: number): number {
     return this.count(code, true);
   }
 
-  /** Copies that are worn or have been changed. */
+  /** Returns the number of copies that are worn or have been changed. */
   getWearToyNumByCode(code: number): number {
     return this.count(code, false);
   }
 
-  /** What a toy's next star takes; it doesn't pay for itself. */
+  /** Returns the price of a toy's next star. The toy itself doesn't count as material. */
   getUpStarCosts(toy: Toy): StarCost[] {
     const { costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
     return costs.map(([type, code, num]) => {
@@ -138,7 +137,7 @@ export class HeroArtifactModule extends ToyHistory {
     return openSlots(code, ownRows);
   }
 
-  /** 1 until the player has seen for the first time how entries are rolled. */
+  /** 1 until the player has opened the screen that rolls entries. */
   get needShowToyBaptizeUnlockRed(): number {
     return this.unlockRed;
   }
@@ -158,13 +157,13 @@ export class HeroArtifactModule extends ToyHistory {
     return this.unlockRed > 0 && UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize).allow && this.isArtifactCanBaptize(uuid);
   }
 
-  /** Whether a hero in the main team wears such a toy. */
+  /** Whether a hero in the main team wears a toy that could have its entries rolled for the first time. */
   isHeroHaveToyBaptizeUnlockEquipRed(heroUuid: string): boolean {
     const { uuid } = this.getHeroArtifact(heroUuid) ?? {};
     return !!uuid && !!HeroModule.Ins.getHero(heroUuid)?.pos && this.isToyHaveBaptizeUnlockEquipRed(uuid);
   }
 
-  /** Something can be done for the first time, or for a star. */
+  /** Whether a toy can gain a star, or have its entries rolled for the first time. */
   isToyDue(toy: Toy): boolean {
     return this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? "");
   }
@@ -175,7 +174,7 @@ export class HeroArtifactModule extends ToyHistory {
 
   // Transforming
 
-  /** The toy that is being transformed. */
+  /** Uuid of the toy that is being transformed. */
   get curTransformToyUuid(): string {
     return this.target;
   }

@@ -17,11 +17,11 @@ export interface ToyAttr {
   /** None in an empty slot. */
   attr?: HeroAttr;
   canSelect?: boolean;
-  /** How many entries an exchange can keep. */
+  /** Number of entries that an exchange can keep. */
   retainNum?: number;
 }
 
-/** An entry in the colour of its quality. */
+/** Returns an entry as an attribute in the colour of its quality. */
 export function entryAttr({ attrCode = 0, attrValue: value = 0 }: Entry): HeroAttr {
   const row = HeroArtifactBaptizeLO.get(attrCode);
   const colour = parseColor(GeneralConfig.getColorByColor(row?.attrQuality ?? 0));

@@ -16,7 +16,7 @@ import { byQuality } from "./toyRows";
 
 interface Candidate {
   toy: Toy;
-  /** Neither toy has an entry. */
+  /** Whether neither toy has an entry. */
   isGrey: boolean;
   choose(): void;
 }
@@ -50,7 +50,7 @@ interface Open {
   onChooseToy(uuid: string): void;
 }
 
-/** With which toy shall another one exchange its entries? */
+/** Dialog to choose the toy with which another one exchanges its entries. */
 @RefClass
 export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: ScrollerListComponent }) {
   static override readonly demo = (): Open => ({

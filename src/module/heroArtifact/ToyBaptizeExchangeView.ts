@@ -30,7 +30,7 @@ const EMPTY = "#fff4d4";
 const toyOf = (uuid?: string): Toy | undefined => HeroArtifactModule.Ins.getArtifact(uuid);
 const slotsOf = (toy?: Toy): number => HeroArtifactModule.Ins.GetToyUnlockCount(toy?.code ?? 0);
 
-/** How many entries go over from a toy with more slots than the other; 0 where all of them do. */
+/** Returns how many entries can be kept if one toy has fewer slots; 0 if both have the same number. */
 function getRetainNum(left?: Toy, right?: Toy): number {
   const [one, other] = [slotsOf(left), slotsOf(right)];
   return left && right && one !== other ? Math.min(one, other) : 0;
@@ -43,7 +43,7 @@ function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
 
 const column = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };
 
-/** A toy with entries below it. */
+/** Shows a toy with its entries. */
 function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[], count = ""): void {
   const { toyItem, emptyNode, toyName, toyCount, attrList } = ui;
   toyItem.node.active = !!toy;
@@ -97,7 +97,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   override skinName = "toyMain/prefabs/view/toyBaptizeExchangeView";
   private left = "";
   private right: string | undefined;
-  /** Until the reply comes, since another request would exchange them back. */
+  /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
 
   override addEvents(): void {
@@ -146,7 +146,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     openScreen("ToyBaptizeExchangeSelectView", { exchangeTarget: this.left, onChooseToy });
   }
 
-  /** Whether both toys stand there, and all that has to be ticked is. */
+  /** Whether both toys and the entries to keep are selected. Shows what is missing. */
   private isReady(): boolean {
     const { retainNum } = this;
     const notice = !toyOf(this.right)
@@ -188,7 +188,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   }
 }
 
-/** A toy as it will be. */
+/** A toy after the exchange. */
 @RefClass
 export class ToyBaptizeResultViewItem extends bind(BaseComponent<{ toy: Toy; attrs: ToyAttr[] }>, column) {
   override setData(data: { toy: Toy; attrs: ToyAttr[] }): void {
@@ -197,7 +197,7 @@ export class ToyBaptizeResultViewItem extends bind(BaseComponent<{ toy: Toy; att
   }
 }
 
-/** Shows what an exchange would bring. */
+/** Preview of an exchange. */
 @RefClass
 export class ToyBaptizeExchangeResultView extends bind(BasePanel, {
   exchangeBtn: CommonButtonComponent,
@@ -223,7 +223,7 @@ export class ToyBaptizeExchangeResultView extends bind(BasePanel, {
     this.ui.rightItem.data = { toy: right, attrs: this.attrsAfter(right, left) };
   }
 
-  /** What a toy gets of another, with the empty slots at the end. */
+  /** Returns the entries that a toy gets from the other one, with the empty slots at the end. */
   private attrsAfter(toy: Toy, other: Toy): ToyAttr[] {
     const isLess = slotsOf(toy) < slotsOf(other);
     const slots = isLess ? HeroArtifactModule.Ins.CurSlotExchange : SLOTS.slice(0, slotsOf(toy));

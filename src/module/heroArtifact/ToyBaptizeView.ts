@@ -35,7 +35,7 @@ const SECONDS = { nextTap: 0.5, answer: 2 };
 
 const costOf = (name: string): Triple[] => ConfigMgr.getConstJson<Triple[]>(name) ?? [];
 
-/** Rolls the entries of a toy anew, but for those that are locked. */
+/** Rolls new entries for a toy, except for those that are locked. */
 @RefClass
 export class ToyBaptizeView extends bind(BasePanel, {
   toyItem: BaseItem,
@@ -53,12 +53,12 @@ export class ToyBaptizeView extends bind(BasePanel, {
   override skinName = "toyMain/prefabs/view/toyBaptizeView";
   private uuid = "";
   private locks = new Set<number>();
-  /** The locks of the last request. */
+  /** Slots that were locked in the last request. */
   private kept = new Set<number>();
   private busy = false;
   private timer = 0;
   private tapped = 0;
-  /** All toys as it was drawn. */
+  /** All toys at the time of the last drawing. */
   private toys: readonly Toy[] = [];
 
   override init(): void {
@@ -172,7 +172,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
     askFirst({ commonTips, richTextMaxWidth: 420 }, act);
   }
 
-  /** The quality of the finest entry that would be lost, from orange on. */
+  /** Returns the highest quality among the entries that would be lost; 0 below orange. */
   private bestAtRisk(): number {
     const free = SLOTS.filter((slot) => !this.locks.has(slot));
     const qualities = free.map((slot) => HeroArtifactBaptizeLO.get(this.entryOf(slot)?.attrCode ?? 0)?.attrQuality ?? 0);

@@ -23,12 +23,12 @@ export interface EntrySlot {
   attrValue: number;
   lock: boolean;
   open: boolean;
-  /** A slot before it is closed, too. */
+  /** Whether the slot before is closed, too, so that no hint is shown. */
   hideOpenTips: boolean;
   onLock(slotId: number): void;
 }
 
-/** Where the knob stands to either side of the middle. */
+/** Distance of the switch's knob from the middle, in pixels. */
 const KNOB = 26;
 const SWITCHES = {
   closed: { x: -KNOB, colour: "xhui", icon: "wenhao" },
@@ -36,7 +36,7 @@ const SWITCHES = {
   locked: { x: KNOB, colour: "xlv", icon: "suo1" },
 };
 
-/** A toy's slot: its entry with the most that it could be, and the lock that keeps it. */
+/** A toy's slot: its entry, the highest possible value, and the lock that keeps the entry. */
 @RefClass
 export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
   attr: HeroAttrItemComponent,

@@ -32,20 +32,20 @@ import { ToySkillComp } from "./ToySkillComp";
 import { ToyUpStarView } from "./ToyUpStarView";
 
 export interface ToyDetail extends ToyContext {
-  /** Shown in the handbook, where there is no toy. */
+  /** Code of a toy in the handbook, which has no record. */
   toyCode?: number;
   isShowUpStar?: boolean;
   isNotShowBaptize?: boolean;
-  /** Offers to choose it. */
+  /** Whether to show a button that selects the toy. */
   isShowSelfBtn?: boolean;
   cb?(toy: Toy): void;
-  /** An activity exchanges it: the id of its goods, and what they cost. */
+  /** Offer of an activity's exchange: the id of the goods, and their price. */
   sale?: { id: number; costs: readonly Triple[] };
 }
 
 const COLORS = { active: 0xf2e07d, idle: 0x898989 };
 
-/** A toy, with what it brings its wearer. */
+/** Details of a toy, with its bonuses for the hero who wears it. */
 @RefClass
 export class ToyDetailView extends bind(BasePanel, {
   item: BaseItem,
@@ -118,7 +118,7 @@ export class ToyDetailView extends bind(BasePanel, {
     return this.detail.toyInfo ?? { code: this.detail.toyCode };
   }
 
-  /** Shows the toy where it is now; it stays where it was if another one has moved. */
+  /** Shows the toy's new record after a reply. Replies about other toys don't change which one is shown. */
   private follow(uuid: string | undefined): boolean {
     const hasMoved = isFollowed(this.toy.uuid);
     const toyInfo = HeroArtifactModule.Ins.getArtifact(hasMoved ? uuid : this.toy.uuid);

@@ -13,7 +13,7 @@ export enum HeroArtifactEventType {
   ArtifactStarPoint = 2,
   ToyPutOnAndDown = 4,
   ToyUpStar = 5,
-  /** The player wants the toy of an exchange, by the goods' id. */
+  /** The player wants to buy a toy in an activity's exchange. Carries the id of the goods. */
   BuyToyInActView122 = 6,
   /** A transformed toy has a new level, or a new stage. */
   ToyUpGrade = 7,
@@ -24,7 +24,7 @@ export enum HeroArtifactEventType {
   HeroArtifactBaptizeExchangeRResponse = 12,
   HeroArtifactBaptizeResetRResponse = 13,
   ShowToyBaptizeUnlockRedUpdate = 14,
-  /** The entries to keep in an exchange have been chosen otherwise. */
+  /** The selection of the entries to keep in an exchange has changed. */
   HeroArtifactChangeUp = 15,
 }
 
@@ -50,7 +50,7 @@ export class ToyHistory extends BaseModule {
 
   private readonly history = new Map<number, boolean>();
 
-  /** Each species at its first star. */
+  /** The row of each species with the first star. */
   get heroArtifactBookConfig(): HeroArtifactLO[] {
     return HeroArtifactLO.rows.filter(({ sectionLevel }) => sectionLevel === 1);
   }
@@ -73,12 +73,12 @@ export class ToyHistory extends BaseModule {
     return this.history.get(code) === false;
   }
 
-  /** The next claim adds the species to the handbook. */
+  /** Whether nothing of the species has been claimed yet. */
   checkOneArtifactIsFirstGetPoint(subType: number): boolean {
     return !this.codesOf(subType).some((code) => this.history.get(code));
   }
 
-  /** The lowest star of the code's species that waits. */
+  /** Returns the code with the lowest star that can be claimed, for the species of `code`. */
   checkOneArtifactCanReceivePointCode(code: number): number | undefined {
     return this.codesOf(subTypeOf(code)).find((one) => this.checkArtifactHasPoint(one));
   }
@@ -87,7 +87,7 @@ export class ToyHistory extends BaseModule {
     return this.codesOf(subType).findLast((code) => this.history.get(code));
   }
 
-  /** By stars. */
+  /** Returns the codes of a species that the player has owned, sorted by star. */
   private codesOf(subType: number): number[] {
     return [...this.history.keys()].filter((code) => subTypeOf(code) === subType).sort((a, b) => a - b);
   }

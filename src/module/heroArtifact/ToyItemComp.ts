@@ -11,7 +11,7 @@ export interface ToyCell extends ToyDetail {
   toyInfo: Toy;
 }
 
-/** A toy of a list; a tap shows all of it. */
+/** A toy in a list. A tap opens the details. */
 @RefClass
 export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
   override onEnable(): void {

@@ -8,7 +8,7 @@ import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifa
 import type { ToyCell } from "./ToyItemComp";
 import { byQuality } from "./toyRows";
 
-/** Which toy shall a hero wear? */
+/** Dialog to choose the toy that a hero wears. */
 @RefClass
 export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent }) {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] });

@@ -6,12 +6,12 @@ import { bind } from "@/extension/view/ResBase";
 import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
 
 interface ToySkill {
-  /** It takes no room without one. */
+  /** Without a skill the component is hidden. */
   skill: SkillBaseLO | null;
   unlock?: boolean;
 }
 
-/** A skill that something worn gives, with what it does. */
+/** A skill of a piece of gear, with its description. */
 @RefClass
 export class ToySkillComp extends bind(BaseComponent<ToySkill>, {
   skillItem: SkillItemComponent,

@@ -14,16 +14,16 @@ import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifa
 import { ToyDetailView } from "./ToyDetailView";
 import { ToySelectView } from "./ToySelectView";
 
-/** The player's own hero, or what another one wears. */
+/** `heroUuid` for one of the player's heroes, the other fields for another player's hero. */
 export interface ToySlotData {
   heroUuid?: string;
   toyInfo?: Toy;
   otherPlayerHeroCode?: number;
-  /** In place of what a tap does otherwise. */
+  /** Replaces the usual action of a tap. */
   choose?(): void;
 }
 
-/** The place of a hero's toy: a tap shows it, or offers toys to put there. */
+/** Slot for a hero's toy. A tap opens the toy, or the choice of one. */
 @RefClass
 export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node, plus: Node }) {
   override onEnable(): void {

@@ -9,7 +9,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { countOf } from "../common/stacks";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 
-/** What the transformation of toys asks about those that the player has. */
+/** Checks whether the player's toys are enough for transformations. */
 export const ToyTransformUtil = {
   checkCondition: (costs: Iterable<MaterialCost>, { code = 0 }: Toy): boolean => fitsStage(costs, code, ownRows),
 

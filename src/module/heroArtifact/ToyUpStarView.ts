@@ -22,7 +22,7 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
 import { starChanges, starSkills } from "./toyRows";
 
-/** What a star takes, beside what there is of it. */
+/** An item of the price, with the number that the player holds. */
 @RefClass
 export class ToyCostItem extends bind(BaseComponent<StarCost>, { item: BaseItem, lb_num: GameLabel }) {
   override setData(cost: StarCost): void {
@@ -36,7 +36,7 @@ export class ToyCostItem extends bind(BaseComponent<StarCost>, { item: BaseItem,
   }
 }
 
-/** What the next star makes of a toy, and what it takes. */
+/** Gains and price of a toy's next star. */
 @RefClass
 export class ToyUpStarView extends bind(BasePanel, {
   curItem: BaseItem,
@@ -52,7 +52,7 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override skinName = "toyMain/prefabs/view/toyUpStarView";
   private toy: Toy = {};
-  /** All toys as its star was asked for. */
+  /** All toys at the time of the request. */
   private toys: readonly Toy[] | undefined;
   private isHere = (): boolean => true;
 
@@ -64,7 +64,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     );
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;
-    // It may have its star though the answer was lost: the next one has another price.
+    // After a lost answer the toy may have its star already, and the next one has another price.
     this.whenUnsure(() => this.follow((this.risen ?? this.toy).uuid));
   }
 
@@ -87,7 +87,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.showCosts();
   }
 
-  /** Where one of a stack has gone for its star. */
+  /** The toy's record with the new star, if the toy was part of a stack. */
   private get risen(): Toy | undefined {
     const { toys, toy: { code = 0 } } = this;
     const { nextCode } = HeroArtifactLO.get(code) ?? {};

@@ -14,7 +14,7 @@ bagSelecter({
   isDue: (info) => info instanceof HeroArtifactDataLoader && HeroArtifactModule.Ins.isToyDue(info.originData ?? {}),
   changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
   moves: () => [
-    // Only their dots have changed.
+    // Only the red dots have changed.
     [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate, () => undefined],
     [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([{ uuid }]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeRResponse, ([reply]) => rolledToy(reply.heroArtifactList)?.uuid],

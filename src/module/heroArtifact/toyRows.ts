@@ -10,25 +10,25 @@ import { BattleFormationModule } from "../battleFormation/BattleFormationModule"
 import { HeroModule } from "../hero/HeroModule";
 import { type AttrChange, attrChange } from "../hero/items/HeroUpgradeAttrItem";
 
-/** The name of the species that makes more of a toy. */
+/** Returns the name of the hero that gets a toy's extra bonus. */
 export function favouriteOf({ exType }: HeroArtifactLO): string {
   const hero = exType ? HeroLO.rows.find(({ subType }) => subType === exType) : undefined;
   return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
 }
 
-/** Where a toy is looked at. */
+/** Where a toy is shown. */
 export interface ToyContext {
   isHandBook?: boolean;
   toyInfo?: Toy;
-  /** The hero that can put it on, or take it off. */
+  /** Uuid of the hero that can put it on or take it off. */
   heroUUid?: string;
-  /** The numbered team in which that hero may have it. */
+  /** Id of the numbered team in which that hero can wear it. */
   teamId?: number;
-  /** Who wears another player's toy. */
+  /** Code of the hero that wears another player's toy. */
   otherPlayerHeroCode?: number;
 }
 
-/** Whether its wearer makes the most of a toy; in a numbered team, who wears it there. */
+/** Whether the hero who wears a toy gets its extra bonus. In a numbered team, the one who wears it there counts. */
 export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
   if (isHandBook) return true;
   const { exType } = HeroArtifactLO.get(toyInfo.code ?? 0) ?? {};
@@ -41,10 +41,10 @@ export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, ot
 
 const attrsOf = (attrs: readonly Attribute[]): HeroAttr[] => attrs.map(([type, value]) => ({ type, value, toFixed: 0 }));
 
-/** What a toy does that has no skill, as names and values. */
+/** Returns the effects of a toy without a skill, as names and values. */
 const toldOf = ({ exSkillDesc }: HeroArtifactLO): string[][] => exSkillDesc.split(";").filter(Boolean).map((pair) => pair.split(":"));
 
-/** What a toy gives any hero, and what it gives the one that it's made for. */
+/** Returns a toy's bonuses for any hero (`attrs`), and those for the hero that it's made for (`exAttrs`). */
 export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: HeroAttr[]; skill: SkillBaseLO | null } {
   const told = toldOf(row).map(([directNameTxt, directValue]): HeroAttr => ({ type: 0, directNameTxt, directValue }));
   const [attrs, exAttrs] = [attrsOf(row.baseAttr), attrsOf(row.exAttr)];
@@ -52,13 +52,13 @@ export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: Her
   return { attrs, exAttrs, skill: told.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
 }
 
-/** The finest first, then those with most stars. */
+/** Returns the toys sorted by colour and stars, the best first. */
 export function byQuality(toys: readonly Toy[]): Toy[] {
   const row = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
   return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
 }
 
-/** What the next star makes of a toy's attributes, those for its own species last; nothing changes at the last star. */
+/** Returns the changes of a toy's attributes with the next star, those for its own hero last. At the last star nothing changes. */
 export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const next = HeroArtifactLO.get(row.nextCode);
   const changesOf = (attrs: readonly Attribute[], after: readonly Attribute[] = attrs): AttrChange[] =>
@@ -82,7 +82,7 @@ export function starChanges(row: HeroArtifactLO): AttrChange[] {
   return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
 }
 
-/** The skill that the next star makes better, as it is and as it will be; at the last star all that the toy has. */
+/** Returns the skill that the next star improves, before and after; at the last star, all skills of the toy. */
 export function starSkills({ nextCode, exSkill, exSkillDesc }: HeroArtifactLO): number[] {
   if (exSkillDesc || !exSkill) return [];
   if (!nextCode) return exSkill;

@@ -13,10 +13,10 @@ import { openScreen } from "../common/openScreen";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
-/** A piece is named and coloured by its section. */
+/** A piece of equipment. Its section determines name and colour. */
 @RegisterEntityLoader(Entity.EEntityTypeEquip)
 export class HeroEquipDataLoader extends BaseEntityDataLoader<Equip> {
-  /** Pieces don't pay for anything. */
+  /** Equipment can't be used as payment. */
   readonly hasNum = 0;
 
   static of(piece: Equip): HeroEquipDataLoader {

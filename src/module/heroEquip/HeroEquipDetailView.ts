@@ -21,7 +21,7 @@ interface EquipDetail {
   posInfo?: Rect;
 }
 
-/** Says beside a piece of equipment what it gives. */
+/** Tooltip with the attributes of a piece of equipment. */
 @RefClass
 export class HeroEquipDetailView extends bind(BubblePanel, {
   item: BaseItem,

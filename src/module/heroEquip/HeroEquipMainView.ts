@@ -39,7 +39,7 @@ import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipMainViewWornItem, tankOf, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
-/** Of the heroes in the strip who aren't shown. */
+/** Scale of the heroes that aren't selected. */
 const SMALL_SCALE = 0.87;
 const GROWTH_SECONDS = 0.3;
 
@@ -76,7 +76,7 @@ export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
   }
 }
 
-/** A piece with what it gives and what raises it. */
+/** A piece, its attributes and its upgrade button. */
 @RefClass
 export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   item: BaseItem,
@@ -108,7 +108,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   }
 }
 
-/** What the heroes of the team wear, one hero at a time. */
+/** Equipment of the team's heroes, one hero at a time. */
 @RefClass
 export class HeroEquipMainView extends bind(BaseView, {
   resourceBar: ResourceBarComponent,

@@ -22,7 +22,7 @@ import { MagicalModule } from "../magical/MagicalModule";
 
 interface Worn {
   feature: Feature;
-  /** What the hero wears; nothing without it. */
+  /** The worn item, if any. */
   thing: { readonly name: string; readonly color: number } | null | undefined;
   none: string;
   choose: string;
@@ -60,7 +60,7 @@ export function wornVehicle(heroUuid: string): Worn {
   };
 }
 
-/** Every hero has one: it can be looked after, and never goes. */
+/** Every hero has a fish tank, which can't be taken off. */
 export function tankOf(heroUuid: string): Worn {
   const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
   return {
@@ -70,7 +70,7 @@ export function tankOf(heroUuid: string): Worn {
   };
 }
 
-/** Says what a hero wears beside the equipment, and takes it off or offers something to wear. */
+/** Names an item worn beside the equipment. The button takes it off, or offers one to put on. */
 @RefClass
 export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
   override onEnable(): void {

@@ -66,7 +66,7 @@ export class HeroEquipModule extends BaseModule {
     CommonModule.Ins.jumpToMenu(Feature.Equip);
   }
 
-  /** Enters pieces, or their new records. */
+  /** Adds pieces, or replaces their records. */
   update(pieces: Iterable<Equip> = []): void {
     for (const piece of pieces) this.pieces.setValue(piece.uuid ?? "", piece);
     this.dispatchEvent(EHeroEquipEventType.EquipListUpdate);
@@ -89,26 +89,26 @@ export class HeroEquipModule extends BaseModule {
     return List.of(this.getHeroEquips(heroUuid) ?? []);
   }
 
-  /** A toy waits for a hero that has none. */
+  /** Whether the hero lacks a toy and one is free. */
   haveArtifactEquip(heroUuid: string): boolean {
     const { artifactList } = HeroArtifactModule.Ins;
     const isOpen = UnlockMgr.Ins.checkPass(Feature.HeroArtifact).allow;
     return isOpen && !HeroArtifactModule.Ins.getHeroArtifact(heroUuid) && artifactList.some((toy) => !toy.heroUuid);
   }
 
-  /** The hero's toy can have its next star now. */
+  /** Whether the hero's toy can gain a star. */
   isArtifactCanUpStar(heroUuid: string): boolean {
     const toy = HeroArtifactModule.Ins.getHeroArtifact(heroUuid);
     return !!toy && HeroArtifactModule.Ins.isArtifactCanUpStar(toy);
   }
 
-  /** A toy can be put on, have its next star, or have its entries rolled for the first time. */
+  /** Whether a toy can be put on, gain a star, or have its entries rolled for the first time. */
   isToyWaiting(heroUuid: string): boolean {
     const isNew = HeroArtifactModule.Ins.isHeroHaveToyBaptizeUnlockEquipRed(heroUuid);
     return isNew || this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid);
   }
 
-  /** Something that the hero wears can grow now, or be put on. */
+  /** Whether something the hero wears can be upgraded or put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
     if (this.isToyWaiting(heroUuid) || FishTankModule.Ins.checkFishTankRpByUuid(heroUuid)) return true;
     if (MagicalModule.Ins.canSlotChange(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;

@@ -9,7 +9,7 @@ import type { SClientRewardPreview_GameDef_S2C as Preview } from "@/proxy/proto/
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { HeroModule } from "../hero/HeroModule";
 
-/** What the reset of a piece, or of all that a hero has, gives back. */
+/** Shows what resetting one piece, or all pieces of a hero, refunds. */
 @RefClass
 export class HeroEquipResetPanel extends bind(BasePanel, {
   rewardList: ListView,
@@ -19,7 +19,7 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
 
   override skinName = "hero/prefabs/heroEquipResetPanel";
-  /** Resets what the player has seen the returns of. */
+  /** Sends the reset whose refund is shown. */
   private reset: (() => void) | undefined;
 
   override addEvents(): void {

@@ -37,7 +37,7 @@ import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 interface Subject extends HeroSubject {
-  /** What a hero wears that is only shown. */
+  /** Gear of a hero that can only be viewed. */
   equipList?: Iterable<Equip>;
   heroArtifact?: Iterable<Toy>;
   heroMagical?: Iterable<Magical>;
@@ -99,7 +99,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     return hero ? [...equipList] : (HeroEquipModule.Ins.getHeroEquips(myHeroUuid) ?? []);
   }
 
-  /** The first one, until another is chosen. */
+  /** The chosen piece, or else the first one. */
   private get selected(): Equip | undefined {
     const { pieces } = this;
     return pieces.find(({ uuid }) => uuid === this._curSelectEquipUuid) ?? pieces[0];

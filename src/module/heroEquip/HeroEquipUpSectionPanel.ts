@@ -14,7 +14,7 @@ import { HeroEquipDataLoader } from "./EquipEntity";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
-/** What a piece becomes in its next section, and the price. */
+/** Shows a piece before and after its next section, and the price. */
 @RefClass
 export class HeroEquipUpSectionPanel extends bind(BasePanel, {
   curEquip: BaseItem,
@@ -38,7 +38,7 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
     const { curEquip, nextEquip, lb_cap, confirmBtn } = this.ui;
     const { code, sectionLevel = 0 } = equip;
     for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false });
-    // Without the uuid its details don't offer to reset what is about to rise.
+    // Without a uuid the details don't offer to reset the piece.
     curEquip.data = HeroEquipDataLoader.of({ ...equip, uuid: undefined });
     nextEquip.data = HeroEquipDataLoader.of({ ...equip, uuid: undefined, sectionLevel: sectionLevel + 1 });
     lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;

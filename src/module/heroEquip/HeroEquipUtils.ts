@@ -11,12 +11,12 @@ import { HeroEquipModule } from "./HeroEquipModule";
 export enum EquipStep {
   Section,
   Level,
-  /** Its hero has to rise first. */
+  /** The hero's level is too low. */
   Wait,
   Full,
 }
 
-/** What screens ask about equipment and its rows. */
+/** Limits and next steps of equipment. */
 export class HeroEquipUtils {
   static get maxLevel(): number {
     return lastLevel(ownRows);
@@ -60,12 +60,12 @@ export class HeroEquipUtils {
     return affordable(Array.from({ length: count }, (_, i) => this.getEquipLevelCfgCost(code, level + i + 1)));
   }
 
-  /** How many of a hero's pieces have come as far as a section; none counts for the first. */
+  /** Number of a hero's pieces that have reached a section; 0 for section 0. */
   static getHeroSuitNum(heroUuid: string, section = 0): number {
     return section && (HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? []).filter(({ sectionLevel = 0 }) => sectionLevel >= section).length;
   }
 
-  /** The next step is paid for. */
+  /** Whether the next step can be paid. */
   static canRise(piece: Equip): boolean {
     const { cost } = this.nextStep(piece);
     return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);

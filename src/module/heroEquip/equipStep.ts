@@ -15,7 +15,7 @@ import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
 
-/** Shows on a button what raises a piece next; false when nothing does any more. */
+/** Shows a piece's next upgrade on a button. Returns false once the piece is full. */
 export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): boolean {
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
   const isPaid = step === EquipStep.Level && EntityDataLoader.Ins.checkEnough(cost);
@@ -30,7 +30,7 @@ export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): bool
   return step !== EquipStep.Full;
 }
 
-/** Raises the piece that is shown, or leads to its next section. The gains rise over a node, unless another one is shown by then. */
+/** Upgrades the shown piece, or opens the panel for its next section. Gains float up over a node if the piece is still shown. */
 export function takeEquipStep(shown: () => Equip | undefined, over: Node): void {
   const piece = shown()!;
   const { uuid, level = 0 } = piece;
@@ -47,13 +47,13 @@ const costOfAll = (pieces: readonly Equip[]): readonly Triple[] => {
   const { level = 0 } = HeroModule.Ins.getHero(pieces[0]?.heroUuid) ?? {};
   return raiseAll(pieces, level, (costs) => EntityDataLoader.Ins.checkEnough(costs), ownRows).costs;
 };
-/** To which level the hero has to rise first; 0 if all pieces are full. */
+/** Level that the hero needs for the next upgrade; 0 if all are full. */
 const needOfAll = (pieces: readonly Equip[]): number => {
   const waiting = pieces.filter((piece) => HeroEquipUtils.nextStep(piece).step !== EquipStep.Full);
   return waiting.length && Math.min(...waiting.map(({ level = 0 }) => level)) + 1;
 };
 
-/** Shows on a button what it takes to raise all pieces of a hero as far as the player can pay. */
+/** Shows on a button the cost of upgrading all pieces of a hero as far as the player can pay. */
 export function showAllSteps(button: ColorCostBtnComponent, pieces: readonly Equip[]): void {
   const cost = costOfAll(pieces);
   const need = needOfAll(pieces);

@@ -3,7 +3,7 @@ import type { HeroLO } from "@/config/hero";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { SkillItemData } from "./SkillItemComponent";
 
-/** What an enemy can do. */
+/** The skills of an enemy. */
 @RefClass
 export class BossSkills extends ListView {
   set hero(hero: HeroLO | null | undefined) {

@@ -6,7 +6,7 @@ import { bind } from "@/extension/view/ResBase";
 import { SkillItemComponent, type SkillItemData } from "./SkillItemComponent";
 
 export interface SkillAwakeData extends SkillItemData {
-  /** The skill is awakened once the hero's awakenings have come to the skill's. */
+  /** The skill is awakened once this reaches `skillAwakeLevel`. */
   heroCurAwakedLevel?: number;
   skillAwakeLevel?: number;
   isShowAwakeLb?: boolean;
@@ -14,7 +14,7 @@ export interface SkillAwakeData extends SkillItemData {
   heroSubType?: number;
 }
 
-/** The awakening whose row holds all awakened skills. */
+/** The last awakening. Its row lists all awakened skills. */
 export const LAST_AWAKENING = 4;
 
 const SPIN = 0.5;
@@ -42,7 +42,7 @@ export class HeroSkillAwakeComp extends bind(SkillItemComponent<SkillAwakeData>,
     super.draw(skill, data);
     const { skillName, activeSkill, passiveSkill } = this.ui;
     skillName.string = "";
-    // The ring is mark enough; the word stays.
+    // The ring replaces an awakened badge's background.
     for (const badge of [activeSkill, passiveSkill]) badge.getComponent(GameSprite)!.enabled = !isAwakened(data) || !!data.isHandBook;
     this.updateAwakePart();
   }

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { isAwakened, LAST_AWAKENING, type SkillAwakeData } from "./HeroSkillAwakeComp";
 import { SkillDetailPanel } from "./SkillDetailPanel";
 
-/** Explains a skill, and in the handbook what its awakening makes of it. */
+/** Explains a skill, and in the handbook also its awakened form. */
 @RefClass
 export class HeroSkillAwakeDetailView extends bind(SkillDetailPanel, { awake: Node, lb_stars: GameLabel, lb_awakeDesc: GameLabel }) {
   static override readonly demo: SkillAwakeData = {

@@ -24,7 +24,7 @@ export class SkillDetailPanel extends bind(BasePanel, {
 
   override skinName = "hero/prefabs/skillDetailPanel";
   override darkAlpha = 0;
-  /** Its root fills the screen, and a tap beside the panel closes it. */
+  /** The root fills the screen, but a tap beside the panel has to close it. */
   override isBlockInputEvents = false;
   private place: SkillItemData["posInfo"];
 
@@ -34,7 +34,7 @@ export class SkillDetailPanel extends bind(BasePanel, {
     if (skill) this._updateBaseInfo(skill, data);
   }
 
-  /** Its size is known by then. */
+  /** The size is known only now. */
   override onOpenAnimationCompleted(): void {
     this._updatePos();
   }

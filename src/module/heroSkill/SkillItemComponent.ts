@@ -17,9 +17,9 @@ import { ESkillActionType_Battle_Enum as ActionType } from "@/proxy/proto/Battle
 export interface SkillItemData {
   code?: number;
   unlock?: boolean;
-  /** The mark of active and passive skills. */
+  /** Shows the badge of active or passive skills. */
   showSkillType?: boolean;
-  /** What is still missing while it's locked. */
+  /** What is still needed to unlock the skill. */
   unlockTips?: string;
   /** The tapped cell, for the tip beside it. */
   posInfo?: Rect;
@@ -38,7 +38,7 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
   activeSkill: Node,
   passiveSkill: Node,
 }) {
-  /** Taps are its owner's. */
+  /** Leaves taps to the owner. */
   blockTouch = false;
   protected readonly tipName: string = "SkillDetailPanel";
 

@@ -7,7 +7,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { HeroTransformModule } from "./HeroTransformModule";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
-/** What the transformation under way has brought so far. */
+/** Attributes gained from the current transformation so far. */
 @RefClass
 export class HeroTransformAttrDetailPanel extends bind(BasePanel, { attrs: ListView, lb_empty: Node }) {
   override skinName = "heroTransform/prefabs/heroTransformAttrDetailPanel";

@@ -24,7 +24,7 @@ interface Cell {
   isSelect: boolean;
 }
 
-/** Who is to be transformed: whoever has all stars can. The step of who waits goes on later. */
+/** Chooses the hero to transform, who needs all stars. An unfinished step can go on later. */
 @RefClass
 export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
   override skinName = "heroTransform/prefabs/heroTransformChoosePanel";

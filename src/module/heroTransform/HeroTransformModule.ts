@@ -25,19 +25,19 @@ import { HeroTransformUtil } from "./HeroTransformUtil";
 export enum HeroTransformEventType {
   UpdateTransformHeroInfo,
   UpdateTransformInfo,
-  /** The time of the step under way is over. */
+  /** The current step's waiting time is over. */
   ProgressFinish,
   GetCurTransformHeroInfo,
   AdvCallBack,
   ReduceTransformingTimeByItemRResponse,
   ChooseSkillAnimDone,
-  /** With its kind, 0 for a part of the body, and the level at which it was made. */
+  /** Its kind (0 for a part of the body), and the level before it. */
   TransformStepDone,
   TransformHeroChosen,
   TransformBuffReset,
 }
 
-/** What the steps of transformations take besides their time. */
+/** Item that the steps of transformations cost. */
 export const SERUM = 31003002;
 
 /** How far heroes have been transformed, and the step under way. */
@@ -83,7 +83,7 @@ export class HeroTransformModule extends BaseModule {
 
   // Heroes
 
-  /** `all` has those forgotten that aren't listed. */
+  /** With `all`, heroes that aren't listed are removed. */
   updateTransformHeroList(list: Iterable<Transformed> = [], all = false): void {
     if (all) this.heroes.clear();
     for (const hero of list) this.enter(hero);
@@ -102,7 +102,7 @@ export class HeroTransformModule extends BaseModule {
     return UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
   }
 
-  /** Its level shows wherever the hero does. */
+  /** Copies the level to the hero's own record. */
   private enter(record: Transformed): void {
     const { uuid = "", transformLevel = 0 } = record;
     this.heroes.setValue(uuid, record);
@@ -149,7 +149,7 @@ export class HeroTransformModule extends BaseModule {
     TransformHeroProxy.Ins.FinishTransformHeroRequest({ uuid: this.info?.heroUuid });
   }
 
-  /** A member of a guild can make a step, or choose a hero for one. */
+  /** Whether a guild member can make a step, or choose a hero. */
   _checkHeroTransformRenPoint(): boolean {
     if (!GuildModule.Ins.isJoinGuild) return false;
     const { code, transformLevel = 0 } = HeroModule.Ins.getHero(this.info?.heroUuid) ?? {};

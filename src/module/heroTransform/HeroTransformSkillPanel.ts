@@ -46,7 +46,7 @@ interface Row {
   choose(code: number): void;
 }
 
-/** Each section of a transformation brings one of two talents. */
+/** Offers one of two talents for each section of a transformation. */
 @RefClass
 export class HeroTransformSkillPanel extends bind(BasePanel, {
   rows: ListView,
@@ -57,7 +57,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1009)?.uuid });
 
   override skinName = "heroTransform/prefabs/heroTransformSkillPanel";
-  /** Another player's, which is only shown. */
+  /** Another player's hero, only for viewing. */
   private shown: Hero | undefined;
   private heroUuid = "";
 
@@ -105,7 +105,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   }
 }
 
-/** A talent on its side of the row. */
+/** One of the two talents in a row. */
 @RefClass
 export class HeroTransformTalent extends bind(BaseComponent, {
   plate: GameSprite,
@@ -119,12 +119,12 @@ export class HeroTransformTalent extends bind(BaseComponent, {
   private code = 0;
   private state = State.None;
 
-  /** A flash that the player leaves doesn't end. */
+  /** An interrupted flash has to be drawn again. */
   override onDisable(): void {
     this.state = State.None;
   }
 
-  /** A state that stays isn't drawn again: its glow goes on. */
+  /** Skips an unchanged state, so that its glow isn't restarted. */
   show(code: number, state: HeroTransformSkillState): void {
     if (code === this.code && state === this.state) return;
     Object.assign(this, { code, state });
@@ -142,7 +142,7 @@ export class HeroTransformTalent extends bind(BaseComponent, {
     glow.repeat(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji");
   }
 
-  /** It flashes once before it glows. */
+  /** Plays the flash, then the glow. Returns a function that stops it. */
   activate(done: () => void): () => void {
     const { icon, glow, flash } = this.ui;
     pop(icon.node, 1);
@@ -182,7 +182,7 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
     [leftWire, rightWire].forEach((wire, i) => {
       wire.source = `heroTransform/new_ui/wire_${row.states[i] === State.Chosen ? "on" : "off"}`;
     });
-    // The way leads on from what was chosen.
+    // The line leads on once a talent is chosen.
     midLine.active = row.states.includes(State.Chosen) && row.section < NUMERALS.length - 1;
     const isNew = before?.heroUuid === row.heroUuid && before.states.includes(State.CanChoose) && row.states.includes(State.Chosen);
     if (isNew) this.doUpSectionAnim(row.states[0] === State.Chosen ? row.leftCode : row.rightCode);

@@ -7,7 +7,7 @@ import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import type { TaskItemData } from "../task/TaskItem";
 import { TaskModule, TaskModuleEventType, type TaskVO } from "../task/TaskModule";
 
-/** Today's and this week's tasks that bring what transformations take. */
+/** Daily and weekly tasks that reward materials for transformations. */
 export function transformTasks(): TaskVO[] {
   const codes = new Set(HeroTransformLO.rows.flatMap(({ task }) => task ?? []));
   return TaskModule.Ins.tasksOf(Type.Daily, Type.Week).filter(({ config }) => codes.has(config.code));

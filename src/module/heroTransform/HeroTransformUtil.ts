@@ -9,7 +9,7 @@ import { HeroModule } from "../hero/HeroModule";
 export const PARTS = ["头部改造", "躯干改造", "肢体改造", "尾部改造", "基因改造"];
 export const NUMERALS = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
-/** Rows by hero code, each by its level. */
+/** Rows by hero code and level. */
 const index = new State(() => {
   const codes = new Map<number, HeroTransformLO[]>();
   for (const row of HeroTransformLO.rows) {
@@ -37,7 +37,7 @@ export const HeroTransformUtil = {
   checkHaveHeroCanTransform: (): boolean =>
     [...HeroModule.Ins.heroList].some(({ code, transformLevel = 0 }) => HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)),
 
-  /** What a part is called at a stage. */
+  /** Returns the name of a body part's stage. */
   getTransformName(partStage: number): string {
     const stage = partStage % SECTION;
     if (!stage) return i18n("未改造");

@@ -47,16 +47,16 @@ import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
 
 const LIGHT = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
-/** Seconds that a success stays. */
+/** Seconds that a success is shown. */
 const STAY = 0.5;
 
 interface PartCell {
   index: number;
   stage: number;
-  /** The part is done in this section. */
+  /** The part is finished for this section. */
   isDone: boolean;
   isNext: boolean;
-  /** Its time is over. */
+  /** The wait is over. */
   isReady: boolean;
 }
 
@@ -150,7 +150,7 @@ export class HeroTransformView extends bind(BaseView, {
     NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, isDue, { x: 40, y: 44 });
   }
 
-  /** What is short can be had for the universal chips of some colours. */
+  /** Missing serum can be exchanged for universal chips. */
   private transform(): void {
     const { uuid, code: heroCode = 0, transformLevel = 0 } = this.hero ?? {};
     const next = HeroTransformUtil.getHeroTransformNextCfg(heroCode, transformLevel);
@@ -163,7 +163,7 @@ export class HeroTransformView extends bind(BaseView, {
     else if (canExchange) openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem, tips: "改造" });
   }
 
-  // What was done
+  // Success animations
 
   private _onHeroTransform(_event: number, [step]: [[number, number]]): void {
     const [kind, level] = (step ?? []) as (number | undefined)[];
@@ -172,13 +172,13 @@ export class HeroTransformView extends bind(BaseView, {
     blocker.active = true;
     this.celebrate(kind, () => {
       blocker.active = false;
-      // Its new record has come meanwhile.
+      // The hero's new record has arrived by now.
       if (this.isHere()) this.showStep(kind, level, HeroModule.Ins.getHero(hero?.uuid));
       this.draw();
     });
   }
 
-  /** The machine flashes, then light bursts out, stays for a moment and goes. */
+  /** Plays the machine's flash, then a burst of light that stays for a moment. */
   private celebrate(kind: number, done: () => void): void {
     const { glow, burst, effect } = this.ui;
     const play = (action: string, then: () => void): void => this.undo(playOnce(effect, action, then));
@@ -211,7 +211,7 @@ export class HeroTransformView extends bind(BaseView, {
 
   private _onHeroChoose(): void {
     const { blocker, effect } = this.ui;
-    // A step of the hero before is still being celebrated.
+    // The previous hero's success animation is still playing.
     if (blocker.active) return;
     effect.source = LIGHT;
     this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => (effect.source = "")));

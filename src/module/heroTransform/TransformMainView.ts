@@ -21,7 +21,7 @@ export enum TransformSubViewType {
 
 const { HeroTransform, ToyTransform } = TransformSubViewType;
 
-/** Where heroes are transformed, and toys. */
+/** Transforms heroes, and reforms toys. */
 @RefClass
 export class TransformMainView extends bind(BaseView, {
   tabBar: TabBarComponent,
@@ -36,7 +36,7 @@ export class TransformMainView extends bind(BaseView, {
   override skinName = "heroTransform/prefabs/transformMainView";
   override isOpaque = true;
 
-  /** A treasure is taken along to where it's reformed. */
+  /** A given treasure is selected for reforming. */
   override updateView({ treasure, subViewType }: { treasure?: Magical; subViewType?: TransformSubViewType } = {}): void {
     if (treasure) chooseTarget(new TreasureTarget(treasure));
     const { tabBar, stack, btn_help } = this.ui;

@@ -9,7 +9,7 @@ import { HeroTransformUtil } from "./HeroTransformUtil";
 
 interface StepDone {
   heroUuid?: string;
-  /** At which the step was made. */
+  /** Level before the step. */
   heroTransformLevel: number;
   preLabel: string;
   nextLabel: string;
@@ -17,7 +17,7 @@ interface StepDone {
   justNextLabel: boolean;
 }
 
-/** A part of the body has reached its next stage. */
+/** Success screen for a body part's next stage. */
 @RefClass
 export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
   static override readonly demo = (): StepDone => ({
@@ -46,7 +46,7 @@ interface Finished {
   closeCb?(hero: Hero): void;
 }
 
-/** Nothing is left to transform. */
+/** The hero is fully transformed. */
 @RefClass
 export class HeroTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });

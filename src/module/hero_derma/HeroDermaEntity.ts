@@ -8,7 +8,7 @@ import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { HeroDermaModule } from "./HeroDermaModule";
 
-/** A skin, whose code is that of its look too. */
+/** A skin. Its code is also the code of its avatar. */
 export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoader<Held> {
   private get avatar(): AvatarLO | null {
     return AvatarLO.get(this.code);
@@ -27,14 +27,14 @@ export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoad
     return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";
   }
 
-  /** Its picture says it all. */
+  /** Skins have no details. */
   override showDetails(): void {}
   override showGetWay(): void {}
 }
 
 @RegisterEntityLoader(Entity.EEntityTypeDerma)
 export class HeroDermaLoader extends SkinLoader<Skin> {
-  /** Skins don't pay for anything. */
+  /** Skins can't be spent. */
   readonly hasNum = 0;
 
   override get heldNum(): number {

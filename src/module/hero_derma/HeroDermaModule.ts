@@ -15,7 +15,7 @@ export enum HeroDermaModuleEventType {
   DermaInfoUpdate = 0,
 }
 
-/** The cards of skins, by colour. */
+/** Textures of a skin's card, by colour. */
 interface Card {
   itemBgPath: string;
   itemQualityBgPath: string;
@@ -64,7 +64,7 @@ export class HeroDermaModule extends BaseModule {
     return this._uuid2DermaInfoMap.getValues().getArray().find((skin) => skin.code === code);
   }
 
-  /** Names the skins whose avatars the player can use. */
+  /** Changes with the owned skins, to notice new ones. */
   get curAvatarHash(): string {
     return this._uuid2DermaInfoMap.getValues().getArray().map(({ code }) => code).sort().join();
   }
@@ -81,7 +81,7 @@ export class HeroDermaModule extends BaseModule {
     return this._handBookList.contains(code);
   }
 
-  /** One of the hero's skins waits. */
+  /** Whether one of the hero's skins can be activated. */
   isHeroCanActiveSkin(heroCode: number): boolean {
     return HeroDermaUtil.getHeroSkinCfgsByCode(heroCode).some(({ code, costs }) => !this.getDermaInfoByCode(code) && isWaiting(costs));
   }

@@ -1,7 +1,7 @@
 import { HeroDermaLO, HeroLO } from "@/config/hero";
 import { State } from "@/extension/basecore/state";
 
-/** Skins by the species that wears them. */
+/** Skins by hero subtype. */
 const known = new State(() => new Map<number, readonly HeroDermaLO[]>());
 
 export const HeroDermaUtil = {

@@ -19,9 +19,9 @@ import { HeroDermaModule } from "./HeroDermaModule";
 
 export interface Look {
   avatar: AvatarLO;
-  /** What it gives and costs, if anything. */
+  /** Price and attributes, if any. */
   skin?: { readonly costs: readonly Triple[]; readonly attr: readonly Attribute[]; readonly skill?: number };
-  /** The one that one begins with is never for sale, whatever it gives. */
+  /** The default look, which is never for sale. */
   isOwn?: boolean;
 }
 

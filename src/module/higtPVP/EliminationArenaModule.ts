@@ -40,14 +40,14 @@ import { PlayerModule } from "../player/PlayerModule";
 import { type BattleRow, battleRows } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 
-/** What the server does at an hour is done so many seconds later. */
+/** Seconds after a scheduled time until the server has done its work. */
 const GRACE = 5;
 const MOST_HIDDEN = 2;
 const LIKES = 3;
-/** The whole knockout's ranking, behind those of the groups. */
+/** Group id of the knockout's ranking; lower ids are groups. */
 export const KNOCKOUT = 9;
 
-/** The stages by what they leave, as their matches are titled. */
+/** Titles of the matches, by stage. */
 const STAGE_NAMES = ["", "小组赛", "三十二强淘汰赛", "十六强淘汰赛", "八强淘汰赛", "四强淘汰赛", "淘汰赛半决赛", "淘汰赛总决赛"];
 
 interface Schedule {
@@ -60,7 +60,7 @@ export interface Battles {
   battleInfo: BattleList;
 }
 
-/** What the server has told since the last refresh. */
+/** Returns an empty cache for the server's answers. */
 const nothing = () => ({
   info: undefined as Info | undefined,
   battles: new Answers<Battles>(),
@@ -138,7 +138,7 @@ export class EliminationArenaModule extends BaseModule {
     const { lock, end } = KNOCKOUT_DAY;
     const time = [DRAWN, lock, end, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
     this.alarm.set(time + GRACE, () => {
-      // A device can wake only after the day's matches.
+      // A device that slept may get here after the matches.
       if (time === today + lock && this.now < today + end) {
         this._requestRedBagData();
         this._setHighMainTimer();
@@ -157,17 +157,17 @@ export class EliminationArenaModule extends BaseModule {
     return calendarOf(ownRows);
   }
 
-  /** Seconds since the opening of the season under way; before the next one, below 0. */
+  /** Seconds since the current season opened; negative before the next one. */
   private since(time: number): number {
     return time - (this.getPVPOpenTime() ?? Infinity);
   }
 
-  /** When the calendar begins; 0 without one. */
+  /** Start time of the calendar; 0 without one. */
   getBeginTimeData(): number {
     return this.calendar?.[0] ?? 0;
   }
 
-  /** The weeks of a cycle. */
+  /** Number of weeks in a cycle. */
   getWeekdata(): number {
     return this.calendar?.[1] ?? 0;
   }
@@ -176,12 +176,12 @@ export class EliminationArenaModule extends BaseModule {
     return !!this.calendar && this.now >= this.calendar[0];
   }
 
-  /** The beginning of the season under way, or else of the next one. */
+  /** Opening time of the current season, or else of the next one. */
   getPVPOpenTime(): number | undefined {
     return this.calendar ? openTime(this.now, this.calendar) : undefined;
   }
 
-  /** When the season after the one under way opens, or the next one. */
+  /** Opening time of the next season. */
   get nextOpening(): number {
     const open = this.getPVPOpenTime() ?? 0;
     return open > this.now ? open : open + this.getWeekdata() * WEEK;
@@ -213,7 +213,7 @@ export class EliminationArenaModule extends BaseModule {
     return isLocked(this.since(this.now));
   }
 
-  /** The week of the cycle, from 1: the season's own. */
+  /** Week of the cycle; 1 is the season itself. */
   getPVPCollectWeek(): number {
     const gone = this.since(this.now);
     if (!Number.isFinite(gone)) return 0;
@@ -224,12 +224,12 @@ export class EliminationArenaModule extends BaseModule {
     return (this.getPVPOpenTime() ?? 1 - FINAL_END) + FINAL_END;
   }
 
-  /** The final has been fought, and the server tells who has won. */
+  /** Whether the final is over and the server knows the winner. */
   isFinalTold(time = this.now): boolean {
     return this.since(time) >= battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage) + GRACE;
   }
 
-  /** When a season's final ended. */
+  /** End time of a season's final. */
   finalOf(season: number): number {
     return this.calendar ? openingOf(season, this.calendar) + FINAL_END : 0;
   }
@@ -247,7 +247,7 @@ export class EliminationArenaModule extends BaseModule {
     return this.held.info?.selfStage || undefined;
   }
 
-  /** The player still takes part. */
+  /** Whether the player is still in the tournament. */
   get isIn(): boolean {
     return (this.getSelfStage() ?? 0) >= (this.getPVPCurStage() ?? Infinity);
   }
@@ -280,7 +280,7 @@ export class EliminationArenaModule extends BaseModule {
 
   // Matches
 
-  /** A player's matches in a stage if they are known, else they are asked for and told by `GetBattleList`. */
+  /** A player's matches in a stage, if cached; otherwise requests them for `GetBattleList`. */
   getPlayerBattleList(playerId: number, stage: Stage, force = false): Battles | undefined {
     const isOwn = playerId === PlayerModule.Ins.playerId;
     const holds = (dt: number): boolean => {
@@ -303,12 +303,12 @@ export class EliminationArenaModule extends BaseModule {
     return this._getCurStageByTime(dt) === this._getCurStageByTime(this.now);
   }
 
-  /** Matches as one of their players sees them. */
+  /** Matches with the given player on the left. */
   dealBattleInfo(battles: BattleList, playerId: number): BattleRow[] {
     return battleRows(battles, playerId, this.now);
   }
 
-  /** A match's result an hour after its start; a draw for none yet. */
+  /** A match's result, told an hour after its start; a draw until then. */
   checkBattleResult({ battleDt, teamBattleRecords }: { battleDt?: number; teamBattleRecords?: Iterable<TeamBattle> }): Result {
     const isOver = !!battleDt && this.now - battleDt >= HOUR;
     return (isOver && checkResult2(teamBattleRecords)) || Result.EBattleResultDraw;
@@ -343,7 +343,7 @@ export class EliminationArenaModule extends BaseModule {
 
   // Rankings
 
-  /** The ranking of a group, or of the knockout; told by `getRankInfo`. */
+  /** Loads the ranking of a group or the knockout for `getRankInfo`. */
   getPVPRankInfo(groupId: number): void {
     if (!this.isUnlocked) return;
     const known = this.held.ranks.get(groupId, (dt) => (groupId === KNOCKOUT ? this.isOfThisStage(dt) : this.now - dt <= 60));
@@ -356,7 +356,7 @@ export class EliminationArenaModule extends BaseModule {
     this.dispatchEvent(Event.getRankInfo, ranks, groupId as number);
   }
 
-  /** Who leads the selection. */
+  /** Requests the selection's ranking. */
   requestServerArenaHistoryRank(): void {
     if (this.isUnlocked) EliminationArenaProxy.Ins.GetServerArenaHistoryRanksRequest();
   }
@@ -384,7 +384,7 @@ export class EliminationArenaModule extends BaseModule {
     this.showTopTreeView();
   }
 
-  /** The season's winners, once on each device. */
+  /** Shows the season's winners, once on each device. */
   showTopTreeView(): void {
     const season = this.getPVPSeasonNum();
     const isSeen = (): boolean => UserCacheMgr.Ins.getData<{ season?: number }>(EliminationArenaModule.saveViewKey)?.season === season;
@@ -479,7 +479,7 @@ export class EliminationArenaModule extends BaseModule {
     this.dispatchEvent(Event.redBagInfoUpdate);
   }
 
-  /** Some can be opened: since when, in seconds. None can while bets and matches are on. */
+  /** Seconds for which packets have been available. None are during bets and matches. */
   isHavePVPRedBag(): number | undefined {
     if (!this.held.redPackets?.playerIds?.length) return undefined;
     const gone = this.now - startOfServerDay(this.now) - KNOCKOUT_DAY.lock;
@@ -499,7 +499,7 @@ export class EliminationArenaModule extends BaseModule {
     return this.hidden.includes(teamId);
   }
 
-  /** Hides a team, or no longer. */
+  /** Hides a team, or shows it again. */
   hideTeamRequest(teamId: number): void {
     if (!this.isUnlocked) return;
     const isHidden = this.isHideTeam(teamId);

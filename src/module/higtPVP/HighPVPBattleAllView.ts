@@ -21,7 +21,7 @@ const GROUPS = [0, 1, 2, 3, 4, 5, 6, 7];
 const STAGES = [Stage.Elimination64, Stage.Elimination32, Stage.Elimination16];
 const SLIDE = 0.15;
 
-/** The players of each level of a group, from the one who wins it. */
+/** Players on each level of a group's bracket, winner first. */
 type Levels = (number | undefined)[][];
 
 /** A group's bracket. */

@@ -16,7 +16,7 @@ import { clock, endAt, wayAfter } from "./ownWay";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
 
-/** The player's own matches: the latest one, and in the groups the one before. */
+/** The player's latest match; in the group stage also the one before. */
 @RefClass
 export class HighPVPBattleListView extends bind(BaseView, {
   emptyNode: Node, lb_none: GameLabel, lb_out: Node, lb_way: GameLabel, battleNode: Node, emptyNode2: Node,
@@ -27,10 +27,9 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private _passNum = 0;
   private battles: Battles | undefined;
   private rowCount = 0;
-  /** The group whose ranking it has asked for. */
+  /** Group whose ranking was requested. */
   private group: number | undefined;
   private lockDt = 0;
-  /** The latest match. */
   private last: BattleRow | undefined;
 
   private get arena(): EliminationArenaModule {
@@ -47,7 +46,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.every(1, () => {
       this.countDown();
       this.showWay();
-      // A group's next round appears some minutes before its start, or with others to a device that has slept.
+      // A new round is listed some minutes before its start. After sleep there may be several.
       if (this.rowsOf(this.battles).length <= this.rowCount) return;
       this.show(this.battles);
       this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
@@ -100,7 +99,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : i18n("暂无对阵");
   }
 
-  /** How far the player has come, and when it goes on. */
+  /** Progress, and the time of the next match. */
   private showWay(): void {
     const { lb_way } = this.ui;
     const now = TimerManager.Ins.getServerTime();
@@ -109,7 +108,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     lb_way.node.active = !!lb_way.string;
   }
 
-  /** When the group's next round begins; rounds are listed only shortly before. */
+  /** Start time of the group's next round; rounds are listed only shortly before. */
   private get nextRound(): number | undefined {
     const now = TimerManager.Ins.getServerTime();
     const all = [...(this.battles?.battleInfo.roundBattleInfos ?? [])].flatMap(({ records }) => [...(records ?? [])]);
@@ -122,12 +121,12 @@ export class HighPVPBattleListView extends bind(BaseView, {
       if (ranks) curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
       if (ranks) remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
     } else this.showLock();
-    // An empty plate would say nothing.
+    // Hides the plate while it has no text.
     progress.opacity = curPassLb.string ? 255 : 0;
     if (selfRank) rankAndScoreLb.string = i18n`我的积分：${selfRank.key ?? 0} 我的排名：${selfRank.rank ?? 0}`;
   }
 
-  /** Teams are locked from six in the evening until the day's matches are over. */
+  /** Counts down to the lock of teams, from 18:00 until the day's matches end. */
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
     const lock = startOfServerDay(now) + KNOCKOUT_DAY.lock;

@@ -19,14 +19,14 @@ import { type BattleRow, powerOf } from "./battleRows";
 import { cellsOf } from "./comp/HighPVPHeroItemComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
-/** A team fights so many seconds, the next one after it. */
+/** Seconds per team battle; they run one after another. */
 const BATTLE = 180;
 const TAG_X = 71;
 const CELL = 56;
 const TEAMS = ["", "一队", "二队", "三队"];
 
 interface TeamPair {
-  /** None before it has been fought. */
+  /** Undefined until it has been fought. */
   teamInfo?: TeamBattle;
   battleDt: number;
   challengerTeam?: Team;

@@ -13,10 +13,10 @@ import { CHAMPION } from "./comp/HighPVPPosComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 const STAGES = [Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage];
-/** By the level of who has won. */
+/** By the winner's level in the bracket. */
 const LINES = ["wsdh_img_xian2", "wsdh_img_xian3", "wsdh_img_xian4", "wsdh_img_xian5"];
 
-/** A stage's matches in their places. */
+/** A stage's matches in bracket order. */
 export const matchesOf = (stage: Stage): Match[] => {
   const round = EliminationArenaModule.Ins.scheduleInfo()?.find((one) => one.stage === Number(stage));
   return [...(round?.records ?? [])].sort((a, b) => (a.groupId ?? 0) - (b.groupId ?? 0));
@@ -25,7 +25,7 @@ export const matchesOf = (stage: Stage): Match[] => {
 export const playersOf = (matches: readonly Match[]): (number | undefined)[] =>
   matches.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger]);
 
-/** Nobody without a result. */
+/** Undefined without a result. */
 export const winnerOf = ({ challenger, beChallenger }: Match, result: Result | undefined): number | undefined =>
   result === Result.EBattleResultWin ? challenger : result === Result.EBattleResultLose ? beChallenger : undefined;
 
@@ -52,7 +52,7 @@ export class HighPVPChampionView extends bind(BaseView, {
     EliminationArenaModule.Ins.getPVPScheduleInfo();
   }
 
-  /** A stage's winners are told once it's over, the champion with the final's result. */
+  /** Winners appear once their stage is over, the champion with the final's result. */
   private _updataScheduleInfo(): void {
     const current = EliminationArenaModule.Ins.getPVPCurStage();
     const winners = STAGES.map((stage) => {
@@ -60,7 +60,7 @@ export class HighPVPChampionView extends bind(BaseView, {
       const next = playersOf(matchesOf(stage + 1));
       return matchesOf(stage).map((match) => {
         const winner = isOpen ? undefined : winnerOf(match, checkResult2(match.teamBattleRecords));
-        // Who goes on without a fight is known by the next match.
+        // A player with a bye is found in the next stage's matches.
         return winner ?? playersOf([match]).find((player) => player && next.includes(player));
       });
     });

@@ -22,7 +22,7 @@ interface Card {
   stageName: string;
   bgSource: string;
   openStage: State;
-  /** The stage under way. */
+  /** Whether it's the current stage. */
   isTop: boolean;
 }
 

@@ -26,7 +26,7 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPFormationView } from "./HighPVPFormationView";
 import { HighPVPMainView } from "./HighPVPMainView";
 
-/** What happens in each stage. */
+/** Descriptions of the stages. */
 const STORIES = [
   "",
   "跨服小组赛内多名玩家进行1v1多轮次战斗,根据胜场获得积分进行排名晋级淘汰赛",
@@ -40,7 +40,7 @@ const STORIES = [
 const SELECTION = "跨服群雄竞争，根据前四周跨服竞技场巅峰赛区结算积分相加后的总积分排行划分晋级小组赛名单";
 const DOT = { x: 34, y: 32 };
 
-/** The way into the season, or between two seasons who leads the selection. */
+/** Entrance to the season; between seasons, the selection's ranking. */
 @RefClass
 export class HighPVPEntranceView extends bind(BaseView, {
   histotyBtn: GameButton, shopBtn: GameButton, formationBtn: GameButton, enterBtn: CommonButtonComponent,
@@ -105,7 +105,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     return this.arena.getPVPPrecisionStageEnum() === Phase.GroupStageGrouping;
   }
 
-  /** Until the groups are drawn. */
+  /** The countdown runs until the groups are drawn. */
   private _decorateTimer(): void {
     const { timeNode, timePreLb, timeLbuse, resultNode, championLb, nextLb } = this.ui;
     const { champion, nextOpening } = this.arena;

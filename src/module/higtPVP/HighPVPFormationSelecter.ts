@@ -9,7 +9,7 @@ import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
 
 const TEAMS = [Feature.EliminationArena1, Feature.EliminationArena2, Feature.EliminationArena3];
 
-/** The tournament's first team. Until the player has lined one up the main team fights. */
+/** The tournament's first team; the main team fights until the player has set one up. */
 export class HighPVPFormationSelecter extends ModuleFormationSelecter {
   constructor() {
     super(Feature.EliminationArena1);
@@ -25,7 +25,7 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
     return NumberFormatUtils.formatNumStyle1(heroes.reduce((sum, one) => sum + one, 0));
   }
 
-  /** The number of the team on which a hero stands; a team that was never lined up ends the search. */
+  /** Number of the hero's team. The search ends at a team that was never set up. */
   getTeamId(uuid: string): number | undefined {
     if (uuid in this.getUuid2PosMap()) return 1;
     for (const [i, moduleId] of TEAMS.entries()) {
@@ -36,7 +36,7 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
     return undefined;
   }
 
-  /** Nobody takes over. */
+  /** No other hero takes the place. */
   override tryPutDownHero(uuid: string): void {
     HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
   }

@@ -7,7 +7,7 @@ import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
 export interface Stake {
-  /** All chips that the player could put on the match. */
+  /** Most chips that the player can stake. */
   max: number;
   curNum: number;
   clickFun(chips: number): void;
@@ -15,7 +15,7 @@ export interface Stake {
 
 const CHIP = { type: Entity.EEntityTypeItem, code: 30000300, num: 1 };
 
-/** How many chips to stake on a match in all. */
+/** Asks how many chips to stake on a match in total. */
 @RefClass
 export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   static override readonly demo: Stake = { max: 100, curNum: 30, clickFun() {} };

@@ -25,16 +25,16 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
 
-/** The server knows so many seconds later how the matches went, and which come next. */
+/** Seconds until the server knows the results and the next matches. */
 const GRACE = 5;
 const SIDES = ["Left", "Right"] as const;
 
 interface Card {
   battleData: BattleRow;
   match: BetMatch;
-  /** What the player has staked, by whom. */
+  /** Chips staked, by player id. */
   stakes: Dictionary<number, number> | undefined;
-  /** The most that they can stake on this match in all. */
+  /** Most chips that the player can stake on it. */
   maxNum: number;
 }
 
@@ -59,7 +59,7 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     ui.battleCompNode.data = battleData;
     const rates = this.players.map((id) => match.fightPlayers?.getValue(id)?.betRate ?? 0);
     const all = rates[0]! + rates[1]!;
-    // Whoever has the lower odds is the favourite, whose bar is longer.
+    // Lower odds mean the favourite, who gets the longer bar.
     const share = all ? rates[1]! / all : 0.5;
     const width = ui.progressLeft.parent!.width;
     ui.progressLeft.width = width * share;
@@ -111,7 +111,7 @@ export class HighPVPGuessView extends bind(BaseView, {
   hisGuessBtn: GameButton,
 }) {
   override skinName = "highPVP/prefab/highPVPGuessView";
-  /** When there will be something else to see. */
+  /** Server time of the next refresh. */
   private nextDt = Infinity;
 
   override addEvents(): void {
@@ -135,7 +135,7 @@ export class HighPVPGuessView extends bind(BaseView, {
     const matches = [...(betInfos ?? [])];
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
-    // At midnight the next matches follow.
+    // The next matches are known at midnight.
     this.nextDt = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((time) => today + time + GRACE).find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;

@@ -21,7 +21,7 @@ import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEvent
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 interface Winner extends RankRowData {
-  /** The player has liked them today. */
+  /** Liked by the player today. */
   isAdd: boolean;
   addNum: number;
   /** Only the last season's winners can be liked. */
@@ -126,7 +126,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     });
   }
 
-  /** There may be more seasons than have room. */
+  /** Not all seasons may fit. */
   private showTab(): void {
     const { tabBarScrollView: scroll } = this.ui;
     const share = this.all.indexOf(this.season) / (this.all.length - 1 || 1);
@@ -138,7 +138,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     else this.arena.topAddRequest(rankData.playerBaseInfo!.playerId!, this.season);
   }
 
-  /** Whoever the answer names has been liked, also if another one was tapped meanwhile. */
+  /** Updates the player named in the answer, who may not be the one tapped last. */
   private _addInfoBack(likes: Dictionary<number, number> | undefined): void {
     const [[playerId, addNum = 0] = []] = likes ?? [];
     const place = this.places.find(({ data }) => data && data.rankData.playerBaseInfo?.playerId === playerId);

@@ -41,7 +41,7 @@ enum Tab {
 const TEXTS = ["我的对战", "小组积分", "奖励预览", "竞猜对阵", "当前赛程", "赛程总览", "排行榜单"];
 const PAGES = [HighPVPBattleListView, HighPVPTeamScoreRankView, HighPVPRewardView, HighPVPGuessView, HighPVPCurBattleScheduleView] as const;
 
-/** The season under way. */
+/** Main screen of the season. */
 @RefClass
 export class HighPVPMainView extends bind(BaseView, {
   btn_close: GameButton, tabbar: TabBarComponent, gp_content: ViewStackComponent, SeasonLb: GameLabel,
@@ -71,12 +71,12 @@ export class HighPVPMainView extends bind(BaseView, {
 
   override updateView(): void {
     this.showTabs();
-    // The login asks before the matches of its absence have been fought, which the schedule has done.
+    // The login's red packets may be outdated: the schedule settles missed matches first.
     this.arena.getPVPScheduleInfo();
     this.arena._requestRedBagData();
   }
 
-  /** On the same one as before, if it's still there. */
+  /** Keeps the selected tab if it still exists. */
   private showTabs(before?: Tab): void {
     const { arena, ui: { tabbar, SeasonLb } } = this;
     SeasonLb.string = arena.getPVPSeason();
@@ -109,16 +109,16 @@ export class HighPVPMainView extends bind(BaseView, {
     this._onTabbarTap(Tab.Bracket, stage);
   }
 
-  /** The next stage may have begun, or the season may be over. */
+  /** A new stage changes the tabs; the season's end closes the screen. */
   private _checkPVPIsOpen(): void {
     if (!this.arena.checkPVPIsOpen()) return this.leave();
     this.arena.showTopTreeView();
-    // After the final only the server still names a stage.
+    // After the final, only the server's record has a stage.
     this.arena._requestRedBagData();
     this.showTabs(this._curIndex);
   }
 
-  /** They would lie on the points of a ranking, and on the last group's tab. */
+  /** The packets would cover a ranking's points, and the last group's tab. */
   private showPackets(): void {
     const { packetBtn, gp_content } = this.ui;
     const hasRoom = this._curIndex !== Tab.Ranks && !gp_content.isOpen(HighPVPBattleAllView);

@@ -8,7 +8,7 @@ import { CompetitionPopView, type Invitation } from "../entrance/CompetitionPopV
 import { jumpToMode } from "../entrance/jumpToMode";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
-/** Tells of the season under way. */
+/** Announces the current season. */
 @RefClass
 export class HighPVPPopView extends CompetitionPopView {
   protected readonly key = EliminationArenaModule.popKey;

@@ -18,7 +18,7 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
-/** The packets of the last winners, one after the other. */
+/** Red packets of the latest winners, one after the other. */
 @RefClass
 export class HighPVPRedBagView extends bind(BasePanel, {
   lb_title: GameLabel, bgeffect: GameSpine, playerSpine: RoleSpine, playerName: GameLabel, detailBtn: GameButton, help: HelpButtonComponent,

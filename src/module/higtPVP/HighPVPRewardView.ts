@@ -10,7 +10,7 @@ import { RankRewardDataComponent, type RankRewardRowData } from "../rank/RankRew
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
 
-/** A range of places reads as 4~10. */
+/** Ranges are shown as 4~10. */
 function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
   const { rankUpper, rankLower } = reward;
   const isMedal = rankLower <= 3;
@@ -18,7 +18,7 @@ function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "reward
   return { rewardInfo: { ...reward, rank: isMedal ? rankLower : rankUpper, fixText }, index: rankLower - 1 };
 }
 
-/** What the tournament's places win, and the player's own as it stands. */
+/** Rewards by place, and the player's own at present. */
 @RefClass
 export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListComponent, self: RankRewardDataComponent }) {
   override skinName = "highPVP/prefab/highPVPRewardView";
@@ -43,7 +43,7 @@ export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListCom
     return rewardsOf(RankType.RankingTypeEliminationArenaEliminate).sort((a, b) => a.rankLower - b.rankLower);
   }
 
-  /** The list begins below the player's own line. */
+  /** The list starts below the player's own row. */
   private showSelf(isShown: boolean): void {
     const { content, self } = this.ui;
     self.node.active = isShown;

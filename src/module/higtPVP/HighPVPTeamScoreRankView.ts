@@ -15,7 +15,7 @@ import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
 
 const GROUPS = [..."ABCDEFGH"];
 
-/** The points of the groups, and those of the knockout after them. */
+/** Rankings of the groups, followed by the knockout's. */
 @RefClass
 export class HighPVPTeamScoreRankView extends bind(BaseView, {
   groups: Node, tabBar: TabBarComponent, tabPre: GameButton, tabNext: GameButton, content: ScrollerListComponent,

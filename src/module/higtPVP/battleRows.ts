@@ -7,7 +7,7 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { checkResult2, turned } from "@/rules/eliminationArena";
 
-/** A match, as one of its players sees it, who stands on the left. */
+/** A match as seen by one of its players, who is on the left. */
 export interface BattleRow {
   leftPlayer?: BaseInfo;
   rightPlayer?: BaseInfo;
@@ -20,13 +20,13 @@ export interface BattleRow {
   rightRank?: number;
   battleResult?: Result;
   isNeedShowRank?: boolean;
-  /** It's bet on. */
+  /** Shown on the page for bets. */
   isGuessView?: boolean;
 }
 
-/** A match counts as played so many seconds after its start. */
+/** Seconds after its start when a match counts as played. */
 export const PLAYED = 300;
-/** A later round of a group is listed so many seconds before it begins. */
+/** Seconds before its start when a later group round is listed. */
 const AHEAD = 600;
 
 const turnTeams = ({ teamId, challengerTeam, beChallengerTeam, challengerHidden, beChallengerHidden }: TeamHeroes): TeamHeroes => ({
@@ -59,6 +59,6 @@ export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: Battl
   );
 }
 
-/** What all heroes of some teams are worth. */
+/** Total combat power of some teams. */
 export const powerOf = (...teams: readonly (Team | undefined)[]): number =>
   teams.flatMap((team) => [...(team?.attackTeam ?? [])]).reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);

@@ -26,7 +26,7 @@ pveEntrance({
       const first = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
       return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: first - now };
     }
-    // In a season's first second the next one's opening is told.
+    // In a season's first second, `open` is already the next one's.
     const left = (open - now) % (arena.getWeekdata() * WEEK) || 1;
     if (now <= open) return { ...selection, nextStageDtPR: i18n("选拔赛:"), nextStageDt: left };
     return { ...selection, tip2: arena.getPVPStageNameByConst(), nextStageDtPR: i18n("赛季结束:"), nextStageDt: open + WEEK - now };

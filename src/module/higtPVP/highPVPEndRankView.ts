@@ -13,7 +13,7 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 const SIDES = ["middle", "left", "right"] as const;
 const MODEL = "highPVP/new_ui/spine/ui_wsdh_pmjs";
 
-/** The season's first three. */
+/** The first three of the season. */
 @RefClass
 export class highPVPEndRankView extends bind(BasePanel, {
   spine: GameSpine, matchTime: GameLabel, lb_season: GameLabel,
@@ -57,7 +57,7 @@ export class highPVPEndRankView extends bind(BasePanel, {
     ui.spine.source = MODEL;
   }
 
-  /** Its winners step onto it as it has risen. */
+  /** Shows the winners once the podium has risen. */
   private begin(count: number): void {
     const { ui } = this;
     ui.spine.removeLoadCompletedHandle();

@@ -5,21 +5,21 @@ import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/Commo
 import { matchLength } from "@/rules/eliminationArena";
 import type { BattleRow } from "./battleRows";
 
-/** When a match starts: 6:00, 20:05. */
+/** Start of a match: 6:00, 20:05. */
 export const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
 
-/** How many are left as a knockout stage begins. */
+/** Players left when a knockout stage begins. */
 const leftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
 
 const reached = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${leftIn(stage)}强`);
 
-/** How far somebody came whose last stage that was. */
+/** Text for a player eliminated in this stage. */
 export function endAt(stage: number): string {
   if (stage === Stage.FinalStage) return i18n("你是本届亚军");
   return stage > Stage.GroupStage ? i18n`你止步于${leftIn(stage)}强` : i18n("你止步于小组赛");
 }
 
-/** How far the player has come by the latest match of the knockout, and when the next one is. */
+/** The player's progress after the latest knockout match, and when the next one is. */
 export function wayAfter({ stage = 0, battleDt, battleResult }: BattleRow, now: number): string {
   if (now < battleDt + matchLength(stage)) return reached(stage);
   if (battleResult !== Result.EBattleResultWin) return endAt(stage);

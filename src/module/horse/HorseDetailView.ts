@@ -29,9 +29,9 @@ import { HorseView } from "./HorseView";
 
 export interface HorseDetailViewData {
   horseInfo: Vehicle;
-  /** The rider, if he is another player's. */
+  /** The rider, if it is another player's hero. */
   horseWearHero?: Hero;
-  /** The level that players see, and the steps that made it. */
+  /** The displayed level, and the upgrade steps behind it. */
   horseLevelBig: number;
   horseLevelPre: number;
   showUpBtn?: boolean;
@@ -56,7 +56,7 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
   }
 }
 
-/** A vehicle, the player's own or another's: what it gives, and to whom. */
+/** Details of a vehicle, the player's own or another's. */
 @RefClass
 export class HorseDetailView extends bind(BasePanel, {
   base_item_plus: BaseItem,
@@ -99,7 +99,7 @@ export class HorseDetailView extends bind(BasePanel, {
     ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
     ui.heroIcon.node.active = !!rider;
     ui.heroIcon.data = rider ? HeroDataLoader.of(rider) : null;
-    // What else another player's hero wears isn't known here.
+    // The rest of another player's hero isn't known here.
     ui.heroIcon.touchEnable = !horseWearHero;
     ui.desc.string = desc;
     const show = (group: Node, list: ListView, attr: readonly Attribute[] = []): void => {

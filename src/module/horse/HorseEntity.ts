@@ -50,7 +50,7 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     return Object.assign(super.getItemRenderData(itemType), look);
   }
 
-  /** One of the player's own shows all that it gives. */
+  /** Opens the details of a vehicle that the player owns. */
   override showDetails(action = EntityActionType.Detial_User): void {
     const { originData: horseInfo } = this;
     if (!horseInfo || action === EntityActionType.Detial_Reward) return;

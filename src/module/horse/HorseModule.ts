@@ -24,7 +24,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerModule } from "../summoner/SummonerModule";
 
-/** The bones on which models have their shadow. */
+/** Names of the shadow's bone in different models. */
 const SHADOWS = ["yinying", "yy", "YY"];
 
 export enum HorseEventType {
@@ -45,7 +45,7 @@ export class HorseModule extends BaseModule {
   declare readonly events: Carries<HorseEventType, { [HorseEventType.horseUpdate]: [change?: { isAct: boolean }] }>;
 
   override readonly moduleId = Feature.Vehicle;
-  /** Steps taken, which count for all vehicles, and their tuning. */
+  /** Upgrade steps and refinement, shared by all vehicles. */
   horseMainLevel = 1;
   horseMainRefineLevel = 0;
   private readonly horses = new Map<number, Vehicle>();
@@ -71,22 +71,22 @@ export class HorseModule extends BaseModule {
     return this.horses.get(code);
   }
 
-  /** What a hero rides. */
+  /** The hero's vehicle. */
   getHeroPosHorse(heroUuid: string): Vehicle | undefined {
     return heroUuid ? this.getHorseList.find((horse) => horse.heroUuid === heroUuid) : undefined;
   }
 
-  /** The level that players see. */
+  /** The displayed level. */
   get getReallyLevel(): number {
     return this.getReallyLevelByNum(this.horseMainLevel);
   }
 
-  /** The level that so many steps make. */
+  /** Displayed level for a number of steps. */
   getReallyLevelByNum(steps: number): number {
     return vehicleLevel(steps, ownRows).level;
   }
 
-  // What the next step of each kind takes; nothing at the end, and for a vehicle that isn't owned
+  // Costs of the next step of each kind; empty after the last one, and for vehicles that aren't owned
 
   upLevelCosts(code: number): readonly Triple[] {
     return (this.horses.has(code) && vehicleStep(this.horseMainLevel, ownRows)?.costs) || [];
@@ -101,17 +101,17 @@ export class HorseModule extends BaseModule {
     return (horse && vehicleStar(code, horse.starLv ?? 0, ownRows)?.costs) || [];
   }
 
-  /** The parts that the next star takes, or those that make a vehicle. */
+  /** Parts for the next star, or for a whole vehicle. */
   partsOf(code: number): readonly Triple[] {
     return this.horses.has(code) ? this.upStarCosts(code) : (VehiclesLO.get(code)?.reward ?? []);
   }
 
-  /** By colour, the crate whose content can be any part of such vehicles. */
+  /** By vehicle colour, the crate that can replace any part. */
   get horseColor2UpStarItemCodeMap(): ReadonlyMap<number, number> {
     return new Map(ConfigMgr.getConstJson<[color: number, item: number][]>("UniversalHorseChip"));
   }
 
-  /** For a vehicle's parts. */
+  /** The crate for a vehicle's parts. */
   getHorseBox(code: number): number {
     return this.horseColor2UpStarItemCodeMap.get(VehiclesLO.get(code)?.color ?? 0) ?? 0;
   }
@@ -120,14 +120,14 @@ export class HorseModule extends BaseModule {
     return BagModule.Ins.getItemNumByID(this.getHorseBox(code));
   }
 
-  /** Crates make up for all that is missing to the next star. */
+  /** Whether crates can replace all parts missing for the next star. */
   hasUniversalHorseChip(code: number): boolean {
     const [[type, item, num] = [0, 0, 0]] = this.upStarCosts(code);
     const missing = num - (type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, item)?.hasNum ?? 0) : 0);
     return missing > 0 && this.getHorseBoxNum(code) >= missing;
   }
 
-  /** There are parts for a whole one. */
+  /** Whether the parts are enough for a vehicle. */
   checkHorseCanAct(code: number): boolean {
     return canAfford(VehiclesLO.get(code)?.reward ?? []);
   }
@@ -158,12 +158,12 @@ export class HorseModule extends BaseModule {
     return this.getHorseList.some(({ heroUuid }) => !heroUuid);
   }
 
-  /** The hero walks while a vehicle stands idle. */
+  /** Whether the hero has no vehicle and one is free. */
   canEquipHorse(heroUuid: string): boolean {
     return !SDKMgr.Ins.isModuleBlock(this.moduleId) && !this.getHeroPosHorse(heroUuid) && this.isHaveUnWearHorse();
   }
 
-  /** The hero's vehicle can be made better, or there is one to get on. */
+  /** Whether the hero can upgrade or mount a vehicle. */
   checkHeroEquipHorseHaveRed(heroUuid: string): boolean {
     const horse = this.getHeroPosHorse(heroUuid);
     return horse ? this.isHorseCanUpLvAndStar(horse) : this.isHaveUnWearHorse();
@@ -176,7 +176,7 @@ export class HorseModule extends BaseModule {
     });
   }
 
-  // What the server tells; what a message leaves out stays as it is
+  // Server messages; fields that a message leaves out keep their value
 
   firstUpdate({ vehicleInfo }: { vehicleInfo?: VehicleInfo }): void {
     if (!vehicleInfo) return;
@@ -196,14 +196,14 @@ export class HorseModule extends BaseModule {
     this.dispatchEvent(HorseEventType.horseUpdate);
   }
 
-  /** Vehicles that it doesn't name stay as they are, unless it's the whole list. */
+  /** Updates the listed vehicles; with `isWhole`, all others are removed. */
   updateHorseList(horses: Iterable<Vehicle> = [], isWhole = false): void {
     if (isWhole) this.horses.clear();
     for (const horse of horses) this.horses.set(horse.code ?? 0, horse);
     this.dispatchEvent(HorseEventType.horseUpdate);
   }
 
-  /** A new one. */
+  /** Adds a vehicle. */
   updateOneHorse(horse: Vehicle): void {
     if (horse.code) this.horses.set(horse.code, horse);
     this.dispatchEvent(HorseEventType.horseUpdate, { isAct: true });
@@ -232,7 +232,7 @@ export class HorseModule extends BaseModule {
     }
   }
 
-  /** A rider has no shadow of his own: the vehicle's is there. With `isComing` it counts for the model on its way too. */
+  /** Hides the rider's shadow, since the vehicle has one. With `isComing`, also once the rider's next model has loaded. */
   hideSummonerShadow(rider: GameSpine, code = this.getSummonerHorseCode(), isComing = false): void {
     const hide = (): void => {
       for (const bone of SHADOWS) if (rider.findBone(bone)) rider.hideBone(bone, code > 0);

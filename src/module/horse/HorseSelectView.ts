@@ -71,7 +71,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
   }
 }
 
-/** Which vehicle a hero rides. */
+/** Chooses a hero's vehicle. */
 @RefClass
 export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
   static override readonly demo = () => HeroModule.Ins.uuidListOnPos[0];

@@ -5,7 +5,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { SkillItemComponent, type SkillItemData } from "../heroSkill/SkillItemComponent";
 
-/** The cell of a vehicle's skill, with its level: a better one has the same name. */
+/** A vehicle skill with its level, because a better one has the same name. */
 @RefClass
 export class HorseSkillItemComp extends bind(SkillItemComponent, { level: Node, posLb: GameLabel }) {
   protected override draw(skill: SkillBaseLO | null, data: SkillItemData): void {

@@ -14,7 +14,7 @@ import { HorseDetailView, type HorseDetailViewData } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseSelectView } from "./HorseSelectView";
 
-/** The player's own hero, or another's with his vehicles and their level. */
+/** The player's own hero, or another player's with its vehicles and their level. */
 interface HorseSlotData {
   heroUuid?: string;
   hero?: Hero;

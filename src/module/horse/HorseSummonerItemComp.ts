@@ -8,7 +8,7 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { HorseModule } from "./HorseModule";
 
 const RIDER = { x: 8, y: 65, scale: 0.6 };
-/** Where a vehicle stands under its rider, unless it stands where he does. */
+/** Position and scale of vehicles that aren't placed like their rider. */
 const PLACES: Record<number, { x: number; y: number; scale: number }> = {
   190030001: { x: -20, y: 73, scale: 0.9 },
   190050001: { x: 15, y: 40, scale: 1 },

@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { type ChipExchange, ChipExchangePanel } from "../hero/views/ChipExchangePanel";
 import { HorseModule } from "./HorseModule";
 
-/** Completes the parts of a vehicle, or of its next star, from crates of its quality. */
+/** Exchanges crates for the missing parts of a vehicle or of its next star. */
 @RefClass
 export class HorseUpStarAutoExchangePanel extends ChipExchangePanel<{ horseCode: number }> {
   static override readonly demo = { horseCode: 190050001 };

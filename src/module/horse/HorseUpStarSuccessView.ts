@@ -10,13 +10,13 @@ import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView
 import { skillStep } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 
-/** The records before and after. */
+/** Before and after the new star. */
 interface Growth {
   preHorse: Vehicle;
   newHorse: Vehicle;
 }
 
-/** What another star has made of a vehicle. */
+/** Success screen for a vehicle's new star. */
 @RefClass
 export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { horseSummonerItem: HorseSummonerItemComp }) {
   static override readonly demo: Growth = { preHorse: { code: 190030001, starLv: 4 }, newHorse: { code: 190030001, starLv: 5 } };

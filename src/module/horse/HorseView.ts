@@ -51,7 +51,7 @@ export interface HorseViewData {
   subViewType?: HorseSubViewType;
 }
 
-/** A vehicle with its picture for the list. */
+/** A vehicle with the icon used in the list. */
 class ListedHorse extends HorseDataLoader {
   override get icon(): string {
     return ResPathUtils.getShuzhiPath(this.config!.icon2);
@@ -89,9 +89,9 @@ interface Page {
   index: HorseSubViewType;
   text: string;
   view: new () => BaseView;
-  /** What it takes from the player. */
+  /** Costs for the resource bar. */
   spends(code: number): readonly Triple[];
-  /** It has something to do for the vehicle, or to make it. */
+  /** Whether the page can upgrade the vehicle now, or assemble it. */
   waits(code: number): boolean;
 }
 
@@ -115,14 +115,14 @@ const PAGES: Page[] = [
   },
 ];
 
-/** Vehicles that the player has or can have now, the best first; then the others, from the easiest. */
+/** Returns vehicles that are owned or available, best first, then the others, easiest first. */
 function vehicles(): VehiclesLO[] {
   const isFar = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
   const [far, near] = [true, false].map((wanted) => VehiclesLO.rows.filter((row) => isFar(row) === wanted));
   return [...near!.sort((a, b) => b.color - a.color), ...far!.sort((a, b) => a.color - b.color)];
 }
 
-/** All vehicles, and what makes them better. */
+/** All vehicles and their upgrades. */
 @RefClass
 export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   resourceBar: ResourceBarComponent,
@@ -145,7 +145,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   override skinName = "horse/prefabs/horseView";
   override isOpaque = true;
   private isSummoner = false;
-  /** The vehicle that stands there. */
+  /** Code of the displayed vehicle. */
   private shown = 0;
 
   override addEvents(): void {
@@ -184,7 +184,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     return HorseModule.Ins.statusOf(row);
   }
 
-  /** The trainer's own, where he is the one to get on. */
+  /** Marks the trainer's vehicle on the trainer's screen. */
   protected override isMarked({ code }: VehiclesLO): boolean {
     return this.isSummoner && HorseModule.Ins.getSummonerHorseCode() === code;
   }

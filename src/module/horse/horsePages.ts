@@ -33,27 +33,27 @@ import { horseSkills, skillStep } from "./horseSkills";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
-/** Seconds that a new level is celebrated. */
+/** Length of a new level's animation, in seconds. */
 const BURST = 0.9;
 const BAR_WIDTH = { alone: 500, besideParts: 340 };
 
-/** What a page offers to do for a vehicle. */
+/** An upgrade that a page offers for a vehicle. */
 interface Offer {
   title: string;
-  /** What it has brought, and what it will have. */
+  /** Current attributes, and those after the upgrade. */
   attr: readonly Attribute[] | undefined;
   next?: readonly Attribute[];
-  /** None at the end. */
+  /** Undefined at the end. */
   cost: Triple | undefined;
   button: string;
   bar?: readonly [value: number, full: number];
   skills?: SkillItemData[];
-  /** One of them wasn't there before. */
+  /** One of the skills is new. */
   hasNewSkill?: boolean;
   take(): void;
 }
 
-/** What a page shows of a vehicle. */
+/** What was last drawn of a vehicle. */
 interface Drawn {
   of: string;
   title: string;
@@ -61,7 +61,7 @@ interface Drawn {
   full: number;
 }
 
-/** A way to make vehicles better: what it has brought, what the next step brings, and its price. */
+/** A kind of upgrade for vehicles: current attributes, those of the next step, and its price. */
 abstract class HorsePage extends bind(BaseView, {
   lb_level: GameLabel,
   costItem: BaseItem,
@@ -81,15 +81,15 @@ abstract class HorsePage extends bind(BaseView, {
   private code = 0;
   private offered: Offer | undefined;
   private drawn: Drawn | undefined;
-  /** The bar fills up to a new level. */
+  /** Fills the bar before a new level is shown. */
   private filling: Tween<Node> | undefined;
   private isBusy = false;
   private wake = (): void => {};
-  /** Whether gains are shown as they come. */
+  /** Whether gained attributes float up. */
   protected readonly tellsGains: boolean = true;
-  /** A vehicle that isn't there can be put together here. */
+  /** Whether vehicles that aren't owned can be assembled here. */
   protected readonly makes: boolean = false;
-  /** It takes parts, for which crates can stand in. */
+  /** Costs parts, which crates can replace. */
   protected readonly takesParts: boolean = false;
   protected readonly end: string = "已满级";
 
@@ -131,7 +131,7 @@ abstract class HorsePage extends bind(BaseView, {
     if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
   }
 
-  /** The same vehicle's bar runs on, and is full before a new level begins; its gains rise. */
+  /** Fills the bar before a new level is shown, and shows the gains. */
   private proceed({ title, attr = [], bar: [value, full] = [0, 0] }: Offer): void {
     const { lb_level, progress, rows, burst } = this.ui;
     const before = this.drawn;
@@ -161,7 +161,7 @@ abstract class HorsePage extends bind(BaseView, {
     }
   }
 
-  /** Taps do nothing for so long. */
+  /** Ignores taps for some seconds. */
   private rest(seconds: number): void {
     this.wake();
     this.isBusy = true;
@@ -195,10 +195,10 @@ const isOwned = (code: number): boolean => !!HorseModule.Ins.getHorseByCode(code
 
 const heldOf = ([type, code]: Triple): number => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
 
-/** As many steps as the player can pay, up to the next level; always one. */
+/** Returns how many steps the player can pay, up to the next level; at least 1. */
 const stepsPayable = (price: Triple, left: number): number => Math.max(1, Math.min(left, Math.floor(heldOf(price) / price[2])));
 
-/** The level of all vehicles. One that isn't owned is put together here. */
+/** The level of all vehicles. Missing ones are assembled here. */
 @RefClass
 export class HorseUpLevelSubView extends HorsePage {
   protected override readonly makes = true;
@@ -226,7 +226,7 @@ export class HorseUpLevelSubView extends HorsePage {
   }
 }
 
-/** The tuning of all vehicles. */
+/** The refinement of all vehicles. */
 @RefClass
 export class HorseRefineSubView extends HorsePage {
   protected offer(): Offer {
@@ -246,7 +246,7 @@ export class HorseRefineSubView extends HorsePage {
 /** The stars of one vehicle, which help its rider. */
 @RefClass
 export class HorseUpStarSubView extends HorsePage {
-  // A new star has a screen of its own.
+  // A new star's success screen shows the gains.
   protected override readonly tellsGains = false;
   protected override readonly takesParts = true;
   protected override readonly end = "载具已满星";

@@ -3,7 +3,7 @@ import { ownRows } from "@/rules/rows";
 import { vehicleSkills, vehicleStar } from "@/rules/vehicles";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
 
-/** A vehicle's skills as cells show them, with what is still missing. */
+/** Returns the cells of a vehicle's skills. */
 export const horseSkills = (code: number, star: number, level: number, isOwned = true): SkillItemData[] =>
   vehicleSkills(code, star, ownRows).map((skill) => ({
     code: skill.code,
@@ -11,7 +11,7 @@ export const horseSkills = (code: number, star: number, level: number, isOwned =
     unlockTips: i18n`载具达到${skill.level}级后解锁`,
   }));
 
-/** What the next star does to the skills: brings one, or puts a better one into the place of another. */
+/** Returns how the next star changes the skills: the new one, or the replaced one and its successor. */
 export function skillStep(code: number, star: number): { isNew: boolean; skills: number[] } {
   const [now, next] = [star, star + 1].map((one) => vehicleStar(code, one, ownRows)?.skill ?? []) as [number[], number[]];
   if (next.length !== now.length) return { isNew: true, skills: next.filter((skill) => !now.includes(skill)).slice(-1) };

@@ -4,9 +4,9 @@ import { i18n } from "@/extension/language/i18n";
 
 /** Seconds that each tip stays. */
 const FunnyTipSwitchTime = 2.5;
-/** The share of the bar that fills in a second, while nobody knows how long it takes. */
+/** Share of the bar that fills in a second while the real progress is unknown. */
 const FakerSpeed = 0.35;
-/** The share of the bar that this reaches. */
+/** Share of the bar that this can reach. */
 const FixRate = 0.85;
 const ToEndTime = 0.25;
 const CompleteDelayTime = 0.3;

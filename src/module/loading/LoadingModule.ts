@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Loads that the player waits for together. Each tells when it is done, also when it has failed. */
+/** Loads behind one loading screen. Each calls `done` when it has ended, even if it failed. */
 export interface LoadingRequestGroupInfo {
   requests: readonly ((done: () => void) => void)[];
   complete?(): void;

@@ -8,7 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import { LoadingBar } from "./LoadingBar";
 import type { LoadingRequestGroupInfo } from "./LoadingModule";
 
-/** Stands before the game until a group of loads is done. */
+/** Covers the game until a group of loads is done. */
 @RefClass
 export class LoadingView extends bind(BaseView, { bar: Node, percentText: GameLabel, tipText: GameLabel }) implements IUpdate {
   static override readonly demo: LoadingRequestGroupInfo = { requests: [() => {}] };
@@ -31,7 +31,7 @@ export class LoadingView extends bind(BaseView, { bar: Node, percentText: GameLa
   override updateView({ requests, complete }: LoadingRequestGroupInfo): void {
     if (complete) this.completes.push(complete);
     const done = (): void => void (--this.left || TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this));
-    // One more, since a group without loads ends too.
+    // Counts one more load, so that an empty group ends too.
     this.left += requests.length + 1;
     for (const request of requests) request(done);
     done();

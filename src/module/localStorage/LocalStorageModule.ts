@@ -13,7 +13,6 @@ export enum LocalStorageModuleEventType {
 
 export const LocalStorageKeys = { EliteArenaOpenTips: "EliteArenaOpenTips" } as const;
 
-/** Values by name. */
 @RefClass
 export class LocalStorageVo {
   storage = new Dictionary<string, unknown>();

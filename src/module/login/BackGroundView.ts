@@ -34,10 +34,10 @@ export class WindowSize extends Component {
   }
 }
 
-/** Holds what has its place beside the game, and shows it only where that is wide enough. */
+/** Holds content beside the game, and hides it where the margin is too narrow. */
 @RefClass
 export class SideRoom extends WindowSize {
-  /** The least width. */
+  /** Least width in pixels. */
   least = 0;
 
   override arrange(): void {
@@ -46,10 +46,10 @@ export class SideRoom extends WindowSize {
   }
 }
 
-/** Reaches from the game to the edge of the window. */
+/** Fills the margin beside the game. */
 @RefClass
 export class SidePicture extends Component {
-  /** Shown until the sprite is given another; one that nobody sees isn't even fetched. */
+  /** Default for the sprite, loaded only once the margin is visible. */
   picture = "";
   private least = 0;
 
@@ -66,7 +66,7 @@ export class SidePicture extends Component {
   }
 }
 
-/** What a wide window shows beside the game, with the offer to install it. */
+/** Scenery beside the game in a wide window, with an offer to install the client. */
 @RefClass
 export class BackGroundView extends bind(BaseView, {
   scenery_left: GameSprite,
@@ -85,11 +85,11 @@ export class BackGroundView extends bind(BaseView, {
   override addEvents(): void {
     this.onPress(this.ui.install_exe_btn, () => withGame(() => installClient()));
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
-    // A page can bring the configuration along: it's there before this view is.
+    // The page may have brought the configuration along.
     if (AgentConfig.Ins.loadAgentSucc) this.onConfigLoaded();
   }
 
-  /** The scenery of the game, once it has one. */
+  /** Shows the game's scenery, once there is one. */
   override updateView(scenery?: string): void {
     const { scenery_left, scenery_right } = this.ui;
     if (scenery) scenery_left.source = scenery_right.source = scenery;

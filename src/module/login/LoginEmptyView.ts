@@ -1,7 +1,7 @@
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** Keeps touches from the game until it has begun. */
+/** Blocks touches on the game until it has begun. */
 @RefClass
 export class LoginEmptyView extends BaseView {
   override skinName = "login/prefabs/view/login/loginEmptyView";

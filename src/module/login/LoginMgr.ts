@@ -35,7 +35,7 @@ import { showMaintenance } from "./maintenance";
 
 export enum LoginMgrEventType {
   StageChanged,
-  /** With whether the player is waiting to enter. */
+  /** Carries whether the player is waiting to enter. */
   GetServerListSucceed,
   ClickedTheLoginView,
   unselectedServer,
@@ -48,17 +48,17 @@ export enum LoginMgrEventType {
   Progress,
 }
 
-/** The game that the switch `FakeGame` has come before the login. */
+/** Games that the switch `FakeGame` can open before the login. */
 const FakeGameConfig: Readonly<Record<string, string>> = {
   watermelon: "WatermelonMinGameView", chess: "ChessMinGameView", towerGame: "TowerGameMiniView",
 };
-/** One comes with the page, not each time that the player begins anew in it. */
+/** The game is shown once per page, not again after a restart of the client. */
 const hasPlayed = new HostState(() => false);
 
 const TRIES = 3;
 const COMMON_INFO = "GetLoginGameCommonInfo";
 
-/** Leads from the platform's start to the player standing on the idle hub. */
+/** Runs the login from the platform's start to the idle hub. */
 export class LoginMgr extends Listener {
   static get Ins(): LoginMgr {
     return ins(LoginMgr);
@@ -66,26 +66,26 @@ export class LoginMgr extends Listener {
 
   /** The remote configuration and the languages are there. */
   isReady = false;
-  /** The account step has been taken: it is once a run. */
+  /** The account step has begun; it runs once per start. */
   hasBegun = false;
   private stage = LoginStageType.InitGame;
   private parsed = false;
   private loading = false;
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
-  /** The servers that turned the player away, and whether the last refusal still allows a switch of our own. */
+  /** Servers that refused the player, and whether an automatic switch is still allowed. */
   private readonly refusing = new Set<number>();
   private maySwitch = false;
   /** The login server no longer takes the account's token. */
   private stale = false;
-  /** The news that open by themselves do so once, however often the account changes. */
+  /** Announcements open by themselves only once, however often the account changes. */
   private isNewsShown = false;
-  /** The player has asked to enter: he does once the account is logged in and the server open. */
+  /** The player has asked to enter, and does so once the account is logged in and the server is open. */
   private awaited = false;
   private agreed = false;
-  /** The game server let the player in. */
+  /** The game server has accepted the player. */
   private admitted = false;
-  /** The game has the player's data: from here on its reconnect dialog cares for the connection. */
+  /** The game has the player's data. From now on its reconnect dialog handles lost connections. */
   private entered = false;
   private started = false;
 
@@ -111,7 +111,7 @@ export class LoginMgr extends Listener {
     return SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAutoLogin, 0) === 0 && !SettingModule.Ins.hasEnterGame;
   }
 
-  /** Leads on, but whom the automatic login lets in for the first time only once he accepts the user agreement. */
+  /** Calls `enter`. On an automatic login, new players have to accept the user agreement first. */
   withAgreement(enter: () => void, declined?: () => void): void {
     const newcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
     if (!newcomer || this.agreed) return enter();
@@ -122,18 +122,18 @@ export class LoginMgr extends Listener {
     openScreen("NoticeBoardPanel", { agree, reject: declined });
   }
 
-  /** The platform SDK is ready. The session stands before the configuration is read, which may be there at once. */
+  /** Called when the platform SDK is ready. The configuration comes last, because it may be loaded at once. */
   _onSDKInited(): void {
     this.addEvents();
     AgentMgr.Ins.init();
     this.loginStageType = LoginStageType.InitGame;
-    // What has been told by then is told again in the player's language.
+    // Shows the current stage again, now in the player's language.
     learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
     SDKMgr.Ins.sdk.switchSDKLang(playerLanguage(), SettingModule.Ins.languageSdkLangType);
     AgentConfig.Ins.init();
   }
 
-  /** The account step, once the remote configuration is there. */
+  /** Starts the account step, if the configuration is there. */
   doLogin(): void {
     if (!AgentConfig.Ins.loadAgentSucc) return;
     const agent = AgentMgr.Ins;
@@ -150,7 +150,7 @@ export class LoginMgr extends Listener {
   }
 
   phpLoginSuccessHandler(): void {
-    // Another account was chosen during the game, which begins anew with it.
+    // The player has changed the account during the game, which restarts with it.
     if (this.entered) return agentPorts.restart();
     this.admitted = false;
     PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
@@ -167,12 +167,12 @@ export class LoginMgr extends Listener {
     withGame(() => this.isEntering || loginPorts.announcement("Channel", auto));
   }
 
-  /** Between the tap on the start button and the game. */
+  /** Between tapping start and entering the game. */
   get isEntering(): boolean {
     return this.stage >= LoginStageType.CollectLoginServer && !WAITING.includes(this.stage);
   }
 
-  /** The player has tapped the start button before the account was logged in. */
+  /** Remembers that the start button was tapped before the account was logged in. */
   awaitEntry(): void {
     this.awaited ||= !this.isEntering;
   }
@@ -204,7 +204,7 @@ export class LoginMgr extends Listener {
     }
   }
 
-  /** After a refusal, one switch to a recommended server that hasn't refused yet. */
+  /** After a refusal, switches once to a recommended server that hasn't refused yet. */
   private switchServer(): void {
     if (!this.maySwitch) return;
     this.maySwitch = false;
@@ -266,7 +266,7 @@ export class LoginMgr extends Listener {
     loadConfig(progress, (asset) => this.parserConfigDoneHandler(asset), failed);
   }
 
-  /** Reads the tables before the player enters. He hears of a failure only if it lasts until then. */
+  /** Reads the tables before the player enters. A failure is only shown if it persists until then. */
   readAhead(): void {
     if (this.loading || this.parsed) return;
     this.loading = true;
@@ -280,7 +280,7 @@ export class LoginMgr extends Listener {
 
   private dropTables(why: unknown): void {
     this.logError("config", why);
-    // A broken file would come from the cache again.
+    // A retry would get the broken file from the cache.
     ResourceManager.sInstance.releaseUnused();
   }
 
@@ -315,7 +315,7 @@ export class LoginMgr extends Listener {
       if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
       this.entered = true;
       SocketMgr.Ins.markContained();
-      // What would open by itself waits until the game has begun.
+      // Other screens wait until the game has begun.
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
       openScreen(LoginEmptyView);
       this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
@@ -334,7 +334,7 @@ export class LoginMgr extends Listener {
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.carries("blockGuideGame")) loginPorts.fullMiniGame();
     const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
-    // The hub and the story that opens it come side by side; what would open by itself waits until both have been seen.
+    // The hub and its opening story load at the same time. Screens that open by themselves wait until both have been shown.
     let [awaited, unseen] = [2, 2];
     const begin = (): void => {
       if (--unseen) return;
@@ -365,7 +365,7 @@ export class LoginMgr extends Listener {
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
   }
 
-  /** The remote configuration is applied: languages, guide game, then the account step of the login screen. */
+  /** Called when the remote configuration has been applied: languages, guide game, then the login screen. */
   private onConfigLoaded(): void {
     learnLanguage(() => this._loadLangConfigComplete());
   }
@@ -378,13 +378,13 @@ export class LoginMgr extends Listener {
     withGame(() => openScreen(view));
   }
 
-  /** On to the login screen, which starts the account step once its tables are there too. */
+  /** Lets the login screen start the account step, once its tables are there too. */
   private _enterMainGameView(): void {
     this.isReady = true;
     this.dispatchEvent(LoginMgrEventType.ReadyForLogin);
   }
 
-  /** The player's last server; a new account gets the whole list. */
+  /** Loads the player's last server; a new account gets the whole list. */
   private chooseServer(): void {
     AgentMgr.Ins.getPlayerServer(() => AgentMgr.Ins.getServerList());
   }
@@ -416,21 +416,21 @@ export class LoginMgr extends Listener {
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
-    // One that was picked before its time: the player learns when it opens.
+    // The server was picked before it opened: the player is told when it does.
     if (!this.entered && this.opensLater()) return this.serverReady();
     this.stale = errorCode !== SERVER_FULL;
     this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
-    // Only then does the list open by itself; a player who opens it makes their own choice.
+    // Only a full server opens the list by itself; otherwise the player chooses.
     this.maySwitch = errorCode === SERVER_FULL;
   }
 
-  /** Before the game has the player's data, a lost connection leads back to the start button. */
+  /** A connection lost before the game has the player's data leads back to the start button. */
   private onConnectionLost(_event: number, [fault]: EventArgs): void {
     this.admitted = false;
     if (!this.entered) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
   }
 
-  /** Leads back to where the player can try again. */
+  /** Returns to the step that the player can try again. */
   private giveUp(text: string): void {
     if (text) PopMgr.Ins.show(text);
     // The running game goes on.
@@ -443,7 +443,7 @@ export class LoginMgr extends Listener {
   }
 }
 
-/** The time, with digits that nobody can guess. */
+/** The time, followed by digits that can't be guessed. */
 function newAccountName(): string {
   const [random] = crypto.getRandomValues(new Uint32Array(1));
   return `${Date.now()}${String(random).padStart(10, "0")}`;

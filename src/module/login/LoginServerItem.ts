@@ -15,7 +15,7 @@ import { serverDot, serverLanguages, serverText } from "./serverText";
 
 export interface ServerItemData {
   info: IServerData;
-  /** The name of its group shows too. */
+  /** Whether the group's name is shown too. */
   showServer: boolean;
   isSelect: boolean;
 }

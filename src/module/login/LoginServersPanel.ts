@@ -18,9 +18,9 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   /** The groups as shown; in two levels where the region has many. */
   private data: ServerArea[] = [];
   private readonly _2LayerList = ZoneUtils.Ins.area === ZoneType.EN;
-  /** The group whose servers show: its place in the left list, -1 for none. */
+  /** Index in the left list of the group whose servers are shown; -1 for none. */
   private selectAreaIndex: number | undefined;
-  /** The group that is open, where groups have two levels. */
+  /** Name of the expanded group, where groups have two levels. */
   private selectAreaName = "";
 
   override addEvents(): void {
@@ -53,7 +53,7 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
     if (this._2LayerList && area.style !== AreaStyle.SubArea) {
       const isOpen = area.name === this.selectAreaName;
       this.selectAreaName = isOpen ? "" : area.name;
-      // Another group that closed above has moved it; one with sub-areas shows its first.
+      // Collapsing a group above moves this one; one with sub-areas selects the first.
       this.selectAreaIndex = isOpen ? -1 : this.entries.indexOf(area) + (area.areas ? 1 : 0);
     } else this.selectAreaIndex = index;
     this.show();

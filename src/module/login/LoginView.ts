@@ -49,7 +49,7 @@ const elements = {
   cur_version_lb: GameLabel,
 };
 
-/** How far the bar stands when a stage begins. */
+/** Progress of the bar at the start of a stage. */
 const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
   [LoginStageType.DoLogin]: 0.05,
   [LoginStageType.DoRegister]: 0.05,
@@ -62,7 +62,7 @@ const PARSE_SHARE = 0.5;
 /** The share of the bar that fills in a second. */
 const SPEED = 0.6;
 
-/** The screen from the start until the idle hub stands: loading bar, versions and the start screen. */
+/** Shown from the start until the idle hub is ready: loading bar, versions and the start screen. */
 @RefClass
 export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   override skinName = "login/prefabs/view/login/loginView";
@@ -80,9 +80,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   private readonly _completeDelayTime = 0.5;
   private readonly _toEndProgress = 0.1;
   private _isDone = false;
-  /** How far the road is; the bar follows. */
+  /** Progress that the bar moves towards. */
   private reached = 0;
-  /** The one automatic entry has been tried. */
+  /** The automatic login has been tried. */
   private tried = false;
 
   constructor() {
@@ -112,7 +112,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
       this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
     } else this.playTroupe();
     if (login.hasBegun) {
-      // Opened again by the running game, it only shows itself.
+      // Reopened by the running game: the login isn't started again.
       AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
       this._updateVerTip();
       this.showLoginOptObjView();
@@ -134,17 +134,17 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     return AgentMgr.Ins.isReturnServer || LoginMgr.Ins.isAutoLogin;
   }
 
-  /** What isn't needed for the start button comes behind it. */
+  /** Loads what the start button doesn't need. */
   private async fetchRest(): Promise<void> {
     const login = LoginMgr.Ins;
     const fetched = await fetchAhead();
-    // The client may have begun anew meanwhile, and doesn't know yet where its tables are.
+    // The client may have restarted meanwhile, and not know yet where its tables are.
     if (login !== LoginMgr.Ins || login.isEntering) return;
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
     if (fetched) login.readAhead();
   }
 
-  /** The account step, once both the tables and the remote configuration are there. */
+  /** Starts the account step, once tables and configuration are there. */
   doLogin(): void {
     const login = LoginMgr.Ins;
     if (login.hasBegun || !this._parsePreConfigSucc || !login.isReady) return;
@@ -155,14 +155,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.undo(whenWhole([this.root], () => withGame(() => void this.fetchRest())));
   }
 
-  /** The player has accepted the user agreement. */
   onAgreeProtocol(): void {
     if (!this.isAutoLogin) return;
     this.showLoading();
     LoginMgr.Ins.doConnectServer();
   }
 
-  /** The player enters the game. */
   onEnterGame(): void {
     this.updateProcessTip(LoginStageType.PreLoadGameRes);
     this.reached = STAGE_PROGRESS[LoginStageType.CollectLoginServer]!;
@@ -212,7 +210,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     UpdateMgr.Ins.removeLateUpdateHandler(this);
   }
 
-  /** Runs the bar towards where the road stands; its end is left for the moment when the game does. */
+  /** Moves the bar towards `reached`. Its last part is kept for the moment when the game is ready. */
   onLateUpdate(dt: number): void {
     const end = Math.min(this.reached, 1 - this._toEndProgress);
     if (this._isDone || this._progress >= end) return;
@@ -241,12 +239,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     ResourceManager.sInstance.stopLoad(this.loadLoginOptObjId);
     if (this._loginOptObjPrefab) ResourceManager.sInstance.uncacheAsset(this._loginOptObjPrefab);
     super.onClose();
-    // The login's music ends at once, the game's begins.
+    // Stops the login's music at once, and starts the game's.
     AudioMgr.Ins.stopBgm();
     AudioMgr.Ins.stopBgm(true);
   }
 
-  /** A test build takes the account from the page's address; where it logs in never comes from there. */
+  /** Reads the account from the page's address in test builds. The login server is never taken from there. */
   private _tryParseHref(): boolean {
     const { account, channel = "" } = host.now.urlKV ?? {};
     const { Ins } = AgentConfig;
@@ -256,7 +254,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 
   private showLoading(): void {
-    // News still on their way would stand over the game.
+    // A late announcement would cover the game.
     if (!UIMgr.Ins.isOpenAndShowed("AnnouncementPanel")) UIMgr.Ins.close("AnnouncementPanel");
     this.subOptView?.hide();
     this.ui.gp_opt.active = false;
@@ -274,7 +272,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
     this.updateProcessTip(stage);
     this.reached = STAGE_PROGRESS[stage] ?? this.reached;
-    // Also when the road goes on to another server by itself.
+    // Also happens after an automatic switch to another server.
     if (stage === LoginStageType.CollectLoginServer) this.showLoading();
     if (!WAITING.includes(stage)) return;
     this.reached = this._progress = 0;
@@ -293,7 +291,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }
 
-  /** The heroes drop in and wait for the player, beneath a logo that breathes. */
+  /** Plays the heroes' entrance and idle animation, and the pulsing logo. */
   private playTroupe(): void {
     const { sp_logo, bg_effect } = this.ui;
     const soft = { ease: ease.inOutSine };
@@ -320,7 +318,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 }
 
-/** Calls later, unless undone before. */
+/** Calls after some seconds. Returns a function that cancels it. */
 function timer(seconds: number, call: () => unknown): () => void {
   const id = TimeMgr.Ins.callLater(seconds, call);
   return () => TimeMgr.Ins.remove(id);

@@ -36,18 +36,18 @@ import { LoginView } from "./LoginView";
 import { SplashScreenView } from "./SplashScreenView";
 import { TouchEffectView } from "./TouchEffectView";
 
-/** The widgets and screens that prefabs of the login name. */
+/** Registers widgets and screens used by the login's prefabs. */
 import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], {
   eager: true,
 });
 
-/** The game behind the login: takes the player's data and starts; comes with the game's code. */
+/** Starts the game with the player's data. Filled in by the game's code. */
 export const startLogic = port((_data: object, _root: Node): void => {});
 
 /** The one component of the start scene: sets the client up and drives its frames. */
 @RefClass
 export class Main extends Component {
-  /** What a mini-game's package shows until the login screen stands. */
+  /** Shown by a mini-game package until the login screen opens. */
   wxFirstSceneComponent: { onLoginViewOpenDone(): void } | undefined;
 
   /** Opens the start scene. */
@@ -57,7 +57,7 @@ export class Main extends Component {
     scene.addComponent(Main);
   }
 
-  /** Begins again in the same page, as a new client, once the running frame is over. */
+  /** Restarts the client in the same page, after the current frame. */
   static restart(): void {
     const kept = AgentMgr.Ins.keep();
     queueMicrotask(() => {
@@ -111,7 +111,7 @@ export class Main extends Component {
     this.wxFirstSceneComponent?.onLoginViewOpenDone();
   }
 
-  /** The volumes are the voice language's at every start; only the switches are the player's. */
+  /** The volumes come from the voice language at every start; only the switches are the player's. */
   initAudio(): void {
     const setting = SettingModule.Ins;
     const { bgmVolume, dir } = ZoneUtils.Ins.getLanguageVoiceConfig(setting.languageVoice);
@@ -127,7 +127,7 @@ export class Main extends Component {
     AudioMgr.Ins.setDefaultBgm(AudioConfig.Bgm);
   }
 
-  /** Where the art outside the bundles stands, by the version of this run. */
+  /** Sets where the assets outside the bundles are, for the client's version. */
   private initExtAssets(): void {
     const numR = pathVersion(host.now.remoAgent?.data?.numR);
     if (DeviceUtils.Ins.IsNative) ExtAssetMgr.Ins.init(null, "", `version_${localVersion()}.json`);
@@ -145,7 +145,7 @@ export class Main extends Component {
   }
 }
 
-// Until the game's code brings its own way out.
+// Default until the game's code replaces it.
 agentPorts.restart.fill(() => Main.restart());
 askRestart.fill((commonTips) => {
   openScreen(CommonTipsDialog, {

@@ -42,7 +42,7 @@ export class MaintainedTipsDialogView extends bind(BasePanel, elements) {
     this.ui.lbWithImage.string = tips.tipStr;
   }
 
-  /** One answer counts, however often the buttons are tapped while the dialog closes. */
+  /** Calls back once, however often the buttons are tapped while the dialog closes. */
   private answer(name: "cancelCB" | "comfirmCB"): void {
     const { tips } = this;
     this.tips = {};

@@ -25,7 +25,7 @@ interface NoticeBoardData {
 }
 
 const TITLES: Readonly<Record<NoticeContentType, string>> = { [NoticeContentType.User]: "用户协议", [NoticeContentType.Privacy]: "隐私协议" };
-/** The languages that the texts are written in; the others read English. */
+/** Languages that have their own texts; all others get English. */
 const LANGUAGES = ["cn", "tw"];
 const LINES_PER_ENTRY = 10;
 
@@ -69,7 +69,7 @@ export class NoticeBoardPanel extends bind(BasePanel, elements) {
   override updateView(data: NoticeBoardData = {}): void {
     const { type = NoticeContentType.User } = (this.data = data);
     const { fengkong } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
-    // A question waits for its answer.
+    // Only an answer closes a question.
     this.isClickMaskerToClose = !data.agree;
     const path = `login/notice/${type}_${LANGUAGES.includes(fengkong) ? fengkong : "en"}`;
     this.ui.lb_title.string = i18n(TITLES[type]);

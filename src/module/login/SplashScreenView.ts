@@ -9,10 +9,10 @@ import { bind } from "@/extension/view/ResBase";
 import { learnLanguage } from "./learnLanguage";
 
 const SECONDS = 1;
-/** Seconds for its picture to come. */
+/** Most seconds to wait for the picture. */
 const PATIENCE = 3;
 
-/** The first thing to see, until the login screen stands behind it. */
+/** The first screen, shown until the login screen is ready behind it. */
 @RefClass
 export class SplashScreenView extends bind(BaseView, { words: Node }) {
   override skinName = "login/prefabs/view/login/splashScreenView";
@@ -21,7 +21,7 @@ export class SplashScreenView extends bind(BaseView, { words: Node }) {
   override ignoreWidgetBottomAdjust = true;
 
   override addEvents(): void {
-    // Its pictures don't wait for the player's language. The login screen does, behind it.
+    // The pictures show at once; words and the login screen wait for the language.
     let isLearnt = false;
     learnLanguage(() => (isLearnt = this.ui.words.active = true));
     PopMgr.Ins.hold();
@@ -29,7 +29,7 @@ export class SplashScreenView extends bind(BaseView, { words: Node }) {
     this.undo(whenWhole([this.root], () => {
       const { timestamp, realTime } = TimeMgr.Ins;
       this.every(0, () => {
-        // Slow frames count for less than they last.
+        // The game's clock runs late after slow frames.
         const shown = Math.max(TimeMgr.Ins.timestamp - timestamp, TimeMgr.Ins.realTime - realTime);
         if (isLearnt && shown >= SECONDS && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
       });

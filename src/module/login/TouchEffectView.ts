@@ -12,7 +12,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
-/** The effect's template. */
+/** Holds the effect's prefab. */
 @RefClass
 export class TouchEffect extends Component {
   gp_effect: Prefab | null = null;

@@ -15,7 +15,7 @@ import { type MaintainedTips, MaintainedTipsDialogView } from "./MaintainedTipsD
 
 const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
 
-/** Logs into another local account, or makes one for a new name if the player means to. */
+/** Logs into another local account, or creates one after asking. */
 @RefClass
 export class UserCenterView extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/userCenterView";
@@ -36,7 +36,7 @@ export class UserCenterView extends bind(BasePanel, elements) {
     AgentMgr.Ins.login(account, password);
   }
 
-  /** Until the account is in, the form stays for another try. */
+  /** The form stays open until the login succeeds. */
   private onAnswer(_event: number, [account, answer]: EventArgs): void {
     if (answer === LoginAnswer.Welcome) return this.close();
     if (answer !== LoginAnswer.NoAccount) return;

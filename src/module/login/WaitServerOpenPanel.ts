@@ -20,7 +20,7 @@ const lastTapTime = new State(() => 0);
 
 const elements = { lb_content: GameLabel, lb_tips: GameLabel, btn_retry: GameButton, btn_img: GameButton };
 
-/** Stands while the chosen server hasn't opened yet; whoever closes it can choose another. */
+/** Shown while the chosen server isn't open yet. Closing it lets the player choose another one. */
 @RefClass
 export class WaitServerOpenPanel extends bind(BasePanel, elements) {
   static override readonly demo = { openTime: Date.UTC(2030, 0, 1, 2) / 1000 };

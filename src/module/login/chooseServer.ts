@@ -10,7 +10,7 @@ import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../comm
 import { openScreen } from "../common/openScreen";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 
-/** The player has picked a server: enters it, unless it takes nobody or a better one is taken instead. */
+/** Selects a server, unless it is closed or full. Asks first if the server is no longer recommended. */
 export function chooseServer(server: IServerData): void {
   if (server.s_healthStatus === ServerHealth.Maintained) return PopMgr.Ins.show(i18n("维护中"));
   if (server.playerList) return takeServer(server);

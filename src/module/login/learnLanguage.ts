@@ -11,12 +11,12 @@ import { page } from "@/platform/page";
 import { loadTables } from "./loadTables";
 
 const TRIES = 3;
-/** As pages name them. Whoever reads another one reads English. */
+/** Language codes for the page; all other languages use English. */
 const NAMES: Partial<Record<LanguageType, string>> = { [LanguageType.Chinese]: "zh-Hans", [LanguageType.ChineseTraditional]: "zh-Hant" };
-/** Who waits for the language that is on its way. */
+/** Callbacks that wait for the language being loaded. */
 const waiting = new State((): (() => void)[] => []);
 
-/** Texts are the player's from here on. */
+/** Loads the language, then calls back. */
 export function learnLanguage(done: () => void): void {
   const language = playerLanguage();
   page.now.speak(NAMES[language] ?? "en");
@@ -35,7 +35,7 @@ export function learnLanguage(done: () => void): void {
   });
 }
 
-/** A language whose tables can't be had shows the source texts. */
+/** Loads a language's tables. Without them the source texts are shown. */
 function LoadLangConifg(done: () => void, tries = TRIES): void {
   const { lanFile } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
   loadTables(`login/config/trunk/${lanFile}`, new LangParser(), (fault) => {

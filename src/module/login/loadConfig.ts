@@ -11,7 +11,7 @@ import { files } from "@/platform/files";
 import { unpack } from "./loadTables";
 import { loginPorts } from "./loginPorts";
 
-/** One of each page that the main screen shows pictures of. */
+/** One picture from each atlas that the main screen needs. */
 const FIRST = [
   "resources/new_ui/common/common/red_dot", "hangup/new_ui/menu/bar", "battle/new_ui/level", "shuzhi/item/gold",
   "shuzhi/background/chapter_1",
@@ -19,13 +19,13 @@ const FIRST = [
 
 const report = (type: ReportType): void => SDKMgr.Ins.nodeRecord(type);
 
-/** Where the tables of the region's version stand; nowhere if those are right that came with the client. */
+/** Returns the address of the region's tables; undefined if the packaged ones are current. */
 function remoteTables(): string | undefined {
   const { configNum, resHost } = AgentConfig.Ins;
   return configNum ? `${resHost}/config/${ZoneUtils.Ins.getZoneInfo().config}/config.${configNum}.bin` : undefined;
 }
 
-/** While the player looks at the login screen, what the game begins with is on its way. Answers whether there was anything to fetch. */
+/** Prefetches what the game needs first, while the login screen is shown. Resolves to false where nothing can be prefetched. */
 export async function fetchAhead(): Promise<boolean> {
   const { fetchAhead: ask } = files;
   if (!ask) return false;
@@ -35,7 +35,7 @@ export async function fetchAhead(): Promise<boolean> {
   return true;
 }
 
-/** Loads the game's tables of the region's version, or those that came with the client. */
+/** Loads the tables for the region's version, or else the packaged ones. */
 export function loadConfig(progress: (share: number) => void, done: (asset: BytesAsset) => void, failed: (fault: unknown) => void): void {
   report(ReportType.LoadConfig);
   const loaded = (error: unknown, asset: Asset | null): void => {
@@ -47,7 +47,7 @@ export function loadConfig(progress: (share: number) => void, done: (asset: Byte
   else packagedTables().then((path) => ResourceManager.sInstance.load(path, BytesAsset, loaded), failed);
 }
 
-/** What came with the client: the region's own tables, or those that all share. */
+/** Returns the path of the packaged tables: the region's own, or else the shared ones. */
 async function packagedTables(): Promise<string> {
   const [own, shared] = [ZoneUtils.Ins.getZoneInfo().config, "trunk"].map((folder) => ResPathUtils.getConfigPath(`${folder}/config`));
   const [bundle, path] = splitPath(own!);

@@ -5,15 +5,15 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 
-/** A reader over a packed table file. */
+/** Returns a reader for a packed table file. */
 export function unpack({ bytes }: BytesAsset): BinaryReader {
   return new BinaryReader(QuickLZ.decompress(bytes));
 }
 
-/** Loads a packed table file and has a parser read it; calls back with what went wrong, if anything did. Gives the way to stop loading. */
+/** Loads and parses a packed table file; `done` gets the error, if any. Returns a function that stops loading. */
 export function loadTables(path: string, parser: TableParser, done: (fault?: unknown) => void, loaded?: () => void): () => void {
   const failed = (fault: unknown): void => {
-    // A broken file would come from the cache again.
+    // A retry would get the broken file from the cache.
     ResourceManager.sInstance.releaseUnused();
     done(fault);
   };

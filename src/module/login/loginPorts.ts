@@ -3,7 +3,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
 
-/** What the login needs of features that come with the game's code. */
+/** Functions that the game's code provides for the login. */
 export const loginPorts = {
   /** Opens an announcement; with `auto` only a new one. */
   announcement: port((_type: "Channel" | "Game", auto: boolean): void => {
@@ -16,7 +16,7 @@ export const loginPorts = {
     ready();
     done();
   }),
-  /** The mini-game that can stand before the idle hub. */
+  /** Opens the mini-game that can come before the idle hub. */
   fullMiniGame: port((): void => {}),
   askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
   /** The parser of the main bundle, whose record classes come with the game's code. */

@@ -5,7 +5,7 @@ import { httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { openScreen } from "../common/openScreen";
 
-/** Tells the player why the server is closed. */
+/** Shows why the server is closed. */
 export function showMaintenance(): void {
   const params = httpParams({ game_notice: 0, language: "cn", action: "game_notice" });
   GameHttp.get(HostType.Center, params, (error, text) => {
@@ -23,7 +23,7 @@ function noticeOf(text: string): string {
   }
 }
 
-/** The server may have opened meanwhile. */
+/** The server may be open by now. */
 function askAgain(): void {
   AgentMgr.Ins.selectServer = undefined;
   agentPorts.restart();

@@ -3,7 +3,7 @@ import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/Z
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { i18n } from "@/extension/language/i18n";
 
-/** A server's name and number; one without a name has its group before the number where `between` is given. */
+/** Returns a server's name and number. Without a name, its group comes before the number if `between` is given. */
 export function serverText(server: IServerData, between?: string): string {
   const number = serverNumber(server);
   if (server.sChineseName_Alias) return i18n`${i18n(server.sChineseName_Alias)}(${number})`;
@@ -16,7 +16,7 @@ const DOTS: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "d
 export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
   DOTS[status] ? `login/new_ui/login/ui/denglu_btn_${DOTS[status]}` : "";
 
-/** In the region of many languages, those that a server speaks, as their short labels. */
+/** Returns short labels for the languages of a server, in the SEA region only. */
 export function serverLanguages({ language }: IServerData): string {
   if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
   const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);

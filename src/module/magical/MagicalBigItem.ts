@@ -7,7 +7,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { openScreen } from "../common/openScreen";
 import { MagicalDataLoader } from "./MagicalEntity";
 
-/** A treasure in its light; a tap shows all of it. */
+/** A glowing treasure; a tap opens its details. */
 @RefClass
 export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
   override onEnable(): void {

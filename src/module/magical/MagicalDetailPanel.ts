@@ -23,11 +23,11 @@ import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule"
 import { MagicalTrainPanel } from "./MagicalTrainPanel";
 import { treasureRows } from "./treasureRows";
 
-/** A treasure as it is given, or one of the player's own. */
+/** A given treasure, or one of the player's own by uuid. */
 interface TreasureDetail {
   magicalInfo?: Magical;
   myMagicalUuid?: string;
-  /** The hero that can change it for another one, or take it off. */
+  /** The hero for whom the treasure can be exchanged or taken off. */
   heroUuid?: string;
   showGoWearBtn?: boolean;
   notShowOperateBtn?: boolean;
@@ -35,7 +35,7 @@ interface TreasureDetail {
   selectBtnCB?(treasure: Magical): void;
 }
 
-/** A treasure, with all that makes it strong. */
+/** Details of a treasure. */
 @RefClass
 export class MagicalDetailPanel extends bind(BasePanel, {
   magicalItem: BaseItem,

@@ -30,13 +30,13 @@ const SEAL: number = ItemType.EPropTypeMagicalEngrave;
 interface EntryCell {
   pos: number;
   now?: TreasureRow;
-  /** What the chosen seal would make of it. */
+  /** The entry after engraving the chosen seal. */
   next?: TreasureRow;
   selected: boolean;
   choose(pos: number): void;
 }
 
-/** An entry, and what the seal would make of it. */
+/** An entry before and after engraving. */
 @RefClass
 export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>, {
   attrName: GameLabel,
@@ -89,7 +89,7 @@ export class MagicalEngraveSubViewSkillItem extends bind(BaseComponent<Seal>, { 
   }
 }
 
-/** Gives an entry of a treasure another power. */
+/** Engraves a seal on a treasure's entry. */
 @RefClass
 export class MagicalEngraveSubView extends bind(BaseView, {
   magicalBigItem: MagicalBigItem,

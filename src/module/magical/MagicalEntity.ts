@@ -53,7 +53,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
     return Object.assign(data, { starInfo: this.starInfo, levelPos: LEVEL_PLACE, ...(this.level && { level: this.level }) });
   }
 
-  /** One of the player's own shows all that it gives, others what they can become. */
+  /** Opens the details of a treasure that the player owns, and the handbook for others. */
   override showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
     const { uuid: myMagicalUuid } = this.originData ?? {};
     if (this.config?.type !== Number(Kind.Normal)) super.showDetails(action, area);

@@ -45,7 +45,7 @@ export enum MagicalModuleEventType {
 }
 
 const TARGET = "transformMagicalUuid";
-/** Where there is nothing to claim. */
+/** Stands for nothing to claim. */
 const NO_STAR = 10000;
 
 /** The player's magical treasures. */
@@ -67,9 +67,9 @@ export class MagicalModule extends BaseModule {
   readonly MinEngraveMagicalColoe = ENGRAVE_QUALITY;
   readonly uuid2MagicalMap = new Dictionary<string, Magical>();
   readonly heroUuid2MagicalUuidMap = new Dictionary<string, string>();
-  /** What feeds others, by code. */
+  /** Materials for feeding, by code. */
   readonly magicalItem2UuidMap = new Dictionary<number, string>();
-  /** What came before it is in the list that the server gave. */
+  /** Turn of the last full list, which includes all earlier rewards. */
   askedTurn = 0;
   private readonly changed = new Set<MagicalModuleEventType>();
   private readonly handbookList = new Map<number, Points>();
@@ -93,9 +93,9 @@ export class MagicalModule extends BaseModule {
       if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.lookAtReform, this);
   }
 
-  // What there is
+  // Inventory
 
-  /** How many stacks there are, and for how many there is room. */
+  /** Number of stacks held, and the maximum. */
   get capacity(): readonly [held: number, most: number] {
     return [this.uuid2MagicalMap.length, ConfigMgr.getConstValue("PetBagMaxSize")];
   }
@@ -124,7 +124,7 @@ export class MagicalModule extends BaseModule {
 
   // Changes
 
-  /** Enters a treasure, or its new record. */
+  /** Adds a treasure, or replaces its record. */
   addOrUpdateMagical(treasure: Magical, dispatch = true): void {
     const { uuid = "", code = 0, heroUuid = "" } = treasure;
     const wearer = this.getMagical(uuid)?.heroUuid ?? "";
@@ -153,7 +153,7 @@ export class MagicalModule extends BaseModule {
     this.updateMagicalByList(treasures, true);
   }
 
-  /** More of a treasure, or fewer; none left is no more. */
+  /** Changes the number of a treasure; at 0 it is removed. */
   changeNum(treasure: Magical, num: number): void {
     const { uuid = "" } = treasure;
     const held = this.getMagical(uuid);
@@ -182,7 +182,7 @@ export class MagicalModule extends BaseModule {
     MagicalUtil.clearCache();
   }
 
-  /** A listener that changes something more begins another round. */
+  /** A change made by a listener is dispatched in another round. */
   private _checkDispatch(): void {
     const { MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate } = MagicalModuleEventType;
     for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate] as const) {
@@ -194,23 +194,23 @@ export class MagicalModule extends BaseModule {
 
   // Growth
 
-  /** A treasure waits for a hero that has none. */
+  /** Whether an unworn treasure is available. */
   isHaveNoHeroMagical(): boolean {
     return UnlockMgr.Ins.checkPass(Feature.Magical).allow && this.wearable.some(({ heroUuid }) => !heroUuid);
   }
 
-  /** What a hero wears could rise now. */
+  /** Whether the hero's treasure can be upgraded. */
   isHeroMagicalHaveRed(heroUuid: string): boolean {
     const treasure = this.getHeroMagical(heroUuid);
     return !!treasure && (this.canUpLevel(treasure) || this.canUpStar(treasure));
   }
 
-  /** Something is to be done about what a hero wears, or doesn't. */
+  /** Whether the hero can upgrade or put on a treasure. */
   canSlotChange(heroUuid: string): boolean {
     return this.getHeroMagical(heroUuid) ? this.isHeroMagicalHaveRed(heroUuid) : this.isHaveNoHeroMagical();
   }
 
-  /** What there is to feed it with is enough for a level. */
+  /** Whether the materials are enough for another level. */
   canUpLevel(treasure: Magical): boolean {
     const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => (MagicalLO.get(code)?.exp ?? 0) * (this.getMagical(uuid)?.num ?? 1));
     const exp = food.reduce((sum, one) => sum + one, 0);
@@ -227,7 +227,7 @@ export class MagicalModule extends BaseModule {
 
   // Reforming
 
-  /** The treasure that is being reformed. */
+  /** Uuid of the treasure being reformed. */
   get curTransformMagicalUuid(): string {
     return this._curTransformMagicalUuid;
   }
@@ -299,7 +299,7 @@ export class MagicalModule extends BaseModule {
     return this.handbookList;
   }
 
-  /** Its record if the player has ever had one. */
+  /** The record, if the player has ever had it. */
   checkHasMagicByCode(code: number): History | undefined {
     return this._magicalHistory.get(code);
   }
@@ -308,7 +308,7 @@ export class MagicalModule extends BaseModule {
     return this.handbookList.get(code);
   }
 
-  /** The lowest star that can be claimed, 10000 for none, and the highest that has been. */
+  /** Returns the lowest star that can be claimed, 10000 for none, and the highest claimed one. */
   checkMagicHasCanReceive(code: number): [star: number, current: number] {
     const claimed = [...(this.handbookList.get(code)?.points ?? [])];
     const reached = this._magicalHistory.has(code) ? (this._magicalHistory.get(code)!.starLevel ?? 0) : -1;

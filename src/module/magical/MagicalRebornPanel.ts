@@ -9,10 +9,10 @@ import type { Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward } fr
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { demoTreasure } from "./demoTreasure";
 
-/** A cell with the space beside it. */
+/** Width of a cell and its gap, in pixels. */
 const CELL = 130;
 
-/** Something that comes back. */
+/** A refunded item. */
 @RefClass
 export class MagicalRebornPanelItem extends bind(BaseComponent<{ itemData: Reward }>, { item: BaseItem }) {
   override setData(data: { itemData: Reward }): void {
@@ -22,7 +22,7 @@ export class MagicalRebornPanelItem extends bind(BaseComponent<{ itemData: Rewar
   }
 }
 
-/** Resets a treasure, once the player has seen what that gives back. */
+/** Shows what resetting a treasure refunds, then resets it. */
 @RefClass
 export class MagicalRebornPanel extends bind(BasePanel, {
   rewardList: ScrollerListComponent,
@@ -32,7 +32,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/magicalRebornPanel";
-  /** The treasure whose returns the player has seen. */
+  /** Uuid of the treasure whose refund is shown. */
   private uuid = "";
   private maxWidth = 0;
 
@@ -57,7 +57,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
     ]);
   }
 
-  /** Few rewards stand in the middle. */
+  /** Few rewards are centred. */
   private _updateRewrdList(rewards: Reward[]): void {
     if (!rewards.length || !this.root.activeInHierarchy) return;
     const { rewardList } = this.ui;

@@ -54,7 +54,7 @@ export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
   }
 }
 
-/** Which treasure shall a hero wear? */
+/** Chooses the treasure that a hero wears. */
 @RefClass
 export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComponent }) {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] });
@@ -71,7 +71,7 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
     this.draw();
   }
 
-  /** Treasures that nobody wears first, the best before the others. */
+  /** Unworn ones first, then by quality, star and level. */
   private draw(): void {
     const offered = MagicalModule.Ins.wearable.filter((one) => !this.isWorn(one)).map(MagicalDataLoader.of);
     const isTaken = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);
@@ -81,7 +81,7 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
     });
   }
 
-  /** By the hero who chooses. */
+  /** Whether this hero wears it already. */
   protected isWorn({ heroUuid }: Magical): boolean {
     return heroUuid === this.heroUuid;
   }

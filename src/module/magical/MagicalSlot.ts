@@ -13,11 +13,11 @@ import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalSelectPanel } from "./MagicalSelectPanel";
 
-/** The player's own hero, or what another one wears. */
+/** The player's own hero, or another's treasure. */
 export interface MagicalSlotData {
   heroUuid?: string;
   magicalInfo?: Magical;
-  /** In place of what a tap does otherwise. */
+  /** Replaces the default action of a tap. */
   choose?(): void;
 }
 

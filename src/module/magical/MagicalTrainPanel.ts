@@ -30,7 +30,7 @@ const PAGES: Record<MagicalTrainSubViewType, new () => BaseView> = {
   [Engrave]: MagicalEngraveSubView,
 };
 
-/** Where a treasure grows: by levels, by stars, and by what is engraved on it. */
+/** Upgrades a treasure: levels, stars and engraving. */
 @RefClass
 export class MagicalTrainPanel extends bind(BaseView, {
   tabbar: TabBarComponent,

@@ -28,7 +28,7 @@ import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalUtil } from "./MagicalUtil";
 
-/** As many different materials can go in at once. */
+/** Most kinds of materials that can be used at once. */
 const MAX_KINDS = 100;
 
 interface Food {
@@ -37,7 +37,7 @@ interface Food {
   onChooseNumUpdate(treasure: Magical, change: number): void;
 }
 
-/** Something to feed a treasure with: a tap adds one, a held finger more and more. */
+/** A material for feeding a treasure: a tap adds one, holding it adds more and more. */
 @RefClass
 export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
   baseItemNode: BaseItem,
@@ -68,7 +68,7 @@ export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
   }
 }
 
-/** Feeds a treasure until its level rises. */
+/** Feeds a treasure to raise its level. */
 @RefClass
 export class MagicalUpLevelSubView extends bind(BaseView, {
   magicalBigItem: MagicalBigItem,
@@ -106,7 +106,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return MagicalModule.Ins.getMagical(this.uuid) ?? {};
   }
 
-  /** What is being held that others can eat: the worthless first. */
+  /** Treasures to feed with: materials first, then by level and value. */
   private get food(): Magical[] {
     const valueOf = ({ code = 0 }: Magical): number => MagicalLO.get(code)?.exp ?? 0;
     const isFood = (one: Magical): boolean => valueOf(one) > 0 && !one.heroUuid && one.uuid !== this.uuid;

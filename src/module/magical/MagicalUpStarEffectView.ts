@@ -4,7 +4,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { playOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 
-/** Celebrates a treasure's new star. */
+/** Animation for a treasure's new star. */
 @RefClass
 export class MagicalUpStarEffectView extends bind(BasePanel, { upStarEffect: GameSpine }) {
   override skinName = "magical/prefabs/magicalUpStarEffectView";

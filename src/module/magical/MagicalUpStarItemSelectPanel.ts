@@ -16,7 +16,7 @@ interface Choice extends MaterialChoice {
   excludeUuid: string;
 }
 
-/** Which treasures shall an entry's next level take? */
+/** Chooses the treasures spent on an entry's next level. */
 @RefClass
 export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
   static override demo(): Choice {
@@ -34,7 +34,7 @@ export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
 }
 
 export function treasureMaterials(treasure: Magical, lock?: string): Material[] {
-  // As material it can be looked at, but neither trained nor worn.
+  // A material's details have no buttons to train or wear it.
   const showDetails = (): void => openScreen("MagicalDetailPanel", { myMagicalUuid: treasure.uuid, notShowOperateBtn: true });
   const loader = Object.assign(MagicalDataLoader.of(treasure), { showDetails });
   return copiesOf(treasure).map((copy) => ({ copy, loader, attrs: treasureRows(treasure).entries, lock }));

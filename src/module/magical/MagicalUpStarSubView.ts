@@ -33,7 +33,7 @@ import { entryRow, iconOf, nameOf, type TreasureRow, valueOf } from "./treasureR
 const ICON_COLORS = { enough: 0xffffff, short: 0x999999 };
 const VALUE_COLORS = { rises: 0xfcf914, stays: 0xffffff };
 
-/** Raises the entries of a treasure one by one; with the last of them comes its star. */
+/** Upgrades the entries of a treasure one by one; the last of them also raises its star. */
 @RefClass
 export class MagicalUpStarSubView extends bind(BaseView, {
   magicalBigItem: MagicalBigItem,
@@ -72,7 +72,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   private _curIndex = -1;
   private cells: EntryCell[] = [];
   private _chooseNumMap: ReadonlySet<string> = new Set();
-  /** The view waits for the end of a celebration. */
+  /** Updates are held back until an animation has ended. */
   private _blockRefresh = false;
   private isRaising = false;
 
@@ -105,13 +105,13 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     return this.cells[this._curIndex];
   }
 
-  /** What the selected entry's next level takes. */
+  /** Number of treasures for the selected entry's next level. */
   private get need(): number {
     const { pos = 0, info } = this.selected ?? {};
     return MagicalUtil.getMagicalUpStarCostNum(pos, (info?.level ?? 0) + 1);
   }
 
-  /** The selected entry isn't at its top; what comes next may cost nothing. */
+  /** Whether the selected entry has a next level, which may be free. */
   private get canRise(): boolean {
     const { selected } = this;
     return !!selected && !!MagicalUtil.getMagicalUpStarPosCfg(selected.pos, (selected.info.level ?? 0) + 1);
@@ -135,7 +135,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     iconName.node.color = nameColor;
   }
 
-  /** Attributes stand before skills; the first that can rise is selected. */
+  /** Attributes before skills; selects the first entry that can be upgraded. */
   private _updateMagicalAttrs(): void {
     const treasure = this._curMagicalInfo;
     const { starLevel = 0, entry } = treasure;
@@ -206,7 +206,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     itemIcon.node.color = isShort ? ICON_COLORS.short : ICON_COLORS.enough;
   }
 
-  /** The last entry that is behind brings the treasure's star. */
+  /** Whether the next upgrade also raises the treasure's star. */
   private get _isUpStarClick(): boolean {
     return this.cells.filter(({ actived }) => !actived).length === 1;
   }

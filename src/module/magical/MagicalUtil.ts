@@ -13,7 +13,7 @@ import { MagicalModule } from "./MagicalModule";
 
 const known = new State(() => new Map<string, unknown>());
 
-/** Looks a row up once. */
+/** Caches a row lookup. */
 const kept = <R>(name: string, find: (key: number, level: number, rows: Rows) => R) => (key = 0, level = 0): R => {
   const place = `${name} ${key} ${level}`;
   if (!known.value.has(place)) known.value.set(place, find(key, level, ownRows));
@@ -29,7 +29,7 @@ const firstCosts = (rows: Iterable<{ costs: readonly Triple[] }>): readonly Trip
   [...rows].find(({ costs }) => costs.length)?.costs ?? [];
 const isHeld = (costs: readonly Triple[] | undefined): boolean => !!costs && EntityDataLoader.Ins.checkEnough(costs);
 
-/** What screens ask about magical treasures and their rows. */
+/** Table lookups for treasures. */
 export const MagicalUtil = {
   getMagicalUpLevelCfg: kept("upgrade", levelRow),
   getMagicalAttrUpStarCfg: kept("entry", entryRow),
@@ -53,10 +53,10 @@ export const MagicalUtil = {
 
   getMagicalTransformLevelCfg,
   getMagicalTransformSectionCfg,
-  /** One ladder for all treasures. */
+  /** Same rows for all treasures. */
   getMagicalTransformStarCfg,
   getMagicalTransformSkillCfg: kept("skill", reformSkill),
-  /** What the levels of a reform take. */
+  /** Costs of a reform's levels. */
   getTransformCost: (): readonly Triple[] => firstCosts(MagicalArtifactUpgradeLO.store),
   getTransformUpStarCost: (): readonly Triple[] => firstCosts(MagicalReformStarLO.store),
 

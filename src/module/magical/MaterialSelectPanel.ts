@@ -15,13 +15,13 @@ import type { IEntityDataLoader } from "../common/entites/entities";
 import type { TreasureRow } from "./treasureRows";
 
 export interface MaterialChoice {
-  /** Copies that have been chosen before. */
+  /** Copies that are already chosen. */
   chooseMap: ReadonlySet<string>;
   needNum: number;
   onMapUpdate(chosen: ReadonlySet<string>): void;
 }
 
-/** One copy of what is held. */
+/** A single copy from a stack. */
 export interface Material {
   copy: string;
   loader: IEntityDataLoader & { readonly name: string };
@@ -64,7 +64,7 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
   }
 }
 
-/** Which of what is held shall be used up? */
+/** Chooses the items to use up. */
 export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind(BasePanel, {
   list: ScrollerListComponent,
   numLabel: GameLabel,
@@ -98,7 +98,7 @@ export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind
     this.choose({ ...choice, chooseMap: chosen });
   }
 
-  /** It counts at once, and enough of it closes the panel. */
+  /** Reports the choice, and closes once it's complete. */
   protected choose(choice: C): void {
     const { chooseMap, needNum, onMapUpdate } = choice;
     const isFull = chooseMap.size === needNum && chooseMap.size > this.choice.chooseMap.size;

@@ -1,7 +1,7 @@
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalModule } from "./MagicalModule";
 
-/** A trained treasure to look at its screens with. */
+/** A trained treasure for demos. */
 export function demoTreasure(): { magicalInfo: Magical } {
   const { wearable } = MagicalModule.Ins;
   return { magicalInfo: (wearable.find(({ starLevel }) => starLevel === 1) ?? wearable[0])! };

@@ -14,11 +14,11 @@ export interface TreasureRow {
   type?: number;
   value?: number;
   valuePrefix?: string;
-  /** Behind the value. */
+  /** Text after the value. */
   appendTxt?: string;
 }
 
-/** What a treasure gives, by where it comes from. */
+/** A treasure's attributes and skills, by source. */
 export function treasureRows(treasure: Magical): Record<"base" | "entries" | "star" | "reform", TreasureRow[]> {
   const { base, entries, skills, star, reform, bonus } = giftsOf(treasure, ownRows);
   const row = ([type, value]: Attribute): TreasureRow => {
@@ -34,7 +34,7 @@ export function treasureRows(treasure: Magical): Record<"base" | "entries" | "st
   };
 }
 
-/** What an entry gives by itself; nothing while it's hidden. */
+/** An entry's own attribute or skill; undefined while hidden. */
 export function entryRow({ id, level, isShow }: Entry): TreasureRow | undefined {
   const row = isShow ? MagicalUtil.getMagicalAttrUpStarCfg(id, level) : undefined;
   if (!row) return undefined;
@@ -51,7 +51,7 @@ export function iconOf({ skillId, type = 0 }: TreasureRow): string {
 export const nameOf = ({ skillId, type = 0 }: TreasureRow): string =>
   skillId ? i18n(SkillBaseLO.get(skillId)?.name ?? "") : GeneralConfig.getAttrName(type);
 
-/** A skill's level, or an attribute's value; one that counts once for all who have it says so. */
+/** A skill's level or an attribute's value; marks attributes that count only once. */
 export function valueOf({ skillId, type = 0, value, valuePrefix = "" }: TreasureRow): string {
   if (skillId) return `Lv.${SkillBaseLO.get(skillId)?.level ?? 1}`;
   return valuePrefix + GeneralConfig.getAttrValueStr(type, value) + (GeneralConfig.isWholeAttrType(type) ? i18n("（唯一）") : "");

@@ -20,7 +20,7 @@ import { dateOf, textOf, timeLeft, titleOf } from "./MailItem";
 import { EmailEventType, extOf, isUnread, MailModule } from "./MailModule";
 import { attachmentsOf, ownText } from "./mailText";
 
-/** A mail, and what it brings along. */
+/** A mail with its attachments. */
 @RefClass
 export class MailDetailPanel extends bind(BasePanel, {
   lb_title: GameLabel,
@@ -40,7 +40,7 @@ export class MailDetailPanel extends bind(BasePanel, {
     uuid: MailModule.Ins.getMailList.getArray().findLast((mail) => attachmentsOf(mail).length)?.uuid,
   });
   override skinName = "mail/prefabs/mailDetailPanel";
-  /** It stays on the screen when its time runs out while it's read. */
+  /** Kept here, so that a mail that expires while it's read stays visible. */
   private mail: MailInfo_Mail_S2C = {};
 
   override addEvents(): void {
@@ -78,7 +78,7 @@ export class MailDetailPanel extends bind(BasePanel, {
     else PopMgr.Ins.show(i18n("邮件已过期"));
   }
 
-  /** Who has written a personal mail. */
+  /** The sender of a personal mail. */
   private get sender(): { playerId?: number; name?: string } {
     return extOf(this.mail);
   }

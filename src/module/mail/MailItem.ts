@@ -26,7 +26,7 @@ export function timeLeft({ expireTime = 0 }: MailInfo_Mail_S2C): string {
   return left > 0 ? i18n`剩余${Math.floor(left / DAY)}天` : i18n("无限期");
 }
 
-/** The server writes in Chinese, players as they like. */
+/** Translates texts of the server, but not those of players. */
 const localized = (key: Kind | undefined, text: string): string => (key === Kind.EMailTypePersonalMessage ? text : i18n(text));
 
 export function titleOf({ key = 0, theme }: MailInfo_Mail_S2C): string {

@@ -13,10 +13,9 @@ import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
 import { listsAttachments } from "./mailText";
 
-/** How all mails of a tab are asked for. */
+/** `uuid` for all mails, by tab. */
 const ALL = ["", "FriendPet"];
 
-/** The mailbox. */
 @RefClass
 export class MailMainPanel extends bind(BasePanel, {
   list: ScrollerListComponent,
@@ -73,7 +72,7 @@ export class MailMainPanel extends bind(BasePanel, {
     if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
   }
 
-  /** The tab's letters: unread ones first, of them those without a list of attachments last, and then the newest. */
+  /** The tab's mails: unread ones first, of them those with a list of attachments, and then by date, newest first. */
   private get mails() {
     const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? Number(!listsAttachments(mail)) : 2);
     return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);

@@ -25,14 +25,14 @@ export enum EmailEventType {
 export const isOfPets = ({ key }: MailInfo_Mail_S2C): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key!);
 export const isUnread = ({ status }: MailInfo_Mail_S2C): boolean => status !== (Status.EMailStatusRead as number);
 
-/** What a mail brings beside its text: the order that it delivers, or who has written it. */
+/** Returns a mail's extra data: the order that it delivers, or its sender. */
 export const extOf = ({ ext }: MailInfo_Mail_S2C): { orderId?: string; source?: string; playerId?: number; name?: string } =>
   Json.parse(ext) ?? {};
 
-/** The dots of the mailbox's tabs: regular mails, those of pets. */
+/** Red dots of the tabs: regular mails, mails of pets. */
 export const TAB_DOTS = ["MailRegular", "MailPet"].map(NoticeType.getId);
 
-/** The mailbox, and the players from whom nothing is to be read. */
+/** The mailbox, and the players whose mails are blocked. */
 @MVCRegister
 export class MailModule extends BaseModule {
   static get Ins(): MailModule {
@@ -61,7 +61,7 @@ export class MailModule extends BaseModule {
     return this.m_MailList;
   }
 
-  /** The letters of a tab. */
+  /** Returns the mails of a tab. */
   mailsOf(tab: number): MailInfo_Mail_S2C[] {
     return this.m_MailList.getArray().filter((mail) => Number(isOfPets(mail)) === tab);
   }

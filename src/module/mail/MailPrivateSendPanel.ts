@@ -16,7 +16,7 @@ import { PlayerModule } from "../player/PlayerModule";
 
 type Receiver = Pick<BaseInfo_GameDef_S2C, "playerId" | "name">;
 
-/** A letter to another player. */
+/** Writes a mail to another player. */
 @RefClass
 export class MailPrivateSendPanel extends bind(BasePanel, {
   playerHead: PlayerHeadDataComponent,
@@ -41,7 +41,7 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
     et_input.string = "";
   }
 
-  /** A letter that doesn't arrive stays on the screen. */
+  /** Sends the mail; the text stays if that fails. */
   private onBtnSendTap(): void {
     const text = this.ui.et_input.string;
     const { playerId } = this.receiver;

@@ -25,14 +25,14 @@ function readList<T>(text = ""): T[] | undefined {
 const jsonList = <T>(text?: string): T[] => readList<T>(text) ?? [];
 
 export const attachmentsOf = ({ attachs }: MailInfo_Mail_S2C): Triple[] => jsonList(attachs);
-/** Some servers write an empty list for nothing, others write none. */
+/** Without attachments, some servers send an empty list, others none. */
 export const listsAttachments = ({ attachs }: MailInfo_Mail_S2C): boolean => !!readList(attachs);
 
-/** What stands in the mail itself. */
+/** Text stored in the mail itself. */
 export const ownText = ({ content = "" }: MailInfo_Mail_S2C): string =>
   String(jsonList<unknown>(content.replaceAll("&#039;", "'").replace(/\\+'/g, "'"))[0] ?? "");
 
-/** Where the bracket at a place is closed, -1 when it never is. */
+/** Index of the bracket that closes the one at `start`, or -1. */
 function closing(text: string, start: number, [open, close]: string): number {
   let depth = 0;
   for (let i = start; i < text.length; i++) {
@@ -42,7 +42,7 @@ function closing(text: string, start: number, [open, close]: string): number {
   return -1;
 }
 
-/** Turns "[text] … (address)" into a link. What a player has written shows as it stands, and its links show where they lead. */
+/** Turns "[text] … (address)" into a link. Players' texts are escaped, and their links show the address. */
 function withLinks(text: string, isPlayers: boolean): string {
   const show = isPlayers ? escapeRichText : (part: string): string => part;
   const start = text.search(/(?<!!)\[/);
@@ -62,7 +62,7 @@ type MailValue =
   | [Value.EMailValueTypeCommon, [string, number, Entity]];
 
 type NameOf = (value: string) => string;
-/** What a feature's letters name by its number. */
+/** By kind of mail, names for the numbers in its text. */
 export const mailNames = lasting(new Map<Kind, NameOf>());
 
 function write([kind, value]: MailValue, named: NameOf = String): string {
@@ -80,7 +80,7 @@ function write([kind, value]: MailValue, named: NameOf = String): string {
     case Value.EMailValueTypeCommon: {
       const [name, code, type] = value;
       if (type === Entity.EEntityTypePlayer) return ` ${escapeRichText(name)}`;
-      // A dish is nothing that players own.
+      // Dishes aren't items, and have their own table.
       return ` ${type === Entity.EEntityTypeCan ? (FriendCansLO.get(code)?.name ?? "") : nameOf(type, code)}`;
     }
     default:
@@ -99,7 +99,7 @@ export function contentText(kind: number, propertys: string, own: string): strin
   return filled(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys, mailNames.get(kind));
 }
 
-/** Puts values into the places of a template, each into its first. */
+/** Fills in a template; each value replaces only its first placeholder. */
 export function filled(template: string, json: string, named?: NameOf): string {
   const values = jsonList<MailValue | null>(json);
   const done = new Set<string>();

@@ -94,7 +94,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
     this.stopWaiting();
     if (selected) {
       icon.play("daiji", true, true);
-      // Until the moving picture has come the still one stands in.
+      // The still picture is shown until the animated one has loaded.
       this.stopWaiting = whenWhole([icon.node], () => (icon_unselect.node.active = false));
     }
     const move = <T extends Node>(node: T, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {

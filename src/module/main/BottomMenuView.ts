@@ -26,7 +26,7 @@ export class BottomMenuView extends SubView {
   private readonly _adventureBtn = new BottomMenuAdventureBtn();
   private readonly _bagBtn = new BottomMenuBagBtn();
   private readonly _campaignBtn = new BottomMenuCampaignBtn();
-  /** By the name of their nodes. */
+  /** Tabs by node name. */
   private readonly tabs: Record<string, BottomMenuBaseSubBtn> = {
     hero: this._heroBtn,
     equipment: this._equipmentBtn,

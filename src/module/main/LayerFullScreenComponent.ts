@@ -10,7 +10,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 
-/** From left to right, as the bottom menu has them; the screens that these lead to stand at the right of all. */
+/** Screens from left to right, in the order of the bottom menu. All other screens are to the right of them. */
 const SLOTS = ["HeroMainView", "HeroEquipMainView", "CrystalTurntableMainView", "HangUpView", "BagView", "CommonEntranceView"];
 const SLIDE_TIME = 0.25;
 
@@ -18,7 +18,7 @@ const slotOf = (name: string): number => (SLOTS.includes(name) ? SLOTS.indexOf(n
 const placeOf = (node: Node): number => node.getComponent(Widget)!.left!;
 const place = (node: Node, x: number): void => void Object.assign(node.getComponent(Widget)!, { left: x, right: -x });
 
-/** Has the full-screen views slide past each other: each comes in beside the one before, which closes once it is out of sight. */
+/** Slides full-screen views: the next one comes in from the side, and the previous one closes once it is out of sight. */
 @RefClass
 export class LayerFullScreenComponent extends BaseComponent {
   /** The view in the middle. */
@@ -27,13 +27,13 @@ export class LayerFullScreenComponent extends BaseComponent {
   /** Ends the slide. */
   private arrive = (): void => {};
 
-  /** The menu goes as the view comes in, not while that still loads. */
+  /** Called when a view comes in, not while it still loads. */
   private announce(): void {
     const { current } = this;
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !current || SLOTS.includes(current), current);
   }
 
-  /** How far the layer has moved. */
+  /** Offset of the layer in pixels. */
   get offset(): number {
     return placeOf(this.node);
   }
@@ -56,14 +56,14 @@ export class LayerFullScreenComponent extends BaseComponent {
     const { current, offset } = this;
     const [view, before] = [this.find(name), this.find(current)];
     if (!view || name === current) return;
-    // The player has gone on to another one while it was loading.
+    // The player has opened another view while this one was loading.
     if (before && before.siblingIndex > view.siblingIndex) return this.putAway(view);
     this.current = name;
     const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
     for (const one of this.placed) one.culled = false;
     this.halt();
-    // Before the first one the login has its bar.
+    // At first the login's bar is still shown.
     const sign = before && waitSign();
     if (sign) UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
@@ -83,14 +83,14 @@ export class LayerFullScreenComponent extends BaseComponent {
     };
   }
 
-  /** Stays where it is, whatever was to come. */
+  /** Stops the slide, or the wait before it. */
   private halt(): void {
     stopTweens(this);
     TouchDispatcher.Ins.moving.delete(this.arrive);
     this.stopWaiting();
   }
 
-  /** What was beneath the closed view takes its place. */
+  /** Shows the view that was beneath the closed one. */
   private onClose(_event: number, [name]: [string, boolean?]): void {
     if (name !== this.current) return;
     this.show(this.placed.at(-1)?.name ?? "");
@@ -102,12 +102,12 @@ export class LayerFullScreenComponent extends BaseComponent {
     UIMgr.Ins.dispatchEvent(UIEventType.TweenPlayDone, this.current);
   }
 
-  /** All but the view in the middle are beside the screen, or beneath that view after quick changes. */
+  /** Closes all views except the one in the middle. */
   private tidy(): void {
     for (const view of this.placed) if (view.name !== this.current) this.putAway(view);
   }
 
-  /** Some refuse to close, and go on unseen. */
+  /** Some views stay open, so they are hidden. */
   private putAway(view: Node): void {
     view.culled = true;
     UIMgr.Ins.getView(view.name)?.close();
@@ -122,7 +122,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     if (view) view.culled = false;
   }
 
-  /** The screens that stand already; others still load. */
+  /** The views that have finished loading. */
   private get placed(): Node[] {
     return this.node.children.filter(({ name }) => UIMgr.Ins.getView(name)?.isInit);
   }

@@ -3,7 +3,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Point } from "@/engine/geometry";
 import { lasting, State } from "@/extension/basecore/state";
 
-/** The entry buttons of the main screen. Those made while the game runs take a base and a number. */
+/** The entry buttons of the main screen. Buttons made while the game runs have a base plus a number. */
 export enum BTN_ID {
   NONE = 0, CYCLE_ACTIVITY = 1, FIX_ACTIVITY = 2, MONTH_CARD = 3, FIRST_RECHARGE = 4, ACTIVITY_USER_NAME_RECHARGE = 5, MAIL = 6,
   FRIEND = 7, TASK = 8, CHAT = 9, RANK = 10, Activity27 = 11, Activity90 = 12, WATER_WORLD = 13, Activity68 = 14, Activity303 = 15,
@@ -28,36 +28,36 @@ export enum BUTTON_TYPE {
 export interface MainBtnRow {
   name: string;
   icon?: string;
-  /** Wins over `icon`. */
+  /** Overrides `icon`. */
   iconFunc?: () => string;
   /** Translated when drawn. */
   label?: string;
-  /** Gives the finished caption; wins over `label`. */
+  /** Returns the finished caption; overrides `label`. */
   labelFunc?: () => string;
   iconScale?: number;
   buttonType: BUTTON_TYPE;
   noticeType?: number;
   effect?: string;
   effectOffset?: Point;
-  /** The button shows only while this feature is open, unless it is to show all the same. */
+  /** Feature that must be open for the button to show, unless `isShowWhenModuleLock` is set. */
   unlockModule?: number;
   isShowWhenModuleLock?: boolean;
   isOpenFunc: () => boolean;
   clickFunc: () => void;
-  /** What calls for the player above the button; none for an empty text. */
+  /** Returns the text of a bubble above the button; empty for none. */
   bubbleFunc?: () => string;
-  /** The seconds of the countdown; none at 0 or below. */
+  /** Seconds of the countdown; hidden at 0 or below. */
   timerFunc?: () => number;
-  /** When the newest of what it leads to began. */
+  /** Start of the newest activity behind it. */
   startFunc?: () => number;
-  /** Asks for the button's promotion, each time that the button is found shown. */
+  /** Offers the button's promotion, whenever the button is shown. */
   showPLTView?: () => void;
 }
 
 const rows = lasting(new Map<BTN_ID, MainBtnRow>());
 const table = new State(() => Object.fromEntries([...rows].map(([id, row]) => [id, { ...row }])) as Record<number, MainBtnRow>);
 
-/** States the entry button of a feature, beside that feature. */
+/** Registers a feature's entry button from its own folder. */
 export function mainButton(id: BTN_ID, row: Omit<MainBtnRow, "name"> & { name?: string }): void {
   rows.set(id, { name: BTN_ID[id]!, ...row });
 }
@@ -77,7 +77,7 @@ export const MainBtnConfig = {
     [BUTTON_TYPE.ICON_NONE_BOTTOM]: PLAIN,
   } as Readonly<Partial<Record<BUTTON_TYPE, string>>>,
 
-  /** By button id; what a run adds and changes is gone after a restart. */
+  /** Rows by button id; runtime changes are lost after a restart. */
   get BTN_CONFIG(): Record<number, MainBtnRow> {
     return table.value;
   },

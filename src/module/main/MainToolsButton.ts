@@ -10,7 +10,7 @@ import type { MainBtnRow } from "./MainBtnConfig";
 
 const HEIGHT = 100;
 const HEIGHT_WITH_TIME = 130;
-/** Seconds before a bubble, so that it's seen to come. */
+/** Delay of a bubble in seconds, so that it's noticed. */
 const BUBBLE_DELAY = 2;
 const NOTICE_AT = { x: 30, y: 34, scale: 0.8 };
 
@@ -28,7 +28,7 @@ export class MainToolsButton {
     this._timer = root.getComponentInChildren(TimerComponent);
   }
 
-  /** The picture stands at the top, whether or not a countdown follows. */
+  /** The button without the countdown below it. */
   private get face(): Node {
     return this._btn?.node ?? this.root;
   }
@@ -51,14 +51,14 @@ export class MainToolsButton {
       this._btn.icon!.node.scale = iconScale;
       const caption = this._btn.label!;
       caption.node.active = !!(label || labelFunc);
-      // Chinese would break anywhere.
+      // Text without spaces would break anywhere.
       caption.wrap &&= text.includes(" ");
     }
     this.updateBubble();
     const left = this._data.timerFunc?.() ?? 0;
     if (left > 0) {
       this._timer?.showNode();
-      // Days alone, or nobody could read it.
+      // From a day on, only days: more would be unreadable.
       this._timer?.setLeftTime(left, this.onTimerEnd, this, Countdown.Days);
     } else this._timer?.hideNode();
     this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
@@ -79,7 +79,7 @@ export class MainToolsButton {
     });
   }
 
-  /** What was open for a time may have ended; such buttons stand in several groups. */
+  /** The feature may have closed. Its button can be in several groups. */
   onTimerEnd(): void {
     HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }

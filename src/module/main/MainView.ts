@@ -21,7 +21,7 @@ export class MainView extends bind(BaseView, { bottomMenu: Node }) {
   override addEvents(): void {
     this.menu.show();
     this.undo(() => this.menu.dispose());
-    // The other screens have a way back, and buttons where the menu would be.
+    // The other screens have their own buttons in the menu's place.
     this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [isOfMenu]) => {
       this.ui.bottomMenu.active = !!isOfMenu;
     });

@@ -4,15 +4,15 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { menuStates } from "../common/states/menuStates";
 
-/** Seconds without a load, after which nothing else is going on. */
+/** Seconds without a load until the client counts as idle. */
 const QUIET = 2;
 
-/** Loads the screens of the menu that are open to the player before they are tapped, one by one. Gives the way to stop. */
+/** Preloads the open screens of the menu one by one while the client is idle. Returns a function that stops it. */
 export function readyScreens(): () => void {
   const left = new Set(Object.values(menuStates));
   let quiet = 0;
   const timer = TimeMgr.Ins.callInterval(1, () => {
-    // Without a screen there is nothing to have ready.
+    // Without a renderer there is nothing to preload.
     quiet = ResourceManager.sInstance.isLoading || !fetchTexture.value ? 0 : quiet + 1;
     const next = quiet > QUIET && [...left].find(({ isLock }) => !isLock);
     if (!next) return;

@@ -13,10 +13,10 @@ import type { GameHost } from "./field/GameField";
 import { FlyMoonField } from "./games/dance/FlyMoonField";
 import { MinGameModule } from "./MinGameModule";
 
-/** The waves of a level, and the percent of their targets that have to be hit. */
+/** The waves of a level, and the percentage of targets to hit. */
 type PartyDance = readonly [waves: Dance, percent: number];
 
-/** A level of the party: it begins at once, and is passed by who hits enough. */
+/** A level of the party. It begins at once, and is passed by hitting enough targets. */
 @RefClass
 export class MinGameFlyMoonView extends bind(BaseView, {
   lb_title: GameLabel, lb_score: GameLabel, lb_goal: GameLabel, lb_lost: GameLabel, dance: FlyMoonField, gp_lost: Node,
@@ -28,7 +28,7 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private id = 0;
-  /** So many targets have to be hit. */
+  /** Number of targets to hit. */
   private goal = 0;
 
   override addEvents(): void {

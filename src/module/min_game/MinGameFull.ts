@@ -69,10 +69,10 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
   }
 }
 
-/** Seconds in which the next dance moves into view. */
+/** Seconds of scrolling to the next level. */
 const ARRIVAL = 0.3;
 
-/** The party's hub, in whatever frame it stands. */
+/** The party's hub, as a full screen or a panel. */
 function hub(Base: AnyClass<BaseView>) {
   abstract class Hub extends bind(Base, {
     tabBar: TabBarComponent, list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem,
@@ -91,7 +91,7 @@ function hub(Base: AnyClass<BaseView>) {
       this.turnToNext();
     }
 
-    /** Shows the part of the night with the next dance. */
+    /** Selects the tab with the next level. */
     private turnToNext(): void {
       const { tabBar } = this.ui;
       const { rows } = NihilityLO;
@@ -105,7 +105,7 @@ function hub(Base: AnyClass<BaseView>) {
       return NihilityLO.rows.filter(({ chapterID }) => chapterID === this.ui.tabBar.currentIndex);
     }
 
-    /** What is danced next follows what has been danced last. */
+    /** The last passed level, shown above the next one. */
     private get before(): number {
       return Math.max(0, this.dances.filter(({ id }) => id < MinGameModule.Ins.level).length - 1);
     }
@@ -137,7 +137,7 @@ export class MinGameFull extends hub(BaseView) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
-  /** What opens from here lies below, so that this makes way for it as soon as it shows. */
+  /** Hides while a view that was opened from here is visible on a layer below. */
   override addEvents(): void {
     super.addEvents();
     const isSeen = (view: BaseView): boolean => view !== this && view.isInit && !view.root.culled;
@@ -156,7 +156,7 @@ export class MinGameView extends hub(BasePanel) {
   }
 }
 
-/** What the party's pay buys. */
+/** Shop for the party's currency. */
 @RefClass
 export class MidAutumnStoreView extends ShopView38 {
   static override readonly demo = { shopType: Type.ShopTypeNihility };

@@ -18,7 +18,7 @@ export enum MinGameModuleEventType {
   MinGameCacheUpdate = 1,
 }
 
-/** What the device keeps of games before the login. */
+/** Storage key of the games before the login. */
 const GUIDE_GAME = "MinGameCache";
 const KIND = "party";
 resultWay(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
@@ -35,7 +35,7 @@ export class MinGameModule extends BaseModule {
   declare readonly events: Carries<MinGameModuleEventType>;
 
   override readonly moduleId = Feature.Nihility;
-  /** The level that comes next; none before the server has told. */
+  /** The next level; 0 until the server has sent it. */
   level = 0;
 
   override onEnterGame(): void {
@@ -52,7 +52,7 @@ export class MinGameModule extends BaseModule {
     this.dispatchEvent(MinGameModuleEventType.DataUpdate);
   }
 
-  /** The best score of the game before the login, whoever plays. */
+  /** Best score of the game before the login, for all accounts. */
   get minGameCache(): number {
     return UserCacheMgr.Ins.getGlobalData<{ best: number }>(GUIDE_GAME)?.best ?? 0;
   }
@@ -66,7 +66,7 @@ export class MinGameModule extends BaseModule {
     return !!this.level && !NihilityLO.get(this.level);
   }
 
-  /** A passed level is claimed, whatever happens to the link. */
+  /** Reports a passed level, even if the connection is lost. */
   pass(id: number): void {
     GameResults.Ins.report(KIND, id);
   }
@@ -76,5 +76,5 @@ export class MinGameModule extends BaseModule {
   }
 }
 
-// It would lie over a newcomer's first steps.
+// It would cover a newcomer's tutorial.
 loginPorts.fullMiniGame.fill(() => UnlockMgr.Ins.checkPass(Feature.Nihility).allow && openParty());

@@ -5,21 +5,21 @@ import { ins, lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
-/** Its kind, the game, and what came of it. */
+/** Kind, game and figures. */
 type Result = readonly [kind: string, game: number, ...figures: (number | string)[]];
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Way = (game: number, ...figures: any[]) => Asked;
 
 const ways = lasting(new Map<string, Way>());
 
-/** How results of a kind reach the server, which counts each once: `resultWay("hall", (type, level, seconds) => …)`. */
+/** Registers how results of a kind are sent: `resultWay("hall", (type, level, seconds) => …)`. The server counts each once. */
 export const resultWay = (kind: string, send: Way): void => void ways.set(kind, send);
 
 class Kept {
   results: Result[] = [];
 }
 
-/** What came of games that the client plays alone. Each is kept until the server has answered, whatever happens to the link. */
+/** Results of games played on the client. Each is kept until the server has answered, even if the connection is lost. */
 @MVCRegister
 export class GameResults extends BaseModule {
   static get Ins(): GameResults {
@@ -38,12 +38,12 @@ export class GameResults extends BaseModule {
     this.send(result);
   }
 
-  /** The next run of a game waits until its last one has been answered. */
+  /** Whether a game's last result is still unanswered. */
   isWaiting(kind: string, game: number): boolean {
     return this.kept.results.some(([of, one]) => of === kind && one === game);
   }
 
-  /** Whether a game has to wait for its last result: it's sent once more, and the player is told. */
+  /** Like `isWaiting`, but also sends the result again and tells the player. */
   holdsBack(kind: string, game: number): boolean {
     if (!this.isWaiting(kind, game)) return false;
     this.askData();

@@ -13,10 +13,10 @@ import { FruitField } from "./games/fruits/FruitField";
 import { ActViewTowerEvn } from "./games/tower/ActViewTowerEvn";
 import { MinGameModule, MinGameModuleEventType } from "./MinGameModule";
 
-/** Seconds in which the player sees how it ended. */
+/** Seconds between the end of a game and its result. */
 const AFTERMATH = 0.7;
 
-/** A game that can come before the login, when there are neither tables nor a player. Once it's closed, the start goes on. */
+/** A game that can come before the login, without tables and without a player. Closing it continues the start. */
 function guideGame<F extends GameField>(Field: AnyClass<F>, unit: string) {
   abstract class GuideGame extends bind(BaseView, {
     lb_score: GameLabel, menu: Node, button_start: CommonButtonComponent, _skipBtn: CommonButtonComponent,
@@ -67,7 +67,7 @@ export class WatermelonMinGameView extends guideGame(FruitField, "分数") {
   override skinName = "min_game/prefabs/watermelonMinGameView";
 }
 
-/** Points of a tile; the seconds of a run, and the last ones, in which the clock warns. */
+/** Points per tile; seconds of a run, and of its end with a warning clock. */
 const RUN = [10, [60, 10], []] as const;
 
 @RefClass
@@ -95,7 +95,7 @@ export class ChessMinGameView extends bind(guideGame(ChessField, "分数"), { _h
   }
 }
 
-/** It begins at once. */
+/** Starts without a menu. */
 @RefClass
 export class TowerGameMiniView extends guideGame(ActViewTowerEvn, "层数") {
   override skinName = "min_game/prefabs/towerGameMiniView";
@@ -110,7 +110,7 @@ export class TowerGameMiniView extends guideGame(ActViewTowerEvn, "层数") {
   }
 }
 
-/** How it ended, and the way into the game. */
+/** Shows the result, and continues to the main game. */
 @RefClass
 export class WatermelonMinGameEndView extends bind(ActView337EndView, { btn_enter: CommonButtonComponent }) {
   static override readonly demo = (): GameResult => ({ num: 128 });

@@ -28,7 +28,7 @@ import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 
-/** Attempts before the player is told, and the seconds between any two. */
+/** Attempts before the player is asked, and seconds between two of them. */
 const TRIES = 3;
 const PAUSE = 2;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
@@ -43,7 +43,7 @@ const elements = {
   tipSpine: GameSpine,
 };
 
-/** Takes over when the connection is lost during play, until the player goes on with fresh data. */
+/** Restores a connection that was lost during play, and loads fresh data. */
 @RefClass
 export class NetRecontentView extends bind(BasePanel, elements) {
   static override readonly demo = {};
@@ -52,9 +52,9 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override isClickMaskerToClose = false;
 
   private _cryCount = 0;
-  /** A login runs. */
+  /** Login in progress. */
   private _temp = false;
-  /** The servers don't take this login any more: only a new one from the start helps. */
+  /** The servers no longer accept this login, so the client has to restart. */
   private refused = false;
   private timeFunc = 0;
 
@@ -69,13 +69,13 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
   }
 
-  /** Back after a long time, when the client has itself closed the link, the player just wants to go on. */
+  /** With `manualConnect` the client closed the connection itself, so it reconnects without asking. */
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.reset();
     if (!this._temp && !this.timeFunc) this.retry();
   }
 
-  /** There is no way past it. */
+  /** Can't be closed: tries again instead. */
   override quit(): void {
     this.retry();
   }
@@ -90,7 +90,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   private onFailed(): void {
     if (!this._temp) return;
     this._temp = false;
-    // The way back is tried on behind the question.
+    // Attempts continue behind the dialog.
     if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
     this.timeFunc = TimeMgr.Ins.callLater(PAUSE, this.connect, this);
   }
@@ -121,7 +121,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.reset();
     this.close(true);
     if (data.missedReward) hasLostTap.reset();
-    // A screen may find by then that it was done.
+    // By then a screen may know that the step was done.
     onceRenewed(() => {
       if (hasLostTap.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
       hasLostTap.reset();
@@ -129,7 +129,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
   }
 
-  /** Leaves it to the player. */
+  /** Stops trying and asks the player. */
   private ask(): void {
     this.reset();
     this.show(this.ui.dialogNode);

@@ -7,7 +7,7 @@ import type { IPoolInstance } from "@/extension/pool/PoolMgr";
 const HIGHEST = 99;
 const INSET = 8;
 
-/** Where a dot stands on its node, and whether it counts. On a button it's in the upper right corner unless told otherwise. */
+/** Position of a dot on its node, and whether it shows a number. By default it's in the upper right corner of a button. */
 export interface NoticeOptions {
   x?: number;
   y?: number;
@@ -23,7 +23,7 @@ export class NoticeImg implements IPoolInstance {
   node = this.create();
   private declare label: GameLabel;
 
-  /** Shows the dot. One whose node is gone went with it, and is made anew. */
+  /** Creates a new node if the old one was destroyed together with its parent. */
   impl(): void {
     if (!this.node.isValid) this.node = this.create();
   }

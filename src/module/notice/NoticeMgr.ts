@@ -29,7 +29,7 @@ interface Binding {
 class NoticeVo {
   /** The dot shows while it is above 0. */
   show = 0;
-  /** What its own predicate said last. */
+  /** Last result of its own predicate. */
   own = 0;
   check: Predicate | undefined;
   readonly children = new Set<NoticeVo>();
@@ -45,13 +45,13 @@ export class NoticeMgr extends BaseLog {
   }
 
   private readonly keys = new Map<number, NoticeVo>();
-  /** What is asked in the next frame. */
+  /** Keys to be checked in the next frame. */
   private readonly due = new Set<number>();
   private readonly arrived = new Set<NoticeOrder>();
-  /** Dots put on nodes by hand. */
+  /** Dots that belong to no key. */
   private readonly plain = new WeakMap<Node, NoticeImg>();
 
-  /** With a feature's id the key counts only while that feature is open. */
+  /** With `moduleId`, the key counts only while that feature is open. */
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
     if (!key) return;
     this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
@@ -78,7 +78,7 @@ export class NoticeMgr extends BaseLog {
     this.count(parent);
   }
 
-  /** Asks the predicates of keys again. */
+  /** Checks keys now. */
   updateNotice(keys: number | readonly number[], ...args: unknown[]): void {
     for (const key of [keys].flat().filter(Boolean)) {
       const vo = this.get(key);
@@ -87,17 +87,17 @@ export class NoticeMgr extends BaseLog {
     }
   }
 
-  /** Has it ask them in the next frame whenever the source raises one of the events. */
+  /** Checks keys in the next frame after each of these events. */
   updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
     for (const event of events) source.addListener(event, () => this.askSoon([keys].flat()), this);
   }
 
-  /** Has it ask a key again at a moment of the server's clock, and no longer at the one told before. */
+  /** Checks a key at a time of the server's clock, which replaces the one set before. */
   updateAt(key: number, time: number): void {
     this.get(key).alarm.set(time, () => this.updateNotice(key));
   }
 
-  /** A new day: some tell of what the player has seen today. */
+  /** Called on a new day, since some keys depend on it. */
   updateAll(): void {
     this.askSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
   }
@@ -107,7 +107,7 @@ export class NoticeMgr extends BaseLog {
     for (const key of keys) this.due.add(key);
   }
 
-  /** One that fails is reported, and keeps no other from being asked. */
+  /** A failing predicate is reported, and the others still run. */
   private askDue(): void {
     const keys = [...this.due];
     this.due.clear();
@@ -120,7 +120,7 @@ export class NoticeMgr extends BaseLog {
     }
   }
 
-  /** Puts a key's dot on a node, where it comes and goes with the key. Gives what takes it off: `this.undo(…)`. */
+  /** Shows a key's dot on a node. Returns a function that removes it: `this.undo(…)`. */
   addNoticeListener(key: number | undefined, node: Node, options: NoticeOptions = {}): () => void {
     if (key) this.bind(key, { node, options });
     return () => this.removeNoticeListener(key, node);
@@ -131,13 +131,13 @@ export class NoticeMgr extends BaseLog {
     return () => this.removeNoticeListener(key, mark.node);
   }
 
-  /** Ends a key's dot; that of a given node only as long as the key hasn't gone on to another one. */
+  /** Removes a key's dot. With a node, only if the dot is still on that one. */
   removeNoticeListener(key: number | undefined, node?: Node): void {
     const vo = this.keys.get(key ?? 0);
     if (vo?.binding && (!node || vo.binding.node === node)) unbind(vo);
   }
 
-  /** Puts a dot on a node, whatever the keys say. */
+  /** Shows a dot on a node, independent of any key. */
   addNoticeImg(node: Node, position: { x?: number; y?: number } = {}, scale?: number): void {
     const img = this.plain.get(node) ?? PoolMgr.Ins.impl(NoticeImg);
     this.plain.set(node, img);
@@ -163,12 +163,12 @@ export class NoticeMgr extends BaseLog {
     return !!this.keys.get(key)?.check;
   }
 
-  /** Whether the key's dot has its place on a node. */
+  /** Whether the key's dot is bound to a node. */
   hasNotice(key: number | undefined, node?: Node): boolean {
     return !!node && !!this.keys.get(key ?? 0)?.binding;
   }
 
-  /** Notes that data have come on which dots depend. */
+  /** Marks data that dots depend on as loaded. */
   orderDone(order: NoticeOrder): void {
     this.arrived.add(order);
   }
@@ -186,7 +186,7 @@ export class NoticeMgr extends BaseLog {
     draw(vo);
   }
 
-  /** Adds up a key, and those above it when it has changed. */
+  /** Updates a key, and those above it if it has changed. */
   private count(vo: NoticeVo): void {
     const show = vo.own || Number([...vo.children].some((child) => child.show));
     if (show === vo.show) return;

@@ -55,7 +55,7 @@ const NAMES = [
   "EndlessTowerEntrance", "EndlessTowerDayRew", "RefluxAct", "HangupMore", "VerUpgrade",
 ] as const;
 
-/** Keys that were made from another name. */
+/** Names that differ from the property. */
 const LABELS: Partial<Record<(typeof NAMES)[number], string>> = {
   Hero_Formation_Right_Top: "Hero_Upstar_Formation", Summoner_Right_Top: "Hero_Upstar_Formation",
   Summoner_Destiny_Active: "Hero_Upstar_Formation", GashaponAndTormaker: "gashaponAndTormaker", bagToyRedpoint: "bagItemRedpoint",
@@ -67,7 +67,7 @@ const LABELS: Partial<Record<(typeof NAMES)[number], string>> = {
 
 const keys = Object.fromEntries(NAMES.map((name) => [name, getId(LABELS[name] ?? name)])) as Record<(typeof NAMES)[number], number>;
 
-/** The keys of the red dots. Two made from one name are still two keys. */
+/** The keys of the red dots. Two keys can have the same name. */
 export const NoticeType = {
   ...keys,
   getId,

@@ -21,7 +21,7 @@ import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { PlayerModule } from "./PlayerModule";
 
 const PHONE = /^\d{7,15}$/;
-/** Seconds from one code to the next. */
+/** Seconds between two codes. */
 const PAUSE = 60;
 
 /** When a code was last sent. */
@@ -30,7 +30,7 @@ const waitLeft = (): number => lastSendDt.value + PAUSE - TimerManager.Ins.getSe
 
 const rewards = (): object[] => GeneralConfig.convertRewardList(ConfigMgr.getConstJson<Triple[]>("BindPhoneReward"));
 
-/** Binds the player's phone, which a code proves to be theirs. */
+/** Binds the player's phone, which is verified by a code. */
 @RefClass
 export class BindPhonePanel extends bind(BasePanel, {
   list_reward: ListView,
@@ -59,7 +59,7 @@ export class BindPhonePanel extends bind(BasePanel, {
     this.ui.btn_code.string = left > 0 ? `${left}s` : i18n("获取验证码");
   }
 
-  /** The phone's number, once the player has given it and their name. */
+  /** The phone's number, if it and the name are valid. */
   private get phone(): string | undefined {
     const { input_name, input_phone } = this.ui;
     const phone = input_phone.string.trim();
@@ -77,7 +77,7 @@ export class BindPhonePanel extends bind(BasePanel, {
     this.showWait();
     SDKMgr.Ins.sdk.cmd({ type: CmdType.SendPhoneCode, phone }, ({ result }) => {
       const isSent = result === CMD_RESULT.Success;
-      // Who got none can try again at once.
+      // A failed code can be requested again at once.
       if (!isSent) lastSendDt.value = 0;
       PopMgr.Ins.show(isSent ? i18n("验证码已发送") : i18n("验证码发送失败"));
     });
@@ -97,7 +97,7 @@ export class BindPhonePanel extends bind(BasePanel, {
   }
 }
 
-/** What binding the phone has brought, and who has more for the player. */
+/** Shows the reward for binding the phone, and a contact who has more. */
 @RefClass
 export class BindPhonePanelResult extends bind(BasePanel, {
   list_reward: ListView,

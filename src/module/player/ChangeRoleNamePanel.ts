@@ -22,7 +22,7 @@ import { buyInTurn } from "../common/once";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-/** A new name for the player: the first is free. */
+/** Changes the player's name; the first change is free. */
 @RefClass
 export class ChangeRoleNamePanel extends bind(BasePanel, {
   input: EditBox,

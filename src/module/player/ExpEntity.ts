@@ -15,7 +15,7 @@ export class ExpDataLoader extends PropertyDataLoader {
   }
 }
 
-/** Experience of other tracks arrives with their features' records. */
+/** Other experience arrives with its feature's record. */
 @RegisterEntityParser(Entity.EEntityTypeExp)
 export class ExpEntityParser extends BaseEntityParser {
   override handleClientReward(): void {

@@ -6,7 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-/** The address of the customer service, to be copied. */
+/** Shows the customer service's address to copy. */
 @RefClass
 export class KR_KefuPanel extends bind(BasePanel, { lb_host: GameLabel, btn_copy: CommonButtonComponent }) {
   override skinName = "player/prefabs/KR_KefuPanel";

@@ -35,7 +35,7 @@ interface Tile {
 }
 
 const FULL_TIME = 0.5;
-/** Stands for a picture on its way. */
+/** Placeholder for a missing photo. */
 const SILHOUETTE = "friend/new_ui/jy_img_jianying";
 
 const pictureOf = ({ photo, picture }: Choice): string => {
@@ -53,7 +53,7 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   bar: commonProgressBar,
 }) {
   private progress = 0;
-  /** Seconds that the full bar has stood. */
+  /** Seconds since the bar became full. */
   private full = 0;
 
   override setData(tile: Tile): void {
@@ -67,7 +67,7 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     lock.active = !isGet;
     used.active = isUsed;
     chosen.active = tile.isChosen;
-    // It would lie on the tick.
+    // The dot would cover the tick.
     red_dot.active = !!isCanAct && !tile.isChosen;
   }
 
@@ -77,7 +77,7 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     return photo === PhotoTile.Photo && (status === Status.UploadDone || (!picture && ![Status.None, Status.Choosing].includes(status)));
   }
 
-  /** Nobody tells how far an upload is: the bar slows down before its end until it's there. */
+  /** The real progress is unknown: the bar slows down before its end until the upload is done. */
   override update(dt: number): void {
     if (!this.showsUpload) return;
     const isDone = PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone;
@@ -91,12 +91,12 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   }
 }
 
-/** What the state of an upload is called. */
+/** Captions for the states of an upload. */
 const UPLOADS: Partial<Record<Status, string>> = {
   [Status.Choosing]: "上传中", [Status.Uploading]: "上传中", [Status.isShenhe]: "审核中",
 };
 
-/** The platform has the player choose a picture. */
+/** Lets the player choose a picture. */
 function upload(): void {
   const { uploadPhotoStatus } = PlayerModule.Ins;
   if (uploadPhotoStatus === Status.Uploading) return PopMgr.Ins.show(i18n("上传头像中"));
@@ -105,7 +105,7 @@ function upload(): void {
   if (AgentConfig.Ins.clientType !== CLIENT_TYPE.H5) PlayerModule.Ins.uploadPhotoStatus = Status.Choosing;
 }
 
-/** The player's head and the frame around it. */
+/** Chooses the player's avatar and its frame. */
 @RefClass
 export class ModifyAvatarPanel extends bind(BasePanel, {
   head: PlayerHeadDataComponent,
@@ -156,7 +156,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.draw();
   }
 
-  /** What was chosen stays so, wherever it has moved; the head that is worn follows an upload that is done. */
+  /** Keeps the choice, wherever it has moved. After a finished upload, the worn avatar is selected. */
   private rebuild(): void {
     const before = this.chosen;
     this.build();
@@ -189,7 +189,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     btn_use.cost = isFrame && !isGet ? SummonerFrameLO.get(code)?.costs : null;
   }
 
-  /** What it takes to have it, and for how long. */
+  /** How to get it, and how long it lasts. */
   private showTerms({ type, isGet, condition, expiredDt = 0, way }: Choice, isFrame: boolean): void {
     const { lb_condition, lb_time, lb_way } = this.ui;
     const isTimed = isFrame && isGet && expiredDt > 0;

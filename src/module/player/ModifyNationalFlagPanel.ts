@@ -41,7 +41,7 @@ export class ModifyNationalFlagItem extends bind(ListItemRenderComponent<FlagCho
   }
 }
 
-/** The flag beside the player's head. */
+/** Chooses the player's flag. */
 @RefClass
 export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, btn_confirm: CommonButtonComponent }) {
   override skinName = "player/prefabs/modifyNationalFlagPanel";

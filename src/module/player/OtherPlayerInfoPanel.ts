@@ -44,7 +44,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   override skinName = "player/prefabs/otherPlayerInfoPanel";
   private playerId = 0;
   private terms: CardTerms = {};
-  /** Once it has come. */
+  /** Undefined until loaded. */
   private baseData: BaseInfo_GameDef_S2C | undefined;
 
   override addEvents(): void {
@@ -98,7 +98,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private showBlocked(): void {
-    // The button of vehicles that says the same has another English word.
+    // The vehicles' button has the same Chinese text, but another English one.
     this.ui.btn_black.string = this.isBlocked ? i18n`解除${""}` : i18n("拉黑");
   }
 

@@ -26,7 +26,7 @@ export class TeamHeroItem extends bind(ListItemRenderComponent<Hero_GameDef_S2C>
   }
 }
 
-/** What a card says of a player, whoever it is. */
+/** Base of the cards of the player and of others. */
 export abstract class PlayerCard extends bind(BasePanel, {
   head: PlayerHeadDataComponent,
   lb_name: GameLabel,

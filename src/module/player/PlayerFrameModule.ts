@@ -92,7 +92,7 @@ export class PlayerFrameModule extends BaseModule {
   }
 }
 
-/** A frame among other things. Whoever offers frames draws them larger. */
+/** A frame as an item. Screens that offer frames draw them larger. */
 @RegisterEntityLoader(Entity.EEntityTypeFrame)
 class FrameDataLoader extends BaseEntityDataLoader {
   get config(): { name: string; color: number; icon: string } | undefined {

@@ -15,14 +15,14 @@ import { NationalFlagItemComp } from "@/component/ui/item/NationalFlagItemCompon
 
 interface PlayerHeadData {
   baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame" | "nationalFlag">;
-  /** For a player of whom nothing else is known yet. */
+  /** Used while nothing else is known of the player. */
   playerId?: number;
   heroList?: Iterable<Hero_GameDef_S2C>;
-  /** In place of opening their card. */
+  /** Called instead of opening their card. */
   useAutoCB?(data: PlayerHeadData): void;
 }
 
-/** A player's head in its frame; a tap opens the player's card. */
+/** A player's avatar in its frame; a tap opens the player's card. */
 @RefClass
 export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>, {
   img_avatar: GameSprite,
@@ -72,7 +72,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
     });
   }
 
-  /** The server has taken the player's own picture away. */
+  /** The server has removed the player's own picture. */
   private onPushAvatarPPushHandler(): void {
     const { baseInfo } = this.data ?? {};
     if (!baseInfo || this.playerId !== PlayerModule.Ins.playerId) return;

@@ -28,7 +28,7 @@ import { PlayerCard } from "./PlayerCard";
 import { canCollect, PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-/** The player's own card, and the way to all that concerns the account. */
+/** The player's own card, with buttons for the account. */
 @RefClass
 export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_avatar: CommonButtonComponent,

@@ -20,7 +20,7 @@ export interface LevelUpData {
 
 const BY_LEVEL = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
-/** The features that the levels in between have opened. */
+/** Returns the features that the reached levels have unlocked. */
 function opened({ from, level }: LevelUpData): UnlockLO[] {
   return UnlockLO.rows.filter(({ id, lockType, condition }) => {
     const [need = 0] = [condition ?? []].flat();
@@ -28,7 +28,7 @@ function opened({ from, level }: LevelUpData): UnlockLO[] {
   });
 }
 
-/** Celebrates the player's new level, with what it brings. */
+/** Shows the new level, its rewards and unlocked features. */
 @RefClass
 export class PlayerLevelUpPanel extends bind(BasePanel, {
   lb_oldLevel: GameLabel,

@@ -65,15 +65,15 @@ const REVIEW_SECONDS = 30;
 /** The player's own record, and what is known of other players. */
 @MVCRegister
 export class PlayerModule extends BaseModule {
-  /** The local record of the automatically chosen avatar. */
+  /** Storage key of the automatically chosen avatar. */
   static readonly AutoAvatar = "AutoAvatar";
-  /** The local record of an uploaded avatar under review. */
+  /** Storage key of an uploaded avatar under review. */
   static readonly isShenheAvatar = "isShenheAvatar";
 
-  /** Whether the player has yet to see the choice of flags: 1, then 0. */
+  /** Storage key: 1 until the choice of flags has been seen, then 0. */
   static readonly isNationFlag = "isNationFlag";
 
-  /** Whether the player has kept the game among their favourites: 1. */
+  /** Storage key: 1 once the player has added the game to their favourites. */
   static readonly TouTiaoCollect = "TouTiaoCollect";
 
   static get Ins(): PlayerModule {
@@ -92,12 +92,12 @@ export class PlayerModule extends BaseModule {
     [PlayerModuleEventType.PushAvatarPPush]: [push: PushAvatarP_PlayerInfo_S2C];
   }>;
 
-  /** The turn of the last record whose level and experience hold. */
+  /** Turn of the last record that set level and experience. */
   updateDataDt = 0;
   /** None before the login. */
   playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
-  /** New levels with what they brought, until the player is shown them. */
+  /** Reached levels and their rewards that are still to be shown. */
   private levelUp: LevelUpData | undefined;
   private celebrated: LevelUpData | undefined;
   questionnaireIds = new List<number>();
@@ -105,7 +105,7 @@ export class PlayerModule extends BaseModule {
   questionnaireMainPlatformParam = "";
   private verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
   hasBindPhoneQualification = false;
-  /** The player's record doesn't tell yet. */
+  /** Bound since the player's record was loaded. */
   private hasJustBound = false;
   private hasSetDefaultNationalFlag = false;
   private upload = UploadAvatarStatus.None;
@@ -155,7 +155,7 @@ export class PlayerModule extends BaseModule {
     askPlatformPicture();
   }
 
-  /** The one record that sets level and experience anew: rewards that the player hasn't taken yet are in it. */
+  /** Only this record sets level and experience, since it includes all rewards so far. */
   override onPlayerData({ playerInfo }: LoginData): void {
     const { info, playerVip } = playerInfo!;
     if (this.playerInfo) Object.assign(this.playerInfo, { level: info!.level, exp: info!.exp });
@@ -170,15 +170,14 @@ export class PlayerModule extends BaseModule {
     PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();
   }
 
-  /** Goes on with a text that holds nothing strange, where a switch asks for that. */
+  /** Calls back if the text has no special characters. The check depends on a switch. */
   checkTextVaild(text: string, onValid: () => void, perform: PerformType): void {
     if (HttpMgr.Ins.checkStrLegal(text, !!Number(SDKMgr.Ins.getPerformConfig(perform, 0)))) onValid();
     else PopMgr.Ins.show(i18n("不能包含特殊字符"));
   }
 
-  // The own record
+  // The player's own record
 
-  /** The record that was asked for. */
   onRequestPlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
     this._updatePlayerInfo(record);
     this.setDefaultNationalFlag(record);
@@ -191,7 +190,7 @@ export class PlayerModule extends BaseModule {
     PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag });
   }
 
-  /** Players of these regions are told once that there are flags to choose. */
+  /** Whether the player still has to see the choice of flags. */
   private _checkHaveNationalFlagPanel(): boolean {
     const { isNationFlag } = PlayerModule;
     if (!hasFlags() || !choosesFlag() || this.playerInfo?.nationalFlag || UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
@@ -229,13 +228,13 @@ export class PlayerModule extends BaseModule {
     if (level > before) this.dispatchEvent(PlayerModuleEventType.LevelUp);
   }
 
-  /** The worn frame's code; none, "", 0 and "0" take it off. */
+  /** Sets the worn frame; undefined, "", 0 and "0" take it off. */
   updateFrame(code: string | number | undefined): void {
     if (this.playerInfo) this.playerInfo.frame = code && code !== "0" ? String(code) : "";
     this.dispatchEvent(PlayerModuleEventType.frameChange);
   }
 
-  /** How far the upload of the player's own avatar picture is. */
+  /** State of the upload of the player's own picture. */
   get uploadPhotoStatus(): UploadAvatarStatus {
     return this.upload;
   }
@@ -259,7 +258,7 @@ export class PlayerModule extends BaseModule {
       UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
       Object.assign(record, { avatar: "", deleteAvatar: false });
     }
-    // The server counts rewards that the player hasn't taken yet: they raise the level here when applied.
+    // The server's values include rewards that aren't applied here yet. Those raise the level when they are.
     if (old) Object.assign(record, { level: old.level, exp: old.exp });
     this.playerInfo = record;
     this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
@@ -275,7 +274,7 @@ export class PlayerModule extends BaseModule {
     if (hasNewFight || hasNewName) SDKMgr.Ins.SaveOpenContextData(old!.name);
   }
 
-  /** The reward counts at once; the panel waits until the player has seen what brought the level. */
+  /** Applies the reward at once. The panel waits until the player has seen what raised the level. */
   private onLevelUpReward(_event: number, [push]: [LevelUpRewardP_PlayerInfo_S2C]): void {
     const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
@@ -289,7 +288,7 @@ export class PlayerModule extends BaseModule {
     return !!this.levelUp && (this.playerInfo?.level ?? 0) >= this.levelUp.level;
   }
 
-  /** Over a page that the player uses it's just a banner, and at home, too, but for each tenth level. */
+  /** Only each tenth level opens the panel, and only at home. The others show a banner. */
   showLevelUpPanel(): void {
     const { Ins } = UIMgr;
     const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.isDue("PlayerLevelUpPanel");
@@ -298,7 +297,7 @@ export class PlayerModule extends BaseModule {
     this.levelUp = undefined;
   }
 
-  /** Who hasn't yet looked sees all at once. */
+  /** An open panel shows the new levels too. */
   private readonly celebrate = (): void => {
     const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
     this.celebrated = together(open, this.levelUp!);
@@ -313,9 +312,8 @@ export class PlayerModule extends BaseModule {
   }
 
   /**
-   * Another player's record for a feature, if it is no older than `ttl` seconds; else the server is asked. Either way
-   * `onPublicPlayerInfoR` is raised with it and the values passed here, of which the first can be a callback. Screens
-   * use `findPlayer`.
+   * Returns another player's record for a feature if it's at most `ttl` seconds old; otherwise requests it. In both cases
+   * `onPublicPlayerInfoR` carries the record and `values`, the first of which can be a callback. Screens use `findPlayer`.
    */
   getPublicPlayerData(playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]): PublicPlayerInfo_PlayerInfo_S2C | undefined {
     return this.publicPlayerData.find(playerId, moduleId, ttl, values);
@@ -325,7 +323,7 @@ export class PlayerModule extends BaseModule {
     this.publicPlayerData.store(info.baseInfo?.playerId ?? 0, moduleId, info, values);
   }
 
-  /** The same for what another player's heroes wear, told by `onGetPublicPlayerDetailInfoR`. */
+  /** The same for the equipment of another player's heroes, with `onGetPublicPlayerDetailInfoR`. */
   getPublicPlayerDetailData(
     playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]
   ): GetPublicPlayerDetailInfoR_PlayerInfo_S2C | undefined {
@@ -376,12 +374,12 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.QuestionnaireIdsUpdate);
   }
 
-  /** The version that a reward waits for; 0 for none. */
+  /** Version that is rewarded; 0 for none. */
   get verUpgradeInfoVersion(): number {
     return this.verUpgradeInfo.version;
   }
 
-  /** This client is the version that is paid for. */
+  /** Whether this client has the rewarded version. */
   get hasUpgraded(): boolean {
     return Number(AgentConfig.Ins.numR) >= this.verUpgradeInfoVersion;
   }
@@ -400,7 +398,7 @@ export class PlayerModule extends BaseModule {
   }
 }
 
-/** The platform can keep the game among the player's favourites. */
+/** Whether the platform can add the game to the player's favourites. */
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
 const isRound = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);

@@ -1,4 +1,3 @@
-/** Events of `PlayerModule`. */
 export enum PlayerModuleEventType {
   ExpUpdate = 0,
   LevelUp = 1,

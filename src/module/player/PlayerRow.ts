@@ -9,23 +9,23 @@ import { DAY } from "@/rules/serverZone";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
 
-/** For the words that tell who is there, and for how long others are away; readable on rows. */
+/** Colours of the text that tells whether a player is online. Readable on rows. */
 export const PRESENCE_COLORS = { here: 0x9df27a, away: 0xdadffa } as const;
 
-/** Seconds since a player was last there, 0 while they are. */
+/** Seconds since a player was online; 0 if they are. */
 export function awayFor({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number {
   return offlineTime && playerId !== PlayerModule.Ins.playerId ? Math.max(TimerManager.Ins.getServerTime() - offlineTime, 0) : 0;
 }
 
 const MONTH = 30 * DAY;
 
-/** Days and hours; nobody counts those after a month. */
+/** Days and hours, with "or more" after a month. */
 function absence(away: number): string {
   if (!away) return i18n("在线");
   return TimerManager.Ins.getFormatBySecond2(away) + (away >= MONTH + DAY ? i18n("以上") : "");
 }
 
-/** Says of a player whether they are there, or for how long they have been away. */
+/** Shows whether a player is online, or for how long they have been away. */
 export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absence): void {
   const away = awayFor(player);
   label.string = words(away);
@@ -33,7 +33,7 @@ export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, wor
 }
 
 /**
- * Somebody in a list, on the prefab `player_row`. What a list adds stands in its slots: `place` before the head, which is off
+ * A player in a list, on the prefab `player_row`. Lists add their own content to its slots: `place` before the avatar, which is off
  * unless needed, `line` below the name, and `right`.
  */
 @RefClass

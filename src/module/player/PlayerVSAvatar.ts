@@ -15,11 +15,11 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   lb_name: GameLabel,
   lb_fightcap: GameLabel,
 }) {
-  /** What their card doesn't allow from here. */
+  /** Actions blocked on the player's card. */
   terms: CardTerms = {};
   private mirrored = false;
 
-  /** Stands at the right, and so has its head there. */
+  /** Mirrors the card for the right side. */
   get isRight(): boolean {
     return this.mirrored;
   }

@@ -5,13 +5,13 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
-/** What the server has said of other players, by player and feature. */
+/** Cached records of other players, by player and feature. */
 export class PublicRecords<T> {
   private readonly records = new Answers<T>();
-  /** The second of the last request for each. */
+  /** Time of the last request in seconds, by key. */
   private readonly asked = new Map<string, number>();
 
-  /** Both hand on the values of whoever wants to know. */
+  /** Both get the caller's values. */
   constructor(
     private readonly ask: (playerId: number, moduleId: number, values: readonly unknown[]) => Asked,
     private readonly tell: (info: T, values: readonly unknown[]) => void,
@@ -25,7 +25,7 @@ export class PublicRecords<T> {
     return this.records.get(key);
   }
 
-  /** The record, if it is no older than `ttl` seconds; else it is asked for, once a second at most. */
+  /** Returns the record if it's at most `ttl` seconds old; otherwise requests it, once a second at most. */
   find(playerId: number, moduleId: number, ttl: number, values: readonly unknown[]): T | undefined {
     const key = PublicRecords.keyOf(playerId, moduleId);
     const now = seconds();
@@ -48,7 +48,7 @@ export class PublicRecords<T> {
     this.tell(info, values);
   }
 
-  /** Whoever waits for a record still gets it. */
+  /** Pending requests are still answered. */
   clear(): void {
     this.records.clear();
     this.asked.clear();

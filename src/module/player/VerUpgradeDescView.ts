@@ -14,7 +14,7 @@ import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-/** What a new version brings, with a reward for those who have it. */
+/** Describes a new version, with a reward for upgrading. */
 @RefClass
 export class VerUpgradeDescView extends bind(BasePanel, {
   rt_content: GameRichText,

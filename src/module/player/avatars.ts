@@ -16,15 +16,15 @@ import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerModule } from "./PlayerModule";
 
-/** Tiles for pictures of the player's own. */
+/** Tiles for the player's own pictures. */
 export enum PhotoTile {
-  /** Uploads one. */
+  /** Uploads a picture. */
   Upload = 1,
-  /** One that is there, or on its way. */
+  /** A picture, or one being uploaded. */
   Photo = 2,
 }
 
-/** A head or a frame to choose. */
+/** An avatar or a frame to choose. */
 export interface Choice {
   type: Entity;
   code: number;
@@ -33,25 +33,25 @@ export interface Choice {
   color: number;
   isGet: boolean;
   isUsed: boolean;
-  /** What it takes to get it. */
+  /** How to get it. */
   condition: string;
   photo?: PhotoTile;
   /** A frame that can be paid for now. */
   isCanAct?: boolean;
-  /** When an owned frame goes again, in server seconds; 0 never comes. */
+  /** Server time when an owned frame expires; 0 for never. */
   expiredDt?: number;
-  /** Where there is such a frame. */
+  /** Where to get the frame. */
   way?: string;
 }
 
-/** Owned ones first, then the rarer; of equals the later ones. */
+/** Affordable ones first, then owned ones, then the rarer. */
 const inOrder = (choices: Choice[]): Choice[] =>
   choices.reverse().sort((a, b) => Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color);
 
 /** The last picture that the player has uploaded. */
 const lastPhoto = (): string => UserCacheMgr.Ins.getData<{ imageUrl?: string }>(PlayerModule.AutoAvatar)?.imageUrl ?? "";
 
-/** A picture just uploaded takes the place of one that is worn; otherwise the worn one is kept, to be offered later. */
+/** If the player wears a picture of their own, replaces it by a finished upload, or else remembers it for the list. */
 export function keepPhoto(): void {
   const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
   const avatar = lastPhoto();

@@ -11,7 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { NativeCaller } from "@/extension/native/NativeCaller";
 import { openScreen } from "../common/openScreen";
 
-/** Each region and platform has its own way to the customer service. */
+/** Opens the customer service, which depends on region and platform. */
 export function callService(): void {
   const { sdk } = SDKMgr.Ins;
   const { help, community } = AgentConfig.Ins.agent?.pages ?? {};

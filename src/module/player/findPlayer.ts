@@ -10,8 +10,8 @@ interface Asker {
 const latest = lasting(new WeakMap<Asker, object>());
 
 /**
- * Gives another player's record, no older than `ttl` seconds, to a screen or a part of one, unless that has closed or
- * looks for somebody else by then: nobody, if there's no id.
+ * Passes another player's record, at most `ttl` seconds old, to `show`. Skipped if the screen has closed or made another request
+ * by then; without an id, only the previous request is dropped.
  */
 export function findPlayer(
   asker: Asker, playerId: number | undefined, show: (player: PublicPlayer) => void, moduleId = 0, ttl = 60,

@@ -4,7 +4,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { SettingModule } from "../setting/SettingModule";
 
-/** In a region of many countries the device's language tells whose flag a new player shows. */
+/** In the SEA region, the device's language decides the first flag. */
 export function firstFlag(): number | undefined {
   if (!hasFlags() || ZoneUtils.Ins.area !== ZoneType.SEA) return undefined;
   const { languageCode } = SettingModule.Ins;

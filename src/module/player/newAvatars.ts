@@ -8,14 +8,14 @@ import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 
 const { HANGUP_PLAYER, PLAYER_AVATAR, PLAYER_AVATAR_HERO, PLAYER_AVATAR_HEROSKIN, PLAYER_AVATAR_SUMMONERSKIN } = NoticeType;
 
-/** Where avatars come from: the dot of each, and where the player's cache keeps which of them have been seen. */
+/** Kinds of avatars: their red dot, the cache key for those already seen, and those that can be used now. */
 const SOURCES: readonly (readonly [key: number, cache: string, usable: () => string])[] = [
   [PLAYER_AVATAR_HERO, "PlayerAvatarHeroHash", () => HeroModule.Ins.curAvatarHash],
   [PLAYER_AVATAR_HEROSKIN, "PlayerAvatarHeroSkinHash", () => HeroDermaModule.Ins.curAvatarHash],
   [PLAYER_AVATAR_SUMMONERSKIN, "PlayerAvatarSummonerHash", () => SummonerSkinModule.Ins.curAvatarHash],
 ];
 
-/** New avatars are pointed out until the player has looked at them. On a new device those that are there already count as seen. */
+/** Shows red dots for new avatars until the player has looked at them. On a new device, existing ones count as seen. */
 export function watchAvatars(): void {
   const isNew = (cache: string, now: string): boolean => {
     const seen = UserCacheMgr.Ins.getBaseTypeData(cache);

@@ -3,7 +3,7 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { GameOnLineTimeRecordEvent } from "@/core/nodeRecord/recordEvents";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-/** Reports the player's time online, from the seconds that they have had, until the last mark. */
+/** Reports the player's time online each minute until the last mark, starting from `seconds`. */
 export function countOnlineTime(seconds: number): void {
   const timer = TimeMgr.Ins.callInterval(60, () => {
     seconds += 60;

@@ -6,7 +6,7 @@ import { PlayerModule } from "./PlayerModule";
 
 const originOf = (address: string): string => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? "none";
 
-/** The platform's picture takes the place of the game's first head and of its own last one: any other is the player's choice. */
+/** Uses the platform's picture as the avatar. It replaces only the default one and its own older version, not the player's choice. */
 export function askPlatformPicture(): void {
   if (!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.ForUseWxAvatar, 0)) return;
   SDKMgr.Ins.sdk.cmd({ type: CmdType.GetUserInfo }, ({ avatarUrl: avatar = "" } = {}) => {

@@ -1,14 +1,14 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { PlayerModule } from "./PlayerModule";
 
-/** What can't be done to a player from here. */
+/** Actions blocked on a player's card. */
 export interface CardTerms {
   blockArrest?: boolean;
   blockVisit?: boolean;
   blockArrestTips?: string;
 }
 
-/** Among rivals, outside the ranked season, which has words of its own. */
+/** For rivals; the ranked season has its own terms. */
 export const NO_CAPTURE: CardTerms = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
 
 /** Opens a player's card, the own one too. */

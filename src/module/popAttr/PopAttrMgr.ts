@@ -13,13 +13,13 @@ import { AttrTipsPopItem } from "./AttrTipsPopItem";
 const SPACING = 36;
 const RISE = 20;
 
-/** Short tips of what attributes gain, which rise over a screen. */
+/** Short tips about gained attributes, which rise over a screen. */
 export class PopAttrMgr {
   static readonly FadeinTime = 0.25;
   static readonly StayTime = 0.4;
   static readonly FadeoutTime = 0.25;
   static readonly MoveTime = this.FadeinTime + this.StayTime + this.FadeoutTime;
-  /** Between two tips. */
+  /** Seconds between tips. */
   static readonly Interval = 0.14;
   static readonly CostColor = 0xff3e55;
   static readonly AttrColor = 0x00e03c;
@@ -28,10 +28,10 @@ export class PopAttrMgr {
     return ins(PopAttrMgr);
   }
 
-  /** When the last tip begins, on the clock of the timers. */
+  /** Start of the last tip, by `TimeMgr.realTime`. */
   private last = -Infinity;
 
-  /** From a place in the world it rises so far, at its scale. It leaves with the screen that it's on. */
+  /** Rises by `rise` from a position in the world, and is removed with its screen. */
   showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1, screen = UIMgr.Ins.getLayer(UILayerType.Tooltip)): void {
     const { Interval } = PopAttrMgr;
     const now = TimeMgr.Ins.realTime;
@@ -42,7 +42,7 @@ export class PopAttrMgr {
     else show();
   }
 
-  /** What attributes have gained, line by line over a node that is in view. */
+  /** Shows gained attributes line by line over a node, if it's visible. */
   showGains(before: readonly Attribute[], now: readonly Attribute[], over: Node): void {
     if (!over.activeInHierarchy) return;
     const { x, y, width, height } = over.worldRect;

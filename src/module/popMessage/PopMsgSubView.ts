@@ -46,7 +46,7 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, icon: G
       .start();
   }
 
-  /** Makes room for others; at once while the line doesn't show yet. */
+  /** Makes room for others; without animation while it's invisible. */
   moveTo(y: number): void {
     stopTweens(this.root);
     if (!this.ui.scaleRoot.scale) return void (this.root.y = y);

@@ -8,16 +8,16 @@ import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { bind } from "@/extension/view/ResBase";
 import { PopMsgSubView, PopViewEventType } from "./PopMsgSubView";
 
-/** Where a notice stands: floating lines above the middle, or a line in it. */
+/** A floating line above the middle, a line in the middle, or an item. */
 type Message = string | { middle: string } | { entity: { name: string; icon: string; num: number } };
 
-/** The lines' template. */
+/** Holds the lines' prefab. */
 @RefClass
 export class PopMsgLines extends Component {
   line: Prefab | null = null;
 }
 
-/** Base of notice views: they let touches through and no mass closing takes them away. */
+/** Base of notice views, which let touches through and can't be closed. */
 export class BasePopView extends BaseView {
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
@@ -25,7 +25,7 @@ export class BasePopView extends BaseView {
   override close(): void {}
 }
 
-/** The floating notices, stacked with the newest lowest. */
+/** The floating notices; the newest is at the bottom. */
 @RefClass
 export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: Node }) {
   static readonly Distance = 30;
@@ -40,7 +40,7 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
   }
 
   private addLine(text: string, parent: Node, icon?: string): void {
-    // A refusal that is tapped again comes up again, not beside itself.
+    // A repeated text restarts its line instead of adding another one.
     const same = icon === undefined && this.shown.find((line) => line.info === text && line.root.parent === parent);
     if (same) return same.play(text);
     const line = PoolMgr.Ins.impl(PopMsgSubView);
@@ -53,7 +53,7 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
     this.arrange(parent);
   }
 
-  /** Neighbours keep their distance, each by its own height. */
+  /** Places the lines at equal distances, whatever their height. */
   private arrange(parent: Node): void {
     let y = 0;
     let above: PopMsgSubView | undefined;

@@ -21,16 +21,16 @@ import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule"
 import { QualifyingUtils } from "./QualifyingUtils";
 
 interface HonourRow extends RankRowData {
-  /** The player has liked them today. */
+  /** Liked by the player today. */
   isAdd: boolean;
-  /** The likes that they have had. */
+  /** Number of likes received. */
   addNum: number;
   clickFun(row: HonourRow): void;
 }
 
 const LIKES = { btn_like: GameButton, img_like: GameSprite, lb_likes: GameLabel };
 const likePicture = ({ isAdd }: HonourRow): string => `qualifying/ui/sea/pws_img_dianzan${isAdd ? 2 : 1}`;
-/** Places beyond it are no longer told. */
+/** Last place that is shown exactly. */
 const TOLD = 200;
 
 @RefClass
@@ -82,7 +82,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   override skinName = "qualifying/prefabs/qualifyHonourRankView";
   override isOpaque = true;
   private _curArea = -1;
-  /** The players who are shown, in their order. */
+  /** The displayed players, in order. */
   private rows: HonourRow[] = [];
 
   override addEvents(): void {

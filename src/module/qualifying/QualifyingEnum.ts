@@ -1,4 +1,4 @@
-/** How a battle of a promotion series went. */
+/** Result of a battle in a promotion series. */
 export enum PromotionState {
   WaitBattle,
   Succ,

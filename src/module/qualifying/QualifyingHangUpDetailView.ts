@@ -24,7 +24,7 @@ export class QualifyingHangUpDetailViewItem extends bind(ListItemRenderComponent
   }
 }
 
-/** What the player's level has brought by itself, to be taken. */
+/** Shows the idle income of the player's level, and pays it out. */
 @RefClass
 export class QualifyingHangUpDetailView extends bind(BasePanel, {
   lb_time: GameLabel,

@@ -27,7 +27,7 @@ export class QualifyingHangUpRatioViewItem extends bind(ListItemRenderComponent<
   }
 }
 
-/** What each stage brings by itself. */
+/** Idle income of each stage. */
 @RefClass
 export class QualifyingHangUpRatioView extends bind(BaseView, { list: ScrollerListComponent }) {
   override skinName = "qualifying/prefabs/qualifyingHangUpRatioView";

@@ -38,7 +38,7 @@ export class QualifyingLevelUpdateViewItem extends bind(ListItemRenderComponent<
   }
 }
 
-/** A star won or lost, or another stage. */
+/** Shows a star won or lost, or a new stage. */
 @RefClass
 export class QualifyingLevelUpdateView extends bind(BasePanel, {
   lb_title: GameLabel,

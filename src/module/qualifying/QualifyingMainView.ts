@@ -44,14 +44,14 @@ import { QualifyingUtils } from "./QualifyingUtils";
 import { QualifyHonourRankView } from "./QualifyHonourRankView";
 
 const CHALLENGE = 34700001;
-/** The chest's look changes with the seconds that it has filled for. */
+/** Seconds of idle income after which the chest's picture changes. */
 const CHESTS = [HOUR / 3, HOUR];
 const FADE = 0.3;
-/** Seconds until the battle's screen has gone, and for which its flag is seen. */
+/** Seconds until the battle's screen has closed, and for the result's flag. */
 const UNVEILED = 0.4;
 const DOT = { x: 34, y: 32 };
 
-/** The ranked season: the player's level, what it brings by itself, and the way to the next battle. */
+/** The ranked season: the player's level, its idle income, and the button for the next battle. */
 @RefClass
 export class QualifyingMainView extends bind(BaseView, {
   img_bg: GameSprite,
@@ -83,7 +83,7 @@ export class QualifyingMainView extends bind(BaseView, {
   override skinName = "qualifying/prefabs/qualifyingMainView";
   override isOpaque = true;
   private shownBg = "";
-  /** How a battle of a promotion series ended shows before what has come of it. */
+  /** A promotion result is shown before any other change. */
   private isFlashing = false;
 
   override addEvents(): void {
@@ -141,7 +141,7 @@ export class QualifyingMainView extends bind(BaseView, {
     };
     if (!flag) return end();
     this.isFlashing = true;
-    // Whoever has left meanwhile isn't told.
+    // Skipped if the player has left meanwhile.
     const flashed = (): void => void (this.isFlashing && this.after(UNVEILED, end));
     this.after(UNVEILED, () => (isWon ? flag.doWinAnim(flashed) : flag.doFailAnim(flashed)));
   }

@@ -11,12 +11,12 @@ import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
 export interface ChallengeReward {
   id: number;
-  /** So many battles bring it. */
+  /** Number of battles that earn it. */
   count: number;
   reward: IEntityData;
   isReached: boolean;
   isTaken: boolean;
-  /** With all others that wait. */
+  /** Claims all rewards that are due. */
   claim(): void;
 }
 

@@ -81,7 +81,7 @@ export class QualifyingMatchView extends bind(BaseView, {
   override onClose(): void {
     stopTweens(this.ui.bottomBg);
     stopTweens(this.ui.selfModel.node);
-    // The server may have decided already: who leaves early sees the battle, too.
+    // The server may have decided already, so the battle is shown in any case.
     TimeMgr.Ins.callFew(() => QualifyingModule.Ins.showBattle());
   }
 
@@ -99,7 +99,7 @@ export class QualifyingMatchView extends bind(BaseView, {
     }
   }
 
-  /** Servers may find a rival at once. */
+  /** Delays a rival that is found at once. */
   private meet(): void {
     if (!this.isSearching && this.rival) this._onMatchSucc(this.rival);
   }

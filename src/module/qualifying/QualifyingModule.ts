@@ -31,15 +31,15 @@ export enum QualifyingModuleEventType {
   InfoUpdate = 0,
   /** A battle has been fought. */
   BattleRecordUpdate = 1,
-  /** A rival has been found: who. */
+  /** The rival found. */
   StartBattle = 2,
   MatchFail = 3,
   PublicRobotR = 4,
-  /** A zone, and who stands there. */
+  /** A zone and its ranking. */
   QualifyingAreaRankDataReturn = 5,
-  /** The new likes of whom the player has liked. */
+  /** New likes of the player who was liked. */
   AddInfoProxy = 6,
-  /** The player has seen how a battle ended: the record before it, and whether it was won. */
+  /** The player has seen a battle's result: the record before it, and whether it was won. */
   BattleOver = 7,
 }
 
@@ -74,19 +74,19 @@ export class QualifyingModule extends BaseModule {
   private _qualifyingArea = 1;
   private _qualifyingAreaTotalNum = 0;
   private readonly _qualifyingAreaRankData = new Map<number, AreaRanks>();
-  /** The players whom this one has liked today. */
+  /** Ids of the players liked today. */
   private readonly _historyAddList = new List<number>();
 
   get info(): SeasonInfo | undefined {
     return this._info;
   }
 
-  /** As it stood before a battle whose result the player has yet to see. */
+  /** The record before a battle whose result hasn't been shown yet. */
   get oldInfo(): SeasonInfo | undefined {
     return this._oldInfo;
   }
 
-  /** The level that screens show. */
+  /** The displayed level. */
   get level(): number {
     return (this._oldInfo ?? this._info)?.level ?? 1;
   }
@@ -114,7 +114,7 @@ export class QualifyingModule extends BaseModule {
     });
     BattleMgr.Ins.addListener(battleType, this.showBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
-    // There is nothing to hold back.
+    // A missed battle's result needn't be held back.
     BattleMgr.Ins.whenMissed(battleType, () => {
       this.updateOldInfo(undefined);
       this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
@@ -162,7 +162,7 @@ export class QualifyingModule extends BaseModule {
     this._qualifyingAreaTotalNum = areas;
   }
 
-  /** The player has reached the level of a reward and hasn't had it. */
+  /** Whether the player has reached a reward's level but not claimed it. */
   isClaimable({ code, key }: QualifyingHLevelLO): boolean {
     const { hLevel = 1, hLevelRewardL } = this.info ?? {};
     return hLevel >= key && !hLevelRewardL?.contains(code);
@@ -185,12 +185,12 @@ export class QualifyingModule extends BaseModule {
     this.dispatchEvent(QualifyingModuleEventType.StartBattle, rival);
   }
 
-  /** The player sees who is met first. */
+  /** Waits until the player has seen the rival. */
   showBattle(): void {
     if (!UIMgr.Ins.isOpen("QualifyingMatchView")) BattleMgr.Ins.startBattle(battleType);
   }
 
-  /** Seen or not, its result shows now. */
+  /** Shows the result, even if the battle was skipped. */
   private onBattleOver(_event: number, [battle]: [BattleVo]): void {
     const { _oldInfo: old } = this;
     if (battle.battleType !== battleType || !old) return;
@@ -201,7 +201,7 @@ export class QualifyingModule extends BaseModule {
 
   // The honour hall
 
-  /** Who stands in a zone; as last seen if that is still the same visit. */
+  /** Requests the ranking of a zone. */
   getAreaRanks(area: number): void {
     QualifyingProxy.Ins.GetRankByAreaIdRequest({ areaId: area }, [area]);
   }
@@ -211,7 +211,7 @@ export class QualifyingModule extends BaseModule {
     this.dispatchEvent(QualifyingModuleEventType.QualifyingAreaRankDataReturn, area, ranks);
   }
 
-  /** Likes a day. */
+  /** Likes allowed per day. */
   get addLimit(): number {
     return ConfigMgr.getConstJson<number[]>("QualifyingThumbsUp")?.[0] ?? 0;
   }

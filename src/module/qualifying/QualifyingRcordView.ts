@@ -12,7 +12,7 @@ import { QualifyingUtils } from "./QualifyingUtils";
 
 const levelName = (key = ""): string => QualifyingUtils.getLevelName((Json.parse(key) as { oldLevel?: number } | null)?.oldLevel ?? 0);
 
-/** A ranked battle, the player on the left whoever attacked. */
+/** A ranked battle, with the player on the left. */
 @RefClass
 export class QualifyingRcordViewItem extends DuelRow {
   override setData(row: { record: BattleRecord }): void {

@@ -14,14 +14,14 @@ const page = (titleStr: string, viewClass: new () => BaseView, notice?: number):
   tabbarData: { text: titleStr, notice },
 });
 
-/** The levels' rewards, and what they bring by themselves once the player's does. */
+/** Tabs for the levels' rewards and, once there is any, idle income. */
 export function seasonRewards(): RankTabConfig[] {
   const pays = QualifyingUtils.idleIncome(QualifyingModule.Ins.level).most > 0;
   const rewards = page("段位奖励", QualifyingStageRewardView, NoticeType.QualifyingHLevelReward);
   return pays ? [rewards, page("挂机效率", QualifyingHangUpRatioView)] : [rewards];
 }
 
-/** What the ranked season brings. */
+/** Rewards of the ranked season. */
 @RefClass
 export class QualifyingRewardPanel extends CommonRankAndRewardPanel {
   static override readonly demo = () => ({ viewConfig: seasonRewards() });

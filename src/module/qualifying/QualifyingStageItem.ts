@@ -8,12 +8,12 @@ import { bind } from "@/extension/view/ResBase";
 import { QualifyingStarItem, type StarData } from "./QualifyingStarItem";
 import { QualifyingUtils } from "./QualifyingUtils";
 
-/** Stars in a row; of more than these the badge tells their number. */
+/** Most stars in a row; beyond that the badge shows a number. */
 const IN_ROW = 5;
-/** How high the stars stand over each badge. */
+/** Height of the stars over each badge, in pixels. */
 const TOPS = [130, 140, 140, 150, 175, 185, 200];
 const HIGHEST = 195;
-/** From the name up to the stars of the small form. */
+/** Pixels from the name up to the stars of the small form. */
 const ABOVE_NAME = 60;
 const LAST = "ui_paiweisaidw08";
 
@@ -51,7 +51,7 @@ export class QualifyingStageItem extends bind(Component, {
     if (this.node?.children.length) this._updateItem();
   }
 
-  /** The star that a level has more than the one below it. */
+  /** Returns the star that a level adds to the one below it. */
   starAt(level: number): QualifyingStarItem | undefined {
     const { stars = 0 } = QualifyingUtils.getLevelCfg(level) ?? {};
     return this.ui.starList.content.node.children[stars - 1]?.getComponent(QualifyingStarItem) ?? undefined;
@@ -84,5 +84,5 @@ export class QualifyingStageItem extends bind(Component, {
   }
 }
 
-/** The stars stand on an arch, the highest in its middle. */
+/** Height on an arch, highest in its middle. */
 const arch = (place: number, places: number): number => -5 * (place - (places - 1) / 2) ** 2;

@@ -54,7 +54,7 @@ export class QualifyingAchieveRewardViewItem extends bind(ListItemRenderComponen
   }
 }
 
-/** What reaching each stage brings, once a season. */
+/** Rewards for reaching each stage, once a season. */
 @RefClass
 export class QualifyingStageRewardView extends bind(BaseView, { list: ScrollerListComponent }) {
   override skinName = "qualifying/prefabs/qualifyingStageRewardView";

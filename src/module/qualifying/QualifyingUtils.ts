@@ -6,25 +6,25 @@ import { ownRows } from "@/rules/rows";
 import { HOUR } from "@/rules/serverZone";
 
 export const QualifyingUtils = {
-  /** Where the ranked season stands. */
+  /** Current state of the ranked season. */
   getQualifyingOpenInfo: (): QualifyingOpenInfo => seasonAt(TimerManager.Ins.getServerTime(), ownRows),
 
   getLevelCfg: (level: number): QualifyingLevelLO | undefined => QualifyingLevelLO.get(level) ?? undefined,
   getLevelName: (level: number): string => QualifyingLevelLO.get(level)?.strName ?? "",
 
-  /** The stars of the level's stage. */
+  /** Number of stars in the level's stage. */
   getMaxStarByLevel(level: number): number {
     const stage = QualifyingLevelLO.get(level)?.stage;
     return Math.max(0, ...QualifyingLevelLO.rows.filter((row) => row.stage === stage).map(({ stars }) => stars));
   },
 
-  /** The picture of what a level brings by itself. */
+  /** Returns the icon of a level's idle income. */
   idleIcon(level: number): string {
     const [{ type, code } = { type: 0, code: 0 }] = QualifyingLevelLO.get(level)?.hangUpRewards.entites ?? [];
     return GeneralConfig.getEntityConfigByCode(type, code)?.icon ?? "";
   },
 
-  /** What a level's idle income has come to since a moment. */
+  /** Returns the idle income of a level since a given time. */
   idleIncome(level: number, since?: number): { time: number; most: number; perHour: number; isFull: boolean } {
     const row = QualifyingLevelLO.get(level);
     if (!row || row.hangUpMaxDuration <= 0) return { time: 0, most: 0, perHour: 0, isFull: false };

@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { RankTabConfig } from "./RankEnumType";
 import { type RankList, RankModule } from "./RankModule";
 
-/** A leaderboard, whose tab says where it comes from. */
+/** Base of leaderboards; the tab tells the source. */
 export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> extends bind(BaseView, {
   list: ScrollerListComponent, lb_empty: Node,
 }) {
@@ -22,6 +22,6 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
     RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
   }
 
-  /** Without a board until it has come. */
+  /** Called without a board until it has loaded. */
   protected abstract draw(board?: RankList): void;
 }

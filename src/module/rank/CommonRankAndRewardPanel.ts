@@ -12,9 +12,9 @@ import { type RankTabConfig, ViewTypeToTabbar, viewTypeToView } from "./RankEnum
 interface RankPanelOpenData {
   /** A key of `RankConfig`. */
   configName?: string;
-  /** In place of a key, the tabs themselves. */
+  /** Tabs that replace those of a key. */
   viewConfig?: readonly RankTabConfig[];
-  /** The place of the tab to be seen first. */
+  /** Index of the tab that is shown first. */
   selectIndex?: number;
 }
 

@@ -6,7 +6,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlaceRewardsView } from "./CommonRankRewardSubView";
 import type { RankTabConfig, TopInfo } from "./RankEnumType";
 
-/** What each try brings, and below it what the places win. */
+/** Reward for each attempt, and below it the rewards by place. */
 @RefClass
 export class CommonRankRewardAndTopRewardView extends bind(PlaceRewardsView, { lb_top: GameLabel, top_rewards: ListView }) {
   static override readonly demo: Partial<RankTabConfig> = {

@@ -9,7 +9,7 @@ import { type PlaceReward, rewardsOf } from "./places";
 import type { RankTabConfig } from "./RankEnumType";
 import { RankModule } from "./RankModule";
 
-/** What places win, and the player's own. */
+/** Rewards by place, and the player's own place. */
 export abstract class PlaceRewardsView extends bind(BaseView, { list: ScrollerListComponent, lb_self: GameLabel }) {
   protected showRewards(rewards: readonly PlaceReward[]): void {
     this.ui.list.replaceAll(rewards.map((rewardInfo, index) => ({ rewardInfo, index })));

@@ -13,7 +13,7 @@ import type { RankList } from "./RankModule";
 import { type RankRowData, RnakSubViewItem } from "./RnakSubViewItem";
 import { RnakSubViewTop3Item } from "./RnakSubViewTop3Item";
 
-/** Above a list without a podium. */
+/** Pixels above a list without a podium. */
 const MARGIN = 24;
 
 /** A leaderboard: the first three players on their podium, the others below, and the player's own place. */
@@ -28,7 +28,7 @@ export class CommonRankSubView extends bind(BoardView, {
   static override readonly demo: Partial<RankTabConfig> = { rankType: RankType.RankingTypeHangUpSection, rankTypeTxt: "关卡" };
   override skinName = "rank/prefabs/view/commonRankSubView";
 
-  /** Until the board has come nobody stands on the podium, nor is a place free. */
+  /** Draws the board. While it's still loading, the podium is hidden. */
   protected override draw(known?: RankList): void {
     const board = known ?? {};
     const { ui } = this;
@@ -43,7 +43,7 @@ export class CommonRankSubView extends bind(BoardView, {
     ui.list.replaceAll(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
     ui.lb_empty.active = !!known && !hasPodium && !rows.length;
     const { selfRank } = board;
-    // Who has no guild has no place among guilds.
+    // Without a guild there's no rank among guilds.
     ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board);
     const decorateItemBgFunc = (): string => ResPathUtils.getCommonTexturePath("common_frame/common_img_liebiaoliang");
     if (selfRank) ui.self.setData({ ...this.rowOf(selfRank), showCheckFunc, decorateItemBgFunc });

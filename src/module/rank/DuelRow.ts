@@ -16,9 +16,9 @@ import { NO_CAPTURE } from "../player/showPlayer";
 
 interface Side {
   info?: BaseInfo;
-  /** Below the name, rich. */
+  /** Rich text below the name. */
   text: string;
-  /** For a tap on the head, in place of the player's card. */
+  /** Called instead of opening the player's card. */
   show?(): void;
 }
 
@@ -26,7 +26,7 @@ export interface Duel {
   battleType: BattleType;
   battleUuid: string;
   battleDt: number;
-  /** How it ended for the left side. */
+  /** Result for the left side. */
   result: Result;
   left: Side;
   right: Side;
@@ -37,7 +37,7 @@ const RESULTS: Partial<Record<Result, readonly [isWon: boolean, isWon: boolean]>
   [Result.EBattleResultLose]: [false, true],
 };
 
-/** A duel that has been fought, to be seen again. */
+/** A past duel with a button for its replay. */
 @RefClass
 export class DuelRow extends bind(ListItemRenderComponent, {
   itemBg: Node,

@@ -26,15 +26,15 @@ import type { ShowRewardRow } from "./RankShowRewardDataComponent";
 
 type Tab = Partial<RankTabConfig>;
 
-/** A tab that ranks. */
+/** A tab with a leaderboard. */
 const ranks = (rankType: RankType, rankTypeTxt: string, tab?: Tab): RankTabConfig => ({
   viewType: ViewType.RANK, rankType, rankTypeTxt, ...tab,
 });
-/** One that tells what the places win. */
+/** A tab with rewards by place. */
 const wins = (rankType: RankType, titleStr: string, tab?: Tab): RankTabConfig => ({
   viewType: ViewType.REWARD, rankType, titleStr, ...tab,
 });
-/** One that tells what targets bring. */
+/** A tab with rewards by target. */
 const brings = (titleStr: string, target: string, getRewardList: RankTabConfig["getRewardList"], tab?: Tab): RankTabConfig => ({
   viewType: ViewType.SHOW_REWARD, titleStr, titleBar: { title_01: target, title_02: "奖励" }, getRewardList, ...tab,
 });
@@ -68,7 +68,7 @@ const guildWar: RankTabConfig[] = [
   ranks(RankType.RankingTypeGuildWarPlayer, "破敌数", { tabTxt: "个人排行", decorateValueFunc: String, decorateRankTitleStr }),
 ];
 
-/** What the places of the fortress war win. */
+/** A tab with rewards of the fortress war. */
 const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabConfig => {
   const rewards = (): ShowRewardRow[] =>
     rewardsOf(type).map((range) => ({ targetDesc: rangeText(range), rewards: rewardList(range.rewards), isReceive: false }));
@@ -77,7 +77,7 @@ const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabCon
 
 // Activities
 
-/** Shows who of the player's guild has given what. */
+/** Shows the contributions of the player's guild members. */
 const contributions = (code: number, titleValue: string) => (): void => {
   const isHere = stillHere();
   const show = ({ info }: { info?: string }): void => {
@@ -103,7 +103,7 @@ const extreme = (code: number, nameOf?: (id: number) => string): RankTabConfig[]
 ];
 
 const FLOORS = 20;
-/** What ends each tower around the player's. */
+/** Final reward of each level in the player's group of 20. */
 function towerRewards(): ShowRewardRow[] {
   type Step = [unknown, [number, number, number][], unknown, number];
   const steps: { id: number; rewards: Step[] }[] = ActivityModule.Ins.getInfo(Act.LotteryDrawTower)?.config?.t_reward ?? [];
@@ -118,7 +118,7 @@ function towerRewards(): ShowRewardRow[] {
   return rows.sort((a, b) => a.additionData.id - b.additionData.id);
 }
 
-/** The prizes of the map's chapters: the first ones, and some more whenever the player has finished those. */
+/** Returns the prizes of the map's first chapters, and of some more whenever the player has finished those. */
 function chapterRewards(): ShowRewardRow[] {
   const { Ins } = ActivityModule;
   const map = Ins.seen([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);

@@ -15,11 +15,11 @@ import type { RankRowData } from "./RnakSubViewItem";
 export enum CommonRankAndRewardPanelViewType {
   /** A leaderboard. */
   RANK,
-  /** What its places win. */
+  /** Rewards by place. */
   REWARD,
   /** Rewards by target. */
   SHOW_REWARD,
-  /** What each try brings, above what the places win. */
+  /** Reward for each attempt, above the rewards by place. */
   TOP_REWARD,
 }
 
@@ -32,7 +32,7 @@ type RowLook = Pick<
 /** A tab of the leaderboard panel. Texts are shown in the player's language. */
 export interface RankTabConfig extends RowLook {
   viewType: CommonRankAndRewardPanelViewType;
-  /** In place of the kind's own view. */
+  /** Replaces the kind's own view. */
   viewClass?: new () => BaseView;
   tabTxt?: string;
   tabbarData?: TabLook;
@@ -41,16 +41,16 @@ export interface RankTabConfig extends RowLook {
 
   rankType?: RankType;
   rankSubType?: number;
-  /** Seconds. */
+  /** Seconds in the cache. */
   cacheTime?: number;
   getDynamicCacheTime?(): number;
-  /** What takes the place of a leaderboard's board, or the places below a top line. */
+  /** Replaces the server's board, or provides the rewards by place of a `TOP_REWARD` tab. */
   getCustomInfo?(callback?: (board: RankList) => void): TopInfo | void;
   getCustomRank?(rankType: RankType, rankSubType: number | undefined, callback: (board: { selfRank?: { rank?: number } }) => void): void;
 
-  /** What the board ranks by. */
+  /** Name of the ranked value. */
   rankTypeTxt?: string;
-  /** Players of merged servers see server numbers unless this says otherwise. */
+  /** Whether server numbers are shown; by default only to players of merged servers. */
   showServerNum?(): boolean;
   noShowSelfFunc?(board: RankList): boolean;
 

@@ -15,13 +15,13 @@ export enum RankEventType {
   GetRankList = 0,
 }
 
-/** A leaderboard, or why there is none. */
+/** A leaderboard, or an error. */
 export type RankList = Partial<RankReply>;
 
 const keyOf = (type = 0, subType: number = SubType.Zero): number => type + 10000 * subType;
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
-/** The leaderboards as last seen. */
+/** Loads leaderboards and caches them. */
 @MVCRegister
 export class RankModule extends BaseModule {
   static get Ins(): RankModule {
@@ -30,10 +30,10 @@ export class RankModule extends BaseModule {
 
   declare readonly events: Carries<RankEventType, { [RankEventType.GetRankList]: [request: RankRequest, reply: RankList] }>;
 
-  /** With the second in which each was asked for. */
+  /** Cached boards, with the time of their request in seconds. */
   private readonly lists = new Answers<RankList, number>();
 
-  /** Gives a board to the callback: as last seen if that was asked for less than `cacheTime` seconds ago, else anew. */
+  /** Passes a board to the callback: the cached one if it was requested less than `cacheTime` seconds ago, else a new one. */
   getRankList(
     rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void,
   ): Asked | undefined {
@@ -58,7 +58,7 @@ export class RankModule extends BaseModule {
     this.dispatchEvent(RankEventType.GetRankList, request, reply);
   }
 
-  /** The next display asks the server again. */
+  /** Removes and returns the cached board. */
   clearLocalRankList(rankType: RankType, rankSubType?: number): RankList | undefined {
     const key = keyOf(rankType, rankSubType);
     const known = this.lists.get(key);

@@ -10,14 +10,14 @@ import { medalOf, type PlaceReward, plateOf, rangeText } from "./places";
 
 export interface RankRewardRowData {
   rewardInfo: PlaceReward;
-  /** In its list: the first three have plates of gold, silver and bronze. */
+  /** Index in the list; the first three have gold, silver and bronze plates. */
   index: number;
 }
 
-/** So many fit without scrolling. */
+/** Rewards that fit without scrolling. */
 const IN_VIEW = 3;
 
-/** What a range of places wins. */
+/** The rewards of a range of places. */
 @RefClass
 export class RankRewardDataComponent extends bind(ListItemRenderComponent<RankRewardRowData>, {
   img_bg: GameSprite,
@@ -35,7 +35,7 @@ export class RankRewardDataComponent extends bind(ListItemRenderComponent<RankRe
     ui.img_rank.source = medalOf(rank);
     ui.lb_rank.string = fixText ?? (rankLower <= 3 ? "" : rangeText(rewardInfo));
     ui.gp_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
-    // Those of the row before may have been scrolled.
+    // The row is reused, and may have been scrolled.
     ui.rewards.scrollToOffset({ x: 0 });
     ui.rewards.enabled = rewards.length > IN_VIEW;
   }

@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 export interface ShowRewardRow {
   targetDesc: string;
   rewards: readonly RewardRecord[];
-  /** The player has had them. */
+  /** The rewards have been claimed. */
   isReceive: boolean;
   additionData?: { id: number };
   index?: number;
@@ -29,7 +29,7 @@ export class RankShowRewardDataComponent extends bind(ListItemRenderComponent<Sh
     const { lb_target, rewards, gp_rewards, img_received } = this.ui;
     lb_target.string = row.targetDesc;
     gp_rewards.dataProvider = [...row.rewards];
-    // Those of the row before may have been scrolled.
+    // The row is reused, and may have been scrolled.
     rewards.scrollToOffset({ x: 0 });
     img_received.active = row.isReceive;
   }

@@ -14,9 +14,9 @@ import { PlayerRow } from "../player/PlayerRow";
 import { medalOf, plateOf } from "./places";
 
 export interface RankRowData {
-  /** A player or a guild; without a place, who isn't listed. */
+  /** A player or a guild. Those who aren't listed have no rank. */
   rankData: CommonRankItem;
-  /** What the board ranks by. */
+  /** Name of the ranked value. */
   keyString: string;
   decorateValueFunc?(value: number): string;
   showServerNum?: boolean;
@@ -28,9 +28,9 @@ export interface RankRowData {
   blockVisit?: boolean;
   blockArrestTips?: string;
   showCheckFunc?(): void;
-  /** For a tap on a guild's flag. */
+  /** Called on a tap on a guild's flag. */
   showGuildFunc?(guildId: number): void;
-  /** What stands for the place of who isn't listed. */
+  /** Replaces the rank of those who aren't listed. */
   noRankText?: string;
   decorateItemBgFunc?(entry: CommonRankItem): string;
   decorateGuildOffset?(entry: CommonRankItem): Point;
@@ -97,7 +97,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     const { guildBaseInfo: guild } = rankData;
     const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
     guildHead.active = !!guild;
-    // The text that a board adds takes the place of who leads the guild, and how many.
+    // A board's own text replaces the guild's leader and the number of its members.
     const isPlain = !decorateRichTextFunc;
     UIUtils.tell(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;

@@ -8,7 +8,7 @@ import { showPlayer } from "../player/showPlayer";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import type { RankRowData } from "./RnakSubViewItem";
 
-/** One of the first three on a podium; nobody may stand there yet. */
+/** One of the first three on a podium; the place may be empty. */
 @RefClass
 export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefined>, {
   role: RoleSpine,

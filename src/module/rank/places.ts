@@ -16,7 +16,7 @@ export const headFrameOf = (place: number): string => (isFirstThree(place) ? `ra
 export const plateOf = (place: number): string =>
   ResPathUtils.getCommonTexturePath(isFirstThree(place) ? `common/common_img_pm${place}` : "common/common_img_lb1");
 
-/** A range of places with what it wins. */
+/** A range of places with its rewards. */
 export interface PlaceReward {
   /** The place whose medal is shown. */
   rank: number;
@@ -24,7 +24,7 @@ export interface PlaceReward {
   /** 9999 for no end. */
   rankLower: number;
   rewards: readonly Triple[];
-  /** In place of the range. */
+  /** Text that replaces the range. */
   fixText?: string;
 }
 
@@ -36,7 +36,7 @@ export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper
   return `${rankUpper}-${rankLower >= OPEN ? "" : rankLower}`;
 }
 
-/** What the places of a board win, the best first. */
+/** Returns the rewards of a board by place, best first. */
 export const rewardsOf = (type: RankType): PlaceReward[] =>
   RankingRewardLO.rows
     .filter((row) => row.type === (type as number))

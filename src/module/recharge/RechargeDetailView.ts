@@ -11,7 +11,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { WalletModule } from "../wallet/WalletModule";
 
-/** How much the player has of a currency. */
+/** The amount that the player has of a currency. */
 @RefClass
 export class RechargeDetailItem extends bind(BaseComponent<{ code: Currency; icon: string }>, {
   icon: GameSprite,
@@ -31,7 +31,7 @@ export class RechargeDetailItem extends bind(BaseComponent<{ code: Currency; ico
   }
 }
 
-/** Diamonds are of two kinds, bought and given. */
+/** Bought and free diamonds. */
 @RefClass
 export class RechargeDetailView extends bind(BasePanel, { base_item1: RechargeDetailItem, base_item2: RechargeDetailItem }) {
   override skinName = "recharge/prefabs/rechargeDetailView";

@@ -18,11 +18,11 @@ import { isMoneyPack, type RechargeGoods } from "./RechargeMoudle";
 export interface RechargeItemData {
   info: RechargeGoods;
   index?: number;
-  /** A look of its own: a picture and triples. */
+  /** Replaces the picture and the rewards. */
   fixedConfig?: { icon: string; rewards: readonly (readonly [type: number, code: number, num: number])[] };
 }
 
-/** The heaps grow up to this one. */
+/** Number of the largest pack's picture. */
 const LARGEST = 6;
 
 /** The price as the store names it, except in traditional Chinese. */
@@ -31,7 +31,7 @@ export function priceOf({ price, price_show, price_name }: RechargeGoods): strin
   return isNamed ? price_name : ZoneUtils.Ins.getPriceText(price_name ? price : (price_show ?? price));
 }
 
-/** Goods for money. The first pack of a kind brings as many diamonds again. */
+/** Goods for money. The first purchase of a pack doubles its diamonds. */
 @RefClass
 export class RechargeItem extends bind(BaseComponent<RechargeItemData>, {
   img_icon: GameSprite,

@@ -23,7 +23,7 @@ import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule 
 
 const SECONDS = { nextOrder: 2, listAgain: 5 };
 
-/** The way to the goods sold for money. */
+/** Loads and sells the goods for money. */
 export class RechargeMgr extends BaseLog {
   static get Ins(): RechargeMgr {
     return ins(RechargeMgr);
@@ -32,7 +32,7 @@ export class RechargeMgr extends BaseLog {
   private _lastGetOrderTime = 0;
   private listTimer = 0;
 
-  /** Asks for the list again, until it comes: nothing has a price without it. */
+  /** Repeats the request until the list comes: without it nothing has a price. */
   getGoodList(): void {
     TimeMgr.Ins.remove(this.listTimer);
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
@@ -47,7 +47,7 @@ export class RechargeMgr extends BaseLog {
     });
   }
 
-  /** Sells goods of the list, for money or for what the player holds. The server delivers them once they are paid. */
+  /** Sells goods of the list, for money or for items that the player holds. The server delivers them after the payment. */
   purchase(
     goods: RechargeGoods, type = 0, code = "", ext = "", modulePayExt: ModulePayExt = {}, purchaseCB?: () => void, getOrderCB?: () => void,
   ): void {
@@ -111,7 +111,7 @@ export class RechargeMgr extends BaseLog {
     askHost(HostType.Recharge, params, (text) => this._getOrderCallback(purchase, text));
   }
 
-  /** A reply that comes after its purchase has ended changes nothing. */
+  /** Ignored if the purchase has ended meanwhile. */
   _getOrderCallback(purchase: PurchaseVO, text: string): void {
     if (RechargeModule.Ins.purchaseInfo !== purchase) return;
     const reply = readJson(text);
@@ -127,7 +127,7 @@ export class RechargeMgr extends BaseLog {
     else this.buy();
   }
 
-  /** The platform takes the payment. */
+  /** Starts the payment on the platform. */
   buy(): void {
     const { purchaseInfo } = RechargeModule.Ins;
     if (!purchaseInfo) return;
@@ -135,7 +135,7 @@ export class RechargeMgr extends BaseLog {
     SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo, priceText }));
   }
 
-  /** A platform that takes no money has the game pay. The server knows the price, and delivers an order once. */
+  /** Pays an order on platforms without real payments. The server knows the price, and delivers each order once. */
   testBuy(): void {
     const { purchaseInfo } = RechargeModule.Ins;
     const { osCode, platform } = httpSession();
@@ -162,7 +162,7 @@ export class RechargeMgr extends BaseLog {
 
   _getVipLevelGiftCallback(): void {}
 
-  /** Some regions pay on a web page, if the publisher has one for the player. The page tells nobody how it ends. */
+  /** Opens a payment page in some regions, if the publisher has one for the player. The page doesn't report the result. */
   private openPaymentPage(purchase: PurchaseVO, area_lang: string): void {
     const { wqgid, loginExtData } = AgentMgr.Ins;
     const timestamp = loginExtData?.timestamp ?? "";
@@ -186,7 +186,7 @@ function hostOf(address: string): string {
   }
 }
 
-/** The player's own page; their token goes to no host but the game's. */
+/** The page's address. The player's token only goes to the game's own hosts. */
 function innerPage(page: string): string {
   const host = hostOf(page);
   if (!host || ![...AgentConfig.Ins.allHost.values()].some((address) => hostOf(address) === host)) return "";

@@ -40,7 +40,7 @@ export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(mod
 export interface RechargeGoods {
   id: number | string;
   price: number | string;
-  /** In place of the price, and in place of its whole text. */
+  /** Replace the price, and the whole text of the price. */
   price_show?: number | string;
   price_name?: string;
   price_currency_code?: string;
@@ -52,12 +52,12 @@ export interface RechargeGoods {
   module_id?: number | string;
   /** JSON text of triples. */
   rewards?: string;
-  /** What the platform is asked to do; "buy" without it. */
+  /** Method called on the platform; "buy" by default. */
   action?: string;
   isMonthCard?: boolean;
 }
 
-/** What a feature sells through a purchase. */
+/** What a feature adds to a purchase. */
 export interface ModulePayExt {
   activityType?: number | string;
   code?: number;
@@ -108,7 +108,7 @@ export class RechargeInfo {
   }
 }
 
-/** The regions where vouchers buy goods. */
+/** Whether vouchers buy goods in this region. */
 export const takesVouchers = (): boolean => [ZoneType.KR, ZoneType.EN, ZoneType.SEA].includes(ZoneUtils.Ins.area);
 const hasVoucherSwitch = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.RechargeVouchers, 1);
 
@@ -123,7 +123,7 @@ export class RechargeModule extends BaseModule {
     [RechargeModuleEventType.PushRechargeSuccessPPush]: [orderId?: string];
   }>;
 
-  /** The purchase that is under way. */
+  /** The current purchase. */
   purchaseInfo: PurchaseVO | undefined;
   private goods: RechargeGoods[] = [];
 
@@ -136,28 +136,28 @@ export class RechargeModule extends BaseModule {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
     };
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => tell(code));
-    // Their rows show prices.
+    // Activities show prices.
     this.addListener(RechargeModuleEventType.GoodListUpdated, () => ActivityModule.Ins.recheck());
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
   }
 
-  /** One may have been delivered meanwhile. */
+  /** A purchase may have been delivered meanwhile. */
   override onUpdateData(): void {
     RechargeMgr.Ins.getGoodList();
   }
 
-  /** The item that pays for goods. */
+  /** Code of the voucher. */
   get vouchersCode(): number {
     return ConfigMgr.getConstJson<number>("VouchersCode") ?? 0;
   }
 
-  /** Leads to where vouchers are sold: among the goods, or on a page of their own. */
+  /** Opens the page where vouchers are sold: the list of goods, or a page of their own. */
   offerVouchers(): void {
     if (this.goods.some(isMoneyOnly)) openScreen("RechargeView", { index: 1 });
     else ActivityModule.Ins.openThridRecharge();
   }
 
-  /** What the vouchers' activity says of them. */
+  /** Config of the vouchers' activity. */
   get vouchersInfo(): { t_const?: { sectionId?: number } } | undefined {
     return ActivityModule.Ins.getInfo(Act.Vouchers2)?.config;
   }
@@ -167,7 +167,7 @@ export class RechargeModule extends BaseModule {
     return ZoneUtils.Ins.area === ZoneType.KR && hasVoucherSwitch() && !!this.vouchersInfo && this.isPastVoucherSection();
   }
 
-  /** Resource bars tell how many vouchers there are. */
+  /** Whether resource bars show the number of vouchers. */
   showRechargeVouchersBarUI(): boolean {
     if (!hasVoucherSwitch()) return false;
     if (ZoneUtils.Ins.area === ZoneType.GAT) return HangUpModule.Ins.sectionId >= (ConfigMgr.getConstJson<number>("TwGoldShow") ?? 0);
@@ -184,7 +184,7 @@ export class RechargeModule extends BaseModule {
   }
 
   set goodList(goods: readonly RechargeGoods[]) {
-    // By the price in yuan count VIP levels and all sums.
+    // VIP levels and sums are based on yuan, so `price` stays.
     const showIn = (one: RechargeGoods): RechargeGoods => ({ price_show: ZoneUtils.Ins.fromYuan(Number(one.price)), ...one });
     this.goods = goods.map((one) => (one.price_currency_code === "CNY" ? showIn(one) : one));
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
@@ -202,7 +202,7 @@ export class RechargeModule extends BaseModule {
     return info;
   }
 
-  /** The platform may leave the payment to a page or another device. */
+  /** The answer may refer to a payment page or a QR code. */
   private onPayment({ orderID, payUrl, qrCode, isTest }: SdkRecord = {}): void {
     const price = this.purchaseInfo?.itemPrice;
     if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
@@ -211,7 +211,7 @@ export class RechargeModule extends BaseModule {
     this.release(orderID);
   }
 
-  /** A payment is over, whichever way; an answer that names another order isn't for the present one. */
+  /** Ends the current purchase, unless the answer names another order. */
   private release(orderId?: string): void {
     if (!orderId || orderId === this.purchaseInfo?.orderID) this.purchaseInfo = undefined;
   }

@@ -37,7 +37,7 @@ const rechConfig: readonly RechargeTab[] = [
 ];
 const GOLD_HEAPS = 3;
 
-/** Diamonds for money, and how far the next VIP level is; beside them the gold that pays for other goods. */
+/** Sells diamonds and recharge gold, and shows the progress to the next VIP level. */
 @RefClass
 export class RechargeView extends bind(BasePanel, {
   lb_title: GameLabel,
@@ -118,7 +118,7 @@ export class RechargeView extends bind(BasePanel, {
     lb_1.string = next ? i18n`再获得${next.exp - exp}特权经验即可升到VIP${next.level}` : i18n("已达到最高特权等级");
   }
 
-  /** What has been bought before changes where it stands. */
+  /** The list keeps its position after a purchase. */
   updateRecharge(): void {
     const { scl_recharge, tabbar } = this.ui;
     const { sells } = rechConfig[tabbar.currentIndex] ?? rechConfig[0]!;

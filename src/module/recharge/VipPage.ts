@@ -15,7 +15,6 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { type PrivilegeLine, privilegesOf } from "./privileges";
 import { isVipGiftFree, isVipGiftTaken, vipLevel } from "./vipLevels";
 
-/** One privilege. */
 @RefClass
 export class VipDescIine extends bind(BaseComponent<PrivilegeLine>, { lb_desc: GameRichText }) {
   override setData(line: PrivilegeLine): void {
@@ -25,7 +24,7 @@ export class VipDescIine extends bind(BaseComponent<PrivilegeLine>, { lb_desc: G
   }
 }
 
-/** What a VIP level grants, and its gift. */
+/** The privileges and the gift of a VIP level. */
 @RefClass
 export class VipPage extends bind(BaseComponent<{ level: number }>, {
   lb_title: GameLabel,

@@ -22,7 +22,7 @@ interface PrivilegeItemData {
   isChosen: boolean;
 }
 
-/** A VIP level to look at. */
+/** A VIP level in the list. */
 @RefClass
 export class PrivilegeItem extends bind(ListItemRenderComponent<PrivilegeItemData>, {
   node_select: Node,
@@ -39,7 +39,7 @@ export class PrivilegeItem extends bind(ListItemRenderComponent<PrivilegeItemDat
 
 const elements = { list_level: ListView, page: VipPage, btn_recharge: GameButton };
 
-/** Shows the VIP levels on a screen; one with a free gift comes first, or else the player's own. */
+/** Lists the VIP levels; starts with a free gift, or else the player's own level. */
 function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
   abstract class Levels extends bind(Base as AnyClass<BaseView>, elements) {
     private curItemIndex = 0;

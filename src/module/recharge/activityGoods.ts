@@ -9,7 +9,7 @@ import { priceOf } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
 import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
 
-/** The kind of purchase that activities make. */
+/** Type of the purchases in activities. */
 const GIFT = 2;
 const CARDS: readonly unknown[] = [card, weekCard];
 
@@ -17,7 +17,7 @@ activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName = "" })
   const found = RechargeModule.Ins.getGoodInfo(goods!);
   const isCard = CARDS.includes(ActivityConfig.Ins.getConfig(code)?.rule);
   if (!found) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
-  // Fresh packs go by the names of their goods, the card for the ruins by its title.
+  // New packs are named after their goods, the card for the ruins after its title.
   const names: Partial<Record<number, string>> = {
     [Act.NewGiftBuy]: found.product_name, [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
   };

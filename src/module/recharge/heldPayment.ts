@@ -17,7 +17,7 @@ interface HeldItem {
 /** In recharge gold and in vouchers. */
 const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id))?.costs || 1;
 
-/** A recharge item made for the goods, or else enough recharge gold. */
+/** Returns an item made for the goods, or else enough recharge gold. */
 function payingItem(goods: RechargeGoods): HeldItem | undefined {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || isMoneyOnly(goods)) return undefined;
   const isFor = ({ type, effect }: ItemLO): boolean =>
@@ -29,7 +29,7 @@ function payingItem(goods: RechargeGoods): HeldItem | undefined {
   return gold && { code: gold.code, num };
 }
 
-/** Offers to pay with what the player holds; `buy` is the way with money. */
+/** Offers to pay with held items; `buy` pays with money. */
 export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void, buy: () => void): void {
   const { vouchersCode } = RechargeModule.Ins;
   const item = payingItem(goods);

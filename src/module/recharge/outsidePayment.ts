@@ -14,7 +14,7 @@ interface LinkData {
   price: number;
 }
 
-/** A link that the player pays at in a browser. */
+/** Shows a link for paying in a browser. */
 @RefClass
 export class QQIOSRechargePanel extends bind(BasePanel, { lb_desc: GameLabel, btn_copy: CommonButtonComponent }) {
   static override readonly demo: LinkData = { url: "https://pay.example/order", price: 30 };
@@ -34,7 +34,7 @@ export class QQIOSRechargePanel extends bind(BasePanel, { lb_desc: GameLabel, bt
   }
 }
 
-/** A code that the player pays by with a phone. */
+/** Shows a QR code for paying with a phone. */
 @RefClass
 export class QrcodePanel extends bind(BasePanel, { img_qrCode: GameSprite }) {
   static override readonly demo = { qrCode: "recharge/new_ui/phone" };

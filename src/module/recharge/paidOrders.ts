@@ -21,7 +21,7 @@ purchasePorts.paid.fill((order) => {
   else TimeMgr.Ins.callLater(RECORD_WAIT, () => confirmPayment(order));
 });
 
-/** Tells the game and the platform of a paid order. */
+/** Reports a paid order to the game and the platform. */
 function confirmPayment({ orderId, usdAmount = 0 }: PushRechargeSuccessP_PlayerInfo_S2C): void {
   RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargeSuccessPPush, orderId);
   const { playerInfo } = PlayerModule.Ins;

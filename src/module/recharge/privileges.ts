@@ -3,7 +3,7 @@ import { VipLO } from "@/config/player";
 import type { Attribute } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 
-/** How a privilege's value reads. */
+/** Format of a privilege's value. */
 enum Kind {
   Number = 1,
   Attributes = 2,
@@ -13,7 +13,7 @@ enum Kind {
 interface Privilege {
   type: Kind;
   string: string;
-  /** What the value is divided by; a share in percent has more than 1. */
+  /** Divisor of the value. If it's above 1, the result is a percentage. */
   rate: number;
   height: number;
 }
@@ -48,7 +48,7 @@ function textOf({ type, string, rate }: Privilege, cell: unknown): string | unde
   return pairs.length ? name + pairs.join(i18n("，")) : undefined;
 }
 
-/** What a VIP level grants. */
+/** Privileges of a VIP level. */
 export function privilegesOf(level: number): PrivilegeLine[] {
   const [row, shown] = [VipLO.get(level), VipLO.get(SHOWN)];
   return (Object.entries(PRIVILEGES) as [keyof VipLO, Privilege][]).flatMap(([column, privilege]) => {

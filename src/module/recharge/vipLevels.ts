@@ -9,11 +9,11 @@ export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.g
 /** Its table may name a price of 0. */
 export const isVipGiftFree = ({ costs }: VipUpgradeLO): boolean => !costs.triples.some(([, , num]) => num);
 
-/** A reached level whose gift costs nothing and waits. */
+/** Returns a reached level whose free gift hasn't been taken. */
 export const freeVipGift = (): VipUpgradeLO | undefined =>
   VipUpgradeLO.rows.find((one) => one.level <= vipLevel() && isVipGiftFree(one) && !isVipGiftTaken(one.level));
 
-/** What the player has paid counts as VIP experience. Without a next level there is no `next`. */
+/** Returns the VIP experience, which is the sum of all payments, and the next level, if any. */
 export function vipExp(): { exp: number; next: VipUpgradeLO | undefined } {
   const next = VipUpgradeLO.rows.find(({ level }) => level > vipLevel());
   return { exp: PlayerModule.Ins.playerVip?.rechargeInfo?.totalMoney ?? 0, next };

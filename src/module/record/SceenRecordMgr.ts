@@ -18,25 +18,25 @@ export enum SceenRecordMgrEvents {
 }
 const { WaitStart, Start, WaitEnd, End, Error: Failed } = SceenRecordMgrEvents;
 
-/** Has the platform record the screen, and share what came of it. */
+/** Records the screen through the platform, and shares the recording. */
 export class SceenRecordMgr extends Listener {
   static get Ins(): SceenRecordMgr {
     return ins(SceenRecordMgr);
   }
 
-  /** The last event; none is under way at first. */
+  /** The last event; `End` if none is running. */
   state = End;
   private since = 0;
 
   constructor() {
     super();
-    // Whoever plays next isn't recorded unasked.
+    // The next player shouldn't be recorded.
     CommonModule.Ins.addListener(CommonModuleEventType.BeforeRestart, () => {
       if (this.state === Start) SDKMgr.Ins.sdk.cmd({ type: CmdType.StopRecord });
     });
   }
 
-  /** Seconds that the recording has run. */
+  /** Seconds since the recording began. */
   get seconds(): number {
     return [Start, WaitEnd].includes(this.state) ? TimeMgr.Ins.realTime - this.since : 0;
   }
@@ -65,7 +65,7 @@ export class SceenRecordMgr extends Listener {
   private ask(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
     this.become(waiting);
     SDKMgr.Ins.sdk.cmd({ type }, ({ result }) => {
-      // Who has said that it runs says so too if it breaks off.
+      // The platform answers again if a recording breaks off.
       const hasBrokenOff = type === CmdType.StartRecord && this.state === Start && result !== "success";
       if (this.state !== waiting && !hasBrokenOff) return;
       if (result === "success") return done();

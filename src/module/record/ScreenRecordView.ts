@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { SceenRecordMgr } from "./SceenRecordMgr";
 
-/** Says that the screen is being recorded, and ends that. */
+/** Shown during a recording, with a button to stop it. */
 @RefClass
 export class ScreenRecordView extends bind(BaseView, { btn_stop: CommonButtonComponent }) {
   override skinName = "main/prefabs/scene_record_view";

@@ -23,7 +23,7 @@ const elements = {
   Label: GameLabel,
 };
 
-/** Shows the hot update, from its start to the restart into the new version. */
+/** Shows the progress of the hot update, until the restart into the new version. */
 @RefClass
 export class RGView extends bind(BaseView, elements) {
   override skinName = "login/prefabs/view/rg/RGView";

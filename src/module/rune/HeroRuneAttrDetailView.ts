@@ -4,7 +4,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 
-/** What a collection gives in all. */
+/** Total attributes of a collection. */
 @RefClass
 export class HeroRuneAttrDetailView extends bind(BasePanel, { attrList: ListView }) {
   static override readonly demo: HeroAttr[] = [{ type: 1, value: 120000, valuePrefix: "+" }, { type: 2, value: 640000, valuePrefix: "+" }];

@@ -34,7 +34,7 @@ import { allAttrs, baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneBaseItemComp } from "./RuneBaseItemComp";
 import { RuneModule, RuneModuleEventType as Event } from "./RuneModule";
 
-/** Where the positions stand around the middle of the board. */
+/** Positions of the runes, relative to the middle of the board. */
 export const RunePos_Index: readonly (readonly [x: number, y: number])[] = [
   [-233, 175], [-132, 175], [-182.5, 85], [-233, -5], [-182.5, -95], [-233, -185], [-132, -185], [-182.5, -275], [-81.5, -275],
   [3, 175], [-47.5, 85], [53.5, 85], [-98, -5], [3, -5], [104, -5], [-47.5, -95], [53.5, -95], [3, -185],
@@ -44,7 +44,7 @@ export const RunePos_Index: readonly (readonly [x: number, y: number])[] = [
 const SHOWN_BASE = 2;
 
 interface Subject extends HeroSubject {
-  /** The runes of a hero that is only shown. */
+  /** Runes of a hero that can only be viewed. */
   runeList?: Iterable<Rune>;
 }
 
@@ -145,7 +145,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.ui.heroFight.jump(heroOf(this.subject)?.fightCap ?? 0);
   }
 
-  /** Where the finest rune that nobody wears would go. */
+  /** Position for the best unworn rune; 0 for none. */
   private get bestPlace(): number {
     if (!this.isMyself || this.teamHero) return 0;
     const { runes } = this;
@@ -160,7 +160,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     const { rune_name, empty, attrList, attrList1 } = this.ui;
     const row = RuneLO.get(rune?.code ?? 0);
     const own = new Map(rune && baseAttrs(rune));
-    // What the rune gives of the same by itself counts there, too.
+    // A chosen attribute includes the rune's own of that type.
     const chosen = rune ? chosenAttrs(rune).map(([type, value]): Attribute => [type, value + (own.get(type) ?? 0)]) : [];
     const base = [...own].filter(([type]) => !chosen.some(([one]) => one === type));
     rune_name.string = row?.name ?? i18n("符文属性");
@@ -171,7 +171,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     attrList1.node.active = chosen.length > 0;
   }
 
-  /** An empty position that is open leads to the runes that fit. */
+  /** An open empty position offers the runes that fit. */
   private choose(pos: number): void {
     this.pos = pos;
     this.draw();

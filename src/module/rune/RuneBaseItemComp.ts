@@ -21,9 +21,9 @@ const EMPTY = ["", "hongkong", "lvkong", "lankong"];
 interface RunePlace {
   pos: number;
   runeData?: Rune;
-  /** Others' empty positions say nothing. */
+  /** Empty positions of other players' heroes show nothing. */
   isMyself: boolean;
-  /** The next rune should go there. */
+  /** The best position for the next rune. */
   isBest?: boolean;
   choose(): void;
 }
@@ -70,7 +70,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
   }
 }
 
-/** The stage that opens a position, if it is the next one to open any. */
+/** Stage that opens a position, if it's the next one to open; otherwise 0. */
 function nextStage(pos: number): number {
   const stages = RuneUnlockLO.rows.map(({ condition }) => condition);
   const next = Math.min(...stages.filter((condition) => condition >= HangUpModule.Ins.sectionId));

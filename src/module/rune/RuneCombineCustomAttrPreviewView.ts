@@ -8,7 +8,7 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import { attrRows } from "../common/attributes";
 import { BubblePanel } from "../common/BubblePanel";
 
-/** The attributes among which the maker of a rune can choose. They go when anything else opens. */
+/** Attributes to choose from when making a rune. Closes when anything else opens. */
 @RefClass
 export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrList: ListView }) {
   static override readonly demo = { code: 70000104, posInfo: { x: 0, y: 0, width: 44, height: 44 } };

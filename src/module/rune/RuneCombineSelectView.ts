@@ -33,12 +33,12 @@ export class RuneCombineSelectView extends bind(BasePanel, { runeList: ScrollerL
 
 interface Material {
   costCondition: RuneCost;
-  /** How many of each stack the other places take. */
+  /** Runes used by the other slots, by stack. */
   selectedRuneMap: ReadonlyMap<string, number>;
   confirmCb(uuid: string): void;
 }
 
-/** The runes that can be material where a recipe asks for a type and level. */
+/** The runes that can fill a slot for which a recipe asks for a type and level. */
 @RefClass
 export class RuneCombineCostRuneSelectView extends bind(BasePanel, { runeList: ScrollerListComponent }) {
   static override readonly demo: Material = {

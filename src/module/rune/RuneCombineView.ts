@@ -36,14 +36,14 @@ const SLOTS = [0, 1, 2];
 
 interface Slot {
   cost?: RuneCost;
-  /** The code of the rune that has been chosen for it. */
+  /** Code of the rune chosen for this slot. */
   selectedRuneCode: number;
-  /** What places before it take of the same runes. */
+  /** Number of the same runes that earlier slots use. */
   fixNum: number;
   choose(): void;
 }
 
-/** One of the runes that a recipe takes. */
+/** A slot for a rune that the recipe needs. */
 @RefClass
 export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   item: BaseItem,
@@ -101,7 +101,7 @@ export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
   }
 }
 
-/** Makes a fine rune of three others, with an attribute of the player's choice. */
+/** Makes a better rune from three others, with an attribute of the player's choice. */
 @RefClass
 export class RuneCombineView extends bind(BasePanel, {
   combineItemGp: GameButton,
@@ -171,7 +171,7 @@ export class RuneCombineView extends bind(BasePanel, {
     this.draw();
   }
 
-  /** Where a recipe names its rune, the first stack with one left is taken. */
+  /** Slots for a named rune are filled from the first stack with one left. */
   private _initSelectUuidDic(): void {
     const chosen = this._selectCostRuneInfoDic;
     chosen.clear();
@@ -185,7 +185,7 @@ export class RuneCombineView extends bind(BasePanel, {
     });
   }
 
-  /** How many of each stack the other places take. */
+  /** Runes used by the other slots, by stack. */
   private usesBut(slot: number): Map<string, number> {
     const uses = new Map<string, number>();
     for (const [other, { uuid }] of this._selectCostRuneInfoDic) if (other !== slot) uses.set(uuid, (uses.get(uuid) ?? 0) + 1);
@@ -258,7 +258,7 @@ export class RuneCombineView extends bind(BasePanel, {
     });
   }
 
-  /** The new rune shows after the effect, or when the screen closes before. */
+  /** Shows the new rune after the effect, or when the screen is closed before. */
   private _onCombineRuneRResponse({ clientReward }: CombineRuneR_Rune_S2C): void {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     const { combineSuccEffect } = this.ui;

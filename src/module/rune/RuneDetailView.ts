@@ -10,7 +10,7 @@ import { attrRows } from "../common/attributes";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { HeroRuneDataLoader } from "./RuneEntity";
 
-/** What a rune gives. */
+/** Details of a rune. */
 @RefClass
 export class RuneDetailView extends bind(BasePanel, { lb_title: GameLabel, item: BaseItem, attrList: ListView, lb_held: GameLabel }) {
   static override readonly demo = { code: 70000303 };

@@ -37,7 +37,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
     return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)} +${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
   }
 
-  /** The finest runes glow. */
+  /** Only the best runes glow. */
   get effectAnim(): string {
     return this.config?.cartoon ?? "";
   }

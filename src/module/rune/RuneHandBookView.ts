@@ -37,7 +37,7 @@ interface Entry {
 
 const COLORS = { open: 0xc9cdf2, complete: 0x9df27a };
 
-/** A suit with what it does, or a rune with what it gives. */
+/** A suit with its skill, or a rune with its attributes. */
 @RefClass
 export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
   lb_name: GameLabel,
@@ -100,7 +100,7 @@ export class RuneHandBookView extends bind(BasePanel, {
   private _curColorIndex = 0;
   private worn: readonly Rune[] = [];
 
-  /** With what a hero wears, of which the suits count their part. */
+  /** `runes` are worn by a hero, and counted for each suit. */
   override updateView({ runes = [] }: { runes?: readonly Rune[] } = {}): void {
     this.worn = runes;
     const { pageTabs } = this.ui;
@@ -131,7 +131,7 @@ export class RuneHandBookView extends bind(BasePanel, {
     };
   }
 
-  /** The first tab is for all of them. */
+  /** The first tab is for all colours. */
   private initTabBarColor(): void {
     const { colorTabs } = this.ui;
     colorTabs.node.active = this._curIndex_entrance === Kind.Rune;

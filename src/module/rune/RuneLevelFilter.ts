@@ -7,13 +7,13 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 
 interface Levels {
-  /** The captions of the levels, and which of them is chosen. */
+  /** Captions of the levels, and the index of the chosen one. */
   texts: readonly string[];
   index: number;
   choose(index: number): void;
 }
 
-/** A button with the level of the runes in a list; a tap shows the others, or hides them. */
+/** A button with the rune level of a list; a tap shows the other levels, or hides them. */
 @RefClass
 export class RuneLevelFilter extends bind(BaseComponent<Levels>, {
   levelBtn: CommonButtonComponent,

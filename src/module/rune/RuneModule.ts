@@ -41,7 +41,7 @@ const SKIP = "RuneCombineSkipRed";
 
 const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
 
-/** The player's runes. Those alike that nobody wears stand in one stack. */
+/** The player's runes. Equal runes that nobody wears are in one stack. */
 @MVCRegister
 export class RuneModule extends BaseModule {
   static get Ins(): RuneModule {
@@ -58,17 +58,17 @@ export class RuneModule extends BaseModule {
 
   override readonly moduleId = Feature.Rune;
   readonly allPosNum = POSITIONS;
-  /** What came before it is in the list that the server gave. */
+  /** Turn of the last full list, which includes all earlier rewards. */
   askedTurn = 0;
   private readonly runes = new Map<string, Rune>();
-  /** The player has seen today that runes can be made. */
+  /** The player has already looked today. */
   private isSkipped = false;
 
   get runeList(): List<Rune> {
     return List.of(this.runes.values());
   }
 
-  /** The levels that there are, rising. */
+  /** All rune levels, in ascending order. */
   get runeColorArray(): number[] {
     return distinct(RuneLO.rows.map(({ level }) => level)).sort((a, b) => a - b);
   }
@@ -106,13 +106,13 @@ export class RuneModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.RuneCombine);
   }
 
-  // What there is
+  // Inventory
 
   getRuneByUuid(uuid = ""): Rune | undefined {
     return this.runes.get(uuid);
   }
 
-  /** What a hero wears, by position. */
+  /** A hero's runes, sorted by position. */
   getHeroRuneList(heroUuid: string): List<Rune> {
     const worn = [...this.runes.values()].filter((rune) => heroUuid && rune.heroUuid === heroUuid);
     return List.of([...placed(worn, ownRows)].sort(([a], [b]) => a - b).map(([, rune]) => rune));
@@ -143,7 +143,7 @@ export class RuneModule extends BaseModule {
     return countOf(this.free.filter(fits));
   }
 
-  /** The highest level of those that nobody wears; 0 without any. */
+  /** Highest level of unworn runes; 0 without any. */
   bestFreeLevel(type: number): number {
     const rows = this.free.flatMap(({ code = 0 }) => RuneLO.get(code) ?? []);
     return Math.max(0, ...rows.filter((row) => row.type === type).map(({ level }) => level));
@@ -182,7 +182,7 @@ export class RuneModule extends BaseModule {
 
   // Hints
 
-  /** An open position could hold a better rune than it does. */
+  /** Whether an open position could hold a better rune. */
   checkOneHeroHaveRuneCanUp(heroUuid: string): boolean {
     if (!UnlockMgr.Ins.checkPass(Feature.Rune).allow) return false;
     const levelOf = ({ code = 0 }: Rune): number => RuneLO.get(code)?.level ?? 0;
@@ -199,7 +199,7 @@ export class RuneModule extends BaseModule {
     });
   }
 
-  /** How often a rune can be made; requirements that fit the same runes each count them all. */
+  /** How often a rune can be made. Requirements for the same runes each count all of them. */
   calculateCompoundNum(code: number): number {
     const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
     if (!costsRune?.length) return 0;

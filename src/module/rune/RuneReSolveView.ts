@@ -22,12 +22,12 @@ import { RuneModule } from "./RuneModule";
 
 type Part = Pick<Rune, "uuid" | "num">;
 
-/** Takes runes apart; what they give shows before. */
+/** Decomposes runes, and shows beforehand what they give. */
 abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: CommonButtonComponent }) {
   protected abstract readonly chosen: Part[];
-  /** What was chosen is on its way: it can't be taken apart once more. */
+  /** The request has been sent: the same runes can't be decomposed again. */
   private isTaking = false;
-  /** What the list shows the returns of. */
+  /** The runes whose returns are listed. */
   private previewed: { type: number; list: Part[] } | undefined;
 
   override addEvents(): void {
@@ -46,7 +46,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     });
   }
 
-  /** Others may have been taken apart. */
+  /** Updates the choice after a change. */
   protected abstract updateRuneList(): void;
 
   protected getPreInfo(): void {
@@ -61,7 +61,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
   }
 }
 
-/** So many runes of one stack. */
+/** Decomposes runes of one stack. */
 @RefClass
 export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_name: GameLabel, count: MultOptGroup }) {
   static override readonly demo = () => ({ rune: [...RuneModule.Ins.runeList].find(({ heroUuid }) => !heroUuid) });
@@ -95,7 +95,7 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
   }
 }
 
-/** The finest runes that go in bulk. */
+/** Highest level that can be decomposed in bulk. */
 const LAST_LEVEL = 3;
 const COLOURS = ["", "hong", "lv", "lan"];
 
@@ -134,7 +134,7 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
     this.updateRuneList();
   }
 
-  /** The first tab is for all of them. */
+  /** The first tab has all levels. */
   filterLevelFunc(level: number): boolean {
     return level <= LAST_LEVEL && (!this._curLevelIndex || level === this._curLevelIndex);
   }

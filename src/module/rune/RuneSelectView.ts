@@ -27,9 +27,9 @@ export interface RuneRow {
   rune: Rune;
   /** How many there are, or can be made. */
   count: string;
-  /** Where runes are made: choosing it leads nowhere yet, or somewhere. */
+  /** Grey if it can't be made; undefined keeps the background. */
   isDull?: boolean;
-  /** Offers to show the attributes that it can be made with. */
+  /** Shows a button for the attributes to choose from. */
   isRecipe?: boolean;
   choose(): void;
 }

@@ -4,8 +4,8 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 
 export const chosenAttrs = ({ choseAttr }: Rune): Attribute[] => [...(choseAttr ?? [])];
 
-/** What a rune gives by itself. */
+/** A rune's own attributes. */
 export const baseAttrs = ({ code = 0, attr }: Rune): readonly Attribute[] => (attr?.length ? [...attr] : (RuneLO.get(code)?.attr ?? []));
 
-/** All that a rune gives. */
+/** A rune's own and chosen attributes. */
 export const allAttrs = (rune: Rune): Attribute[] => [...(RuneLO.get(rune.code ?? 0)?.attr ?? []), ...chosenAttrs(rune)];

@@ -8,7 +8,7 @@ import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
 const isWorn = (info: unknown): boolean => !!(info as HeroRuneDataLoader).originData?.heroUuid;
 
-/** Where a rune lies that was taken off. */
+/** The stack that a removed rune has joined. */
 const freed = (runes: Iterable<Rune>): Rune | undefined => [...runes].find(({ num }) => num);
 
 bagSelecter({

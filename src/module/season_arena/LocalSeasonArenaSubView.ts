@@ -26,7 +26,7 @@ import type { ChallengeRow } from "./SeasonArenaChallengeItem";
 import { SeasonArenaModule } from "./SeasonArenaModule";
 import { TeamFigures } from "./TeamFigures";
 
-/** The player's own arena: how the player stands, and rivals to challenge. */
+/** The arena of the player's server: points, and rivals to challenge. */
 @RefClass
 export class LocalSeasonArenaSubView extends bind(BaseView, {
   lb_zone: GameLabel,
@@ -84,7 +84,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     return PlayerModule.Ins.playerInfo?.name ?? "";
   }
 
-  /** What the next challenge takes, and how much of it there is. */
+  /** Number of challenges or tickets left. */
   protected get held(): number {
     return SeasonArenaModule.Ins.tickets;
   }
@@ -106,7 +106,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     this.face();
   }
 
-  /** Who stands next above the player, or else below, waits on the ground. */
+  /** Shows the team of the rival next above the player, or else next below. */
   private face(): void {
     const { own, other, aboutRival, lb_rival, lb_rivalScore } = this.ui;
     const { chalList, points, moduleId } = this.arena;
@@ -123,7 +123,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     return "";
   }
 
-  /** The player sees the rival's team before it costs anything. */
+  /** Shows the rival's team before the challenge costs anything. */
   private preview({ baseInfo }: Rival): void {
     const { playerId = 0, name = "" } = baseInfo ?? {};
     const { moduleId } = this.arena;

@@ -11,10 +11,10 @@ import { periodsOf } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
-/** What a challenge takes; across servers it turns into one. */
+/** Pays for a challenge; across servers it's exchanged for one. */
 export const TICKET = 30000159;
 
-/** The points that the last battle brought the player and his opponent. */
+/** Points that the player and the opponent got from the last battle. */
 export interface SeasonBattleExtInfo {
   grade: number;
   tGrade: number;
@@ -25,7 +25,7 @@ export enum ArenaEventType {
   chalListUpdate = 1,
   RefreshRResponse = 2,
   skipBattleUpdate = 3,
-  /** The player fights in another zone. */
+  /** The player has moved to another zone. */
   warTypeUpdate = 4,
   recordUpdate = 5,
 }
@@ -38,14 +38,14 @@ export abstract class PointsArena extends BaseModule {
   abstract override readonly moduleId: Feature;
   override readonly isDaily = true;
   info: ArenaInfo | undefined;
-  /** What the last duel has moved, once the server has told. */
+  /** Points of the last battle, once the server has sent them. */
   extInfo: SeasonBattleExtInfo | undefined;
   chalList: readonly Rival[] = [];
   private changed = 0;
-  /** As the server has them. */
+  /** In the server's order. */
   records: readonly BattleRecord[] = [];
 
-  /** The arena's red dot. Between two seasons nobody is challenged. */
+  /** Adds a red dot for the arena. It's off between two seasons. */
   protected addDot(key: number, isDue: () => boolean): void {
     const isResting = (): boolean => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena))?.isOpen === false;
     NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, key);
@@ -59,13 +59,13 @@ export abstract class PointsArena extends BaseModule {
     this.refresh();
   }
 
-  /** How the player stands: others challenge him, too. */
+  /** Requests the player's record, which attacks also change. */
   abstract askInfo(): void;
-  /** Asks for other rivals. */
+  /** Requests other rivals. */
   abstract refresh(): void;
   abstract askRecords(): void;
   protected abstract send(playerId: number): void;
-  /** Says how another challenge can be had. */
+  /** Offers a way to get another challenge. */
   abstract buyMore(): void;
   abstract get canChallenge(): boolean;
 
@@ -78,7 +78,7 @@ export abstract class PointsArena extends BaseModule {
     return UnlockMgr.Ins.checkPass(this.moduleId).allow;
   }
 
-  /** Boards as old as the last battle are out of date. */
+  /** Cache time in seconds; boards from before the last battle are outdated. */
   get boardTime(): number {
     return Math.min(60, Date.now() / 1000 - this.changed);
   }

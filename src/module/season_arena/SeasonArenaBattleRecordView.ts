@@ -10,7 +10,7 @@ import { DuelRow } from "../rank/DuelRow";
 import { ArenaEventType, type PointsArena } from "./PointsArena";
 import { SeasonArenaModule } from "./SeasonArenaModule";
 
-/** A side's points after the battle, and what it has won or lost. */
+/** A side's points after the battle, and the change. */
 function pointsText(key = ""): string {
   const { pKey, rKey } = (Json.parse(key) as { pKey: number; rKey: number } | null) ?? { pKey: 0, rKey: 0 };
   const change = rKey - pKey;
@@ -21,7 +21,7 @@ function pointsText(key = ""): string {
 
 interface RecordRow {
   record: BattleRecord;
-  /** The type of battle whose background a replay has. */
+  /** Type of battle that sets the background of a replay. */
   battleType: BattleType;
 }
 

@@ -9,7 +9,7 @@ import { NO_CAPTURE } from "../player/showPlayer";
 
 export interface ChallengeRow {
   rival: Rival;
-  /** Their server, where rivals come from several. */
+  /** The rival's server, if rivals come from several. */
   server?: string;
   onChallenge(rival: Rival): void;
 }

@@ -34,7 +34,7 @@ const PAGES = [
   { text: "跨服竞技场", bg: "jjc_img_di3", notice: NoticeType.ServerArena, view: ServerArenaSubView, feature: Feature.ServerArena },
 ];
 
-/** Both arenas. */
+/** A tab for each arena. */
 @RefClass
 export class SeasonArenaMainView extends bind(BaseView, {
   bgImg_machine: GameSprite,

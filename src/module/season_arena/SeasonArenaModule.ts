@@ -26,7 +26,7 @@ export class SeasonArenaModule extends PointsArena {
 
   override readonly moduleId = Feature.SeasonArena;
   override readonly battleType = BattleType.EBattleTypeSeasonArena;
-  /** What a challenge takes. */
+  /** Item that a challenge costs. */
   costLoader: IEntityDataLoader | undefined;
 
   askInfo(): void {
@@ -48,7 +48,7 @@ export class SeasonArenaModule extends PointsArena {
     jumpToMode(this.moduleId, "SeasonArenaMainView");
   }
 
-  /** The player has yet to fight today. */
+  /** Whether the player hasn't fought today. */
   checkSeasonArenaRed(): boolean {
     return !!this.info && (this.info.dailyCount ?? 0) < 1;
   }

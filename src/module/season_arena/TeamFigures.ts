@@ -4,7 +4,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 
-/** A team that stands on the ground: a figure below its node for each position. */
+/** Shows a team: one model below this node for each position. */
 @RefClass
 export class TeamFigures extends BaseComponent<readonly Hero[]> {
   override setData(heroes: readonly Hero[]): void {

@@ -1,7 +1,7 @@
 import type * as Proto from "@/proxy/proto/SeasonArenaProto";
 import { ArenaEventType, type PointsArena } from "./PointsArena";
 
-/** What both arenas do on the replies that they share. */
+/** Handlers for replies that both arenas share. */
 export const arenaReplies = (arena: () => PointsArena) => ({
   ChallengeRResponse: (reply: Proto.ChallengeR_SeasonArena_S2C) => {
     const { grade = 0, tGrade = 0, info, chalList } = reply;

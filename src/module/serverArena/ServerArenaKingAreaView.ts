@@ -5,7 +5,7 @@ import { CommonRankAndRewardPanelViewType as ViewType } from "../rank/RankEnumTy
 
 const rankType = RankType.RankingTypeServerArenaPeak;
 
-/** Who stands in the king area, and what they win. */
+/** Ranking and rewards of the king area. */
 @RefClass
 export class ServerArenaKingAreaView extends CommonRankAndRewardPanel {
   override updateView(): void {

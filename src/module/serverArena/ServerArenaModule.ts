@@ -80,7 +80,7 @@ export class ServerArenaModule extends PointsArena {
     ServerArenaProxy.Ins.ChallengeRequest({ playerId }, []);
   }
 
-  /** Tickets come first. */
+  /** Tickets are used first. */
   buyMore(): void {
     if (SeasonArenaModule.Ins.tickets) return void ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 });
     const data: BuyTimesData = {

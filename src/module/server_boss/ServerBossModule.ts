@@ -32,7 +32,7 @@ export class ServerBossModule extends BossModule {
     return ServerBossBossLO.get(this.bossInfo?.code ?? 0) ?? undefined;
   }
 
-  /** It comes to where the monsters of the day are. */
+  /** Its battles have the background of the day's monster. */
   protected override get host(): TrialBossBossLO | undefined {
     return TrialBossModule.Ins.curBossCfg;
   }
@@ -41,7 +41,7 @@ export class ServerBossModule extends BossModule {
     return this.getServerBossTragetCfgByBossCode(this.bossInfo?.code ?? 0);
   }
 
-  /** From the lowest. */
+  /** Lowest first. */
   getServerBossTragetCfgByBossCode(code: number): ServerBossTargetLO[] {
     const all = ServerBossTargetLO.rows;
     return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
@@ -72,7 +72,7 @@ export class ServerBossModule extends BossModule {
     ServerBossProxy.Ins.GetHurtRewardsRequest({ code: this.bossInfo?.code });
   }
 
-  /** A member has yet to fight this week, or to take what a target pays. */
+  /** Whether a member has yet to fight this week, or can claim a reward. */
   private hasNews(): boolean {
     if (!GuildModule.Ins.isJoinGuild || !this.boss) return false;
     return !this.info?.maxHurt || this.achieveNum > (this.info.targeted?.length ?? 0);

@@ -20,10 +20,10 @@ import { SettingModule } from "./SettingModule";
 
 const RESTART_DELAY = 0.5;
 
-/** What the player can choose: of the region's languages those that change something. */
+/** Returns the languages of the region that have texts. */
 export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => WRITTEN.includes(lan));
 
-/** A language as the player knows it, with its voices where the region has several of them. */
+/** Returns the name of a language, with its voices where the region has several. */
 export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
   const { area } = ZoneUtils.Ins;
   if (area === ZoneType.EN) return lan === LanguageType.Chinese ? "中文" : translate(ZoneUtils.Ins.getLanguageConfig(lan).name);
@@ -32,7 +32,6 @@ export function languageName({ lan, voice }: LanguagePair, translate = (text: st
   return names.flatMap((name) => (name ? translate(name) : [])).join("-");
 }
 
-/** A language to choose. */
 @RefClass
 export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePair>, { lan_name: GameLabel, cur_bg: GameSprite }) {
   override setData(pair: LanguagePair): void {
@@ -42,7 +41,7 @@ export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePa
   }
 }
 
-/** The languages that the region offers. Another one begins with the next start. */
+/** The languages that the region offers. A change takes effect after a restart. */
 @RefClass
 export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   override skinName = "player/prefabs/lansettingPanel";

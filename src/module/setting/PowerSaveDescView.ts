@@ -9,7 +9,7 @@ import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 
 const SLOW = 12;
 
-/** The dark screen of a game that nobody touches: it goes on with few frames until a tap. */
+/** Dark screen at a low frame rate, shown while nobody touches the game. A tap closes it. */
 @RefClass
 export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb_time: GameLabel, lb_stage: GameLabel }) {
   override skinName = "main/prefabs/powerSaveDescView";

@@ -10,7 +10,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { PowerSaveDescView } from "./PowerSaveDescView";
 import { SettingModule, SettingModuleEventType } from "./SettingModule";
 
-/** Lies unseen over the game and darkens the screen when the player has touched nothing for the time of the settings. */
+/** Lies invisibly over the game, and darkens the screen after the idle time from the settings. */
 @RefClass
 export class PowerSavePanel extends BaseView {
   override skinName = "main/prefabs/powerSavePanel";
@@ -30,7 +30,7 @@ export class PowerSavePanel extends BaseView {
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
-  /** Begins to count anew. */
+  /** Restarts the countdown. */
   private wait(): void {
     TimeMgr.Ins.remove(this.timer);
     const minutes = SettingModule.Ins.powerSaveIdleTime;

@@ -21,7 +21,7 @@ export enum SettingModuleEventType {
   PowerSaveIdleTimeUpdate,
 }
 
-/** The settings kept on the device, whoever plays. */
+/** Device settings, shared by all accounts. */
 @RefClass
 export class SettingCacheVo {
   language = -1;
@@ -32,20 +32,19 @@ export class SettingCacheVo {
   /** Local accounts, the last used first. */
   accounts: string[] = [];
   hasEnterGame = false;
-  /** The accounts that have answered whether they rate the game. */
+  /** Accounts that have answered the request for a rating. */
   showGoogleAppraisalUUIDs: string[] = [];
   /** Minutes without a touch until the power-saving cover; 0 for never. */
   powerSaveIdleTime = 10;
 }
 
-/** The languages of regions that go by the device's code. */
+/** Languages by device code, for regions that choose by it. */
 const DEVICE_LANGUAGES: Partial<Record<ZoneType, Record<string, LanguageType>>> = {
   [ZoneType.SEA]: Language_2_LanguageType_Config,
   [ZoneType.EN]: Language_2_LanguageType_Config_EN,
 };
 const CACHE_KEY = "SettingCacheVo";
 
-/** The player's settings. */
 @RefClass
 @MVCRegister
 export class SettingModule extends BaseModule {
@@ -55,13 +54,13 @@ export class SettingModule extends BaseModule {
 
   declare readonly events: Carries<SettingModuleEventType>;
 
-  /** Set anew at every start, from the voice language. */
+  /** Volumes, set at every start from the voice language. */
   bgmVolume = 0.6;
   voiceVolume = 1;
   soundVolume = 0.8;
   private readonly cache = UserCacheMgr.Ins.getGlobalData<SettingCacheVo>(CACHE_KEY) ?? new SettingCacheVo();
 
-  /** Settles the languages once the region is known: the player's own, as long as it's offered there. */
+  /** Sets the languages once the region is known. The player's own are kept if the region offers them. */
   loadCacheData(): void {
     const { language, languageVoice } = this.cache;
     const known = ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language);
@@ -95,7 +94,7 @@ export class SettingModule extends BaseModule {
     this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
   }
 
-  /** The device's; all but Chinese and Cantonese without the country. */
+  /** The device's code; only Chinese and Cantonese keep the country. */
   get languageCode(): string {
     const code = host.now.language?.toLowerCase() ?? "";
     return /^(zh|yue-)/.test(code) ? code : code.slice(0, 2);

@@ -40,7 +40,7 @@ export class IdleTimeItem extends bind(ListItemRenderComponent<IdleChoice>, { ca
   }
 }
 
-/** How the game sounds, speaks and saves power. */
+/** Settings for sound, language and power saving. */
 @RefClass
 export class SettingPanel extends bind(BasePanel, {
   toggle_music: Toggle,

@@ -20,7 +20,7 @@ interface ShopAutoBuyRowData {
   check: boolean;
 }
 
-/** Goods that may buy themselves. */
+/** Goods for automatic purchase. */
 @RefClass
 export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
   scaleItem: BaseItem,
@@ -53,7 +53,7 @@ interface ShopAutoBuyData {
   shopType: Type;
 }
 
-/** Lets the player choose what is bought as soon as the shop has it again. */
+/** Chooses the goods that are bought automatically whenever the shop has them. */
 @RefClass
 export class ShopAutoBuyPanel extends bind(BasePanel, { autoBuyList: ScrollerListComponent, sure_btn: GameButton }) {
   static override readonly demo = (): ShopAutoBuyData => {
@@ -75,7 +75,7 @@ export class ShopAutoBuyPanel extends bind(BasePanel, { autoBuyList: ScrollerLis
     this.ui.autoBuyList.dataProvider = this.rows;
   }
 
-  /** What to buy goes first: the switch may buy at once. */
+  /** Sends the goods first: the switch may buy at once. */
   saveToggleState(): void {
     const ids = this.rows.filter(({ check }) => check).map(({ goods }) => goods.alterOptiId);
     ShopModule.Ins.setAutoBuyGoods(this.shopType, ids);

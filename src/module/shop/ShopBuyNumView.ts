@@ -15,7 +15,7 @@ export interface ShopBuyNumData extends BuyRecord {
   buyNum: number;
 }
 
-/** How many of a shop's goods to buy. */
+/** Asks how many of a shop's goods to buy. */
 @RefClass
 export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
   static override readonly demo = (): ShopBuyNumData => {
@@ -31,7 +31,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     });
   }
 
-  /** The shop may have other goods by now, or these anew. */
+  /** The shop may have changed its goods. */
   private follow(): void {
     const { id, type, grid } = this.record;
     const isSold = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.some((one) => one.id === id && one.grid === grid);

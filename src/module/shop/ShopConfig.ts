@@ -5,7 +5,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopTypeInfo {
-  /** The feature whose prices a paid refresh has. */
+  /** Feature that sets the prices of paid refreshes. */
   moduleId: Feature;
   NoticeTypes?: number | readonly number[];
   checkRed?(): boolean;
@@ -15,7 +15,7 @@ export const shopDay = (): string => TimerManager.Ins.getFormatBySecond4(TimerMa
 
 const isNewToday = (): boolean => ShopModule.Ins.getShopCache(Type.ShopTypeRefresh) !== shopDay();
 
-/** What is special about single shops. */
+/** Settings of individual shops. */
 export const ShopConfig = {
   ShopInfo: {
     [Type.ShopTypeRefresh]: { moduleId: Feature.ShopMystical, NoticeTypes: NoticeType.SHOP_ShopTypeRefresh, checkRed: isNewToday },

@@ -5,7 +5,7 @@ import { openScreen } from "../common/openScreen";
 /** Shops that have a tab on the large screen. */
 export const SHOP_TABS: readonly Type[] = [Type.ShopTypeRefresh, Type.ShopTypeMystery];
 
-/** The way to the shops. */
+/** Opens shops. */
 export class ShopMgr {
   static get Ins(): ShopMgr {
     return ins(ShopMgr);

@@ -36,11 +36,11 @@ export interface SBuyRecordVO {
 export interface SAutoBuyInfoVO {
   autoSwitch: boolean;
   autoBuyIds: readonly number[];
-  /** When goods were last bought by themselves; 0 while it's due for the present ones. */
+  /** Time of the last automatic purchase; 0 while it's due for the current goods. */
   autoBuyDt: number;
 }
 
-/** What the server says of a shop. */
+/** The server's record of a shop. */
 export class SShopInfoVO {
   buyRecords: readonly SBuyRecordVO[] = [];
   /** Free refreshes left, and paid ones made. */
@@ -78,7 +78,7 @@ export class ShopModule extends BaseModule {
   override readonly moduleId = Feature.ShopMystical;
   override readonly isDaily = true;
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
-  /** Whose goods the ad changes that the player watches. */
+  /** The shop whose goods are refreshed by the current ad. */
   adShop = Type.ShopTypeRefresh;
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
@@ -96,7 +96,7 @@ export class ShopModule extends BaseModule {
     });
   }
 
-  /** The others are asked for once the player comes to them, and then have their limits anew each day, too. */
+  /** Reloads the market and all shops seen before, whose limits reset daily. */
   override askData(): void {
     const { ShopTypeRefresh, ShopTypeFestivalActivity: festival } = Type;
     for (const type of new Set([ShopTypeRefresh, ...this.shops.getKeys()])) if (type !== festival) this.getShopInfo(type);
@@ -125,7 +125,7 @@ export class ShopModule extends BaseModule {
     return this.getLocalShopInfo(shopType)?.buyRecords.find((record) => record.id === goodsId && record.grid === grid)?.num ?? 0;
   }
 
-  /** How many may be bought while the limit lasts. */
+  /** Purchase limit per period. */
   getMaxNum(goodsId: number): number {
     return RefreshShopLO.get(goodsId)?.timesLimit || ShopLO.get(goodsId)?.limit?.get(1) || Infinity;
   }

@@ -29,7 +29,7 @@ import { SHOP_TABS } from "./ShopMgr";
 import { ShopModule, type SShopInfoVO } from "./ShopModule";
 import { ShopView, type ShopViewData } from "./ShopView";
 
-/** The market and its neighbours: goods that change by and by, and at once for those who pay. */
+/** The market and its neighbours. Their goods change regularly, or at once for a price. */
 @RefClass
 export class ShopRefreshView extends bind(ShopView, {
   tabbar: TabBarComponent,
@@ -45,7 +45,7 @@ export class ShopRefreshView extends bind(ShopView, {
   override skinName = "shop/prefabs/shopRefreshView";
   override isOpaque = true;
   private pending = -1;
-  /** A batch is under way. */
+  /** Automatic purchase in progress. */
   private isBuying = false;
 
   override init(): void {
@@ -175,7 +175,7 @@ export class ShopRefreshView extends bind(ShopView, {
     return { place: ADV_FUNTION_NAME.ShopRefreshCount, left: most - adRefreshTimes, most, from, tip: i18n("免费刷新"), pauseFirst: true };
   }
 
-  // What buys itself
+  // Automatic purchases
 
   checkPassDay(): void {
     const { autoSwitch, autoBuyIds = [], autoBuyDt } = this.record?.autoBuyInfo ?? {};

@@ -29,7 +29,7 @@ export interface ShopGoodsCellData {
   add10: boolean;
 }
 
-/** Goods on sale: what, for how much, and how many are left. */
+/** Goods on sale: item, price, and how many are left. */
 @RefClass
 export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   baseItemNode: BaseItem,
@@ -69,7 +69,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     return Math.max(ShopModule.Ins.getMaxNum(this.data.alterOptiId) - this.data.buyNum, 0);
   }
 
-  /** A single one is bought at once; of more the player chooses how many. */
+  /** Buys a single item at once; for several the player chooses how many. */
   private buy(): void {
     const { data: config, alterOptiId: id, shopType: type, grid, add10 } = this.data;
     const lock = lockOf(config);

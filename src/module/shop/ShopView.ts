@@ -12,10 +12,10 @@ export interface ShopViewData {
   shopType: Type;
 }
 
-/** How small more than two kinds of money are told. */
+/** Scale for more than two currencies. */
 const MANY = 0.72;
 
-/** The goods of a shop, and what they are paid with. */
+/** A shop's goods, and the currencies for them. */
 export abstract class ShopView extends bind(BaseView, { list_items: ScrollerListComponent, resourceBar: ResourceBarComponent }) {
   protected curShopType = Type.ShopTypeRefresh;
   protected collect: ShopGoodsCellData[] = [];
@@ -30,7 +30,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     this.show(shopType);
   }
 
-  /** What is known already shows at once. */
+  /** A known shop is drawn at once. */
   protected show(shopType: Type): void {
     this.curShopType = shopType;
     this.ui.list_items.dataProvider = [];

@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ShopView, type ShopViewData } from "./ShopView";
 
-/** One shop, without others beside it. */
+/** Screen for a single shop. */
 @RefClass
 export class ShopView38 extends bind(ShopView, { lb_title: GameLabel }) {
   static override readonly demo: ShopViewData = { shopType: Type.ShopTypeHonour };

@@ -4,7 +4,7 @@ import { lockOf } from "./goodsOf";
 import { ShopModule } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
 
-/** One of each chosen goods, as far as limits and holdings reach; what comes first is paid first. */
+/** Returns one purchase for each chosen item, within limits and holdings. Earlier goods are paid first. */
 export function autoPurchases(chosen: readonly number[], goods: readonly ShopGoodsCellData[]): Fill<BuyInfo_Shop_S2C>[] {
   const budget = new Map<number, number>();
   return goods.flatMap(({ alterOptiId: id, grid, buyNum, data }) => {

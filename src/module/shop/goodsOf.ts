@@ -17,7 +17,7 @@ const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];
 export const lockOf = (goods: ShopLO): string =>
   isGoodsOpen(goods, (need) => unlockPorts[need]()) ? "" : i18n(SHOP_NOT_ALLOW_TIPS[goods.unlock![0]] ?? "");
 
-/** What a shop shows of its goods, place by place. */
+/** Returns the cells of a shop's goods, sorted by place. */
 export const goodsOf = ({ type, buyRecords }: SShopInfoVO): ShopGoodsCellData[] =>
   buyRecords.flatMap((vo) => cellOf(type, vo)).sort((a, b) => a.grid - b.grid);
 

@@ -7,7 +7,7 @@ import { StreamMgr } from "@/extension/stream/StreamMgr";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import type { StoryBTData, StoryBtVo } from "./StoryBTData";
 
-/** Keeps the scenes from the first one on that plays. */
+/** Loads the story scenes once, and keeps them. */
 export class StoryBTDataLoader extends BaseLog {
   static get Ins(): StoryBTDataLoader {
     return ins(StoryBTDataLoader);
@@ -15,7 +15,7 @@ export class StoryBTDataLoader extends BaseLog {
 
   private stories: Map<string, StoryBtVo> | undefined;
 
-  /** Calls back when they are there, or can't be had. */
+  /** Calls back when the scenes are loaded, or can't be. */
   load(done: () => void): void {
     if (this.stories) return done();
     const path = ResPathUtils.getStoriesPathPath("data");

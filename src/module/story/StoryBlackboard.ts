@@ -5,14 +5,14 @@ import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { StoryHUD } from "./StoryHUD";
 
-/** A story's stage, as the trees that play on it see it. */
+/** Gives the behaviour trees of a story access to its stage. */
 @RefClass
 export class StoryBlackboard extends Blackboard {
   hudNode: Node | null = null;
   camera: CameraController | null = null;
-  /** What the camera sees: the stage moves against it. */
+  /** Moves against the camera. */
   stage: Node | null = null;
-  /** The role whom the camera follows. */
+  /** The role that the camera follows. */
   followed: number | undefined;
   focus: Point = { x: 0, y: 0 };
 
@@ -51,7 +51,7 @@ export class StoryBlackboard extends Blackboard {
     this.hud?.endStage();
   }
 
-  /** Calls back once the player has passed the line, with the answer that he chose. */
+  /** Shows a line, and calls back with the chosen answer once the player has passed it. */
   showDialogue(line: number, role: number, options: readonly number[], done: (option: number) => void): void {
     this.hud?.playDialogue(line, role, options, done);
   }

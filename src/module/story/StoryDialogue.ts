@@ -14,7 +14,7 @@ import { lineOf, roleLook } from "./roleLook";
 /** Seconds from letter to letter, and from a line's end until it can be passed. */
 const TALK_SPEED = 0.03;
 const TalkDelay = 0.5;
-/** Where role models stand: the speaker, who listens, and who isn't there. */
+/** X distance of the speaker, the listener and absent roles. */
 const MODEL_APPEAR_POS = 200;
 const MODEL_OTHER_POS = 220;
 const MODEL_DISAPPEAR_POS = 800;
@@ -30,7 +30,7 @@ export class StoryOption extends bind(BaseComponent<string>, { lb_option: GameLa
   }
 }
 
-/** The talk box: a line is typed out beside its speaker, and the player passes it with a tap. */
+/** The talk box: types out a line beside its speaker. A tap continues. */
 @RefClass
 export class StoryDialogue extends bind(BaseComponent, {
   box: Node,
@@ -94,7 +94,7 @@ export class StoryDialogue extends bind(BaseComponent, {
     this.done = undefined;
   }
 
-  /** The next letter. */
+  /** Shows the next letter. */
   playTextHandler(): void {
     const { lb_content } = this.ui;
     const shown = lb_content.string.length;
@@ -147,7 +147,7 @@ export class StoryDialogue extends bind(BaseComponent, {
     return place;
   }
 
-  /** One who stood where somebody else speaks now leaves. */
+  /** A role on the speaker's side leaves. */
   private stand({ model, side }: { model: RoleSpine; side: 1 | -1 }, speaks: boolean, isBeside: boolean): void {
     const { node } = model;
     const place = speaks ? MODEL_APPEAR_POS : isBeside ? MODEL_DISAPPEAR_POS : MODEL_OTHER_POS;

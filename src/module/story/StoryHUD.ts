@@ -53,7 +53,7 @@ export class StoryHUD extends BaseComponent {
     this.roles.delete(role);
   }
 
-  /** Shows a bubble over a role until the way back is called. */
+  /** Shows a speech bubble. Returns a function that removes it. */
   talk(role: number, line: number): () => void {
     const speaker = this.roles.get(role);
     const bubble = this.talkPrefab?.instantiate();
@@ -62,7 +62,7 @@ export class StoryHUD extends BaseComponent {
     const { x, y } = speaker.node;
     const place = (): void => bubble.setPosition(x, y + speaker.getTopPosition().y + 20);
     place();
-    // How tall he is shows once he has come.
+    // The height is known once the model has loaded.
     speaker.setLoadCompletedHandle(place);
     this.msgLayer?.addChild(bubble);
     return () => {

@@ -21,11 +21,11 @@ export class StoryMgr extends Listener {
 
   constructor() {
     super();
-    // Whoever waits for the end hears of it too when the screen was closed with all others, or couldn't be loaded.
+    // The end is also reported when the view is closed from elsewhere, or can't be loaded.
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "StoryView" && this.stop(), this);
   }
 
-  /** A new scene takes the place of one under way. One that doesn't exist ends at once. */
+  /** Plays a scene in place of the current one. A scene that doesn't exist ends at once. */
   playStory(id: number): void {
     this.stop();
     this.playing = id;
@@ -45,7 +45,7 @@ export class StoryMgr extends Listener {
     if (this.playing !== undefined) this.end(this.playing);
   }
 
-  /** A scene has come to its end. */
+  /** Ends a scene, and reports it. */
   end(id: number): void {
     if (this.playing !== id) return;
     this.playing = undefined;

@@ -3,16 +3,16 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { DirectionType } from "@/rules/battle/BattleClientDef";
 import type { StoryBlackboard } from "./StoryBlackboard";
 
-/** Seconds in which the stage darkens and clears. */
+/** Seconds that the stage takes to darken, and to clear. */
 const CURTAIN = 0.25;
-/** Under which the number of the player's last answer is kept. */
+/** Blackboard key for the index of the player's last answer. */
 const ANSWER = "story_option";
 const RUN = "paobu";
 const IDLE = "daiji";
 
 const stageOf = (node: ActionBtNodeParser): StoryBlackboard => node.blackboard as StoryBlackboard;
 
-/** Calls with the part of the way that has passed, up to 1. */
+/** Calls `place` with the elapsed share of the time, up to 1. */
 function over(seconds: number, place: (ratio: number) => void, stop?: () => void): Going {
   let time = 0;
   const advance = (dt: number): boolean => {
@@ -24,7 +24,7 @@ function over(seconds: number, place: (ratio: number) => void, stop?: () => void
   return { advance, stop };
 }
 
-/** Lasts until the player has passed it. */
+/** Lasts until `show` has called back. */
 function passed(show: (done: () => void) => void): Going {
   let isDone = false;
   show(() => (isDone = true));
@@ -47,7 +47,7 @@ export class SStoryEndBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** The role whom a node moves: the code of an appearance, or 0 for the player. */
+/** A node for a role, given by the code of its appearance; 0 is the player. */
 export abstract class BaseRoleBtNodeVo extends BaseActionBtNodeVo {
   Role = 0;
 }
@@ -115,9 +115,9 @@ export class STurnAroundBtNodeVo extends BaseRoleBtNodeVo {
 @RefClass
 export class SPlayActionBtNodeVo extends BaseRoleBtNodeVo {
   Action = "";
-  /** Goes on with it. */
+  /** Repeats the action. */
   Loop = false;
-  /** Remains as it leaves him, rather than stand up again. */
+  /** Keeps the last pose instead of standing up again. */
   Stay = false;
 
   override act(node: ActionBtNodeParser): Going | void {
@@ -143,7 +143,7 @@ export class SSetVisibleBtNodeVo extends BaseRoleBtNodeVo {
 export class SDialogueBtNodeVo extends BaseRoleBtNodeVo {
   /** A `StorySubLO` row. */
   Line = 0;
-  /** In its place one for each answer that the player could give before. */
+  /** Lines that replace `Line`, by the player's last answer. */
   Options: number[] = [];
 
   override act(node: ActionBtNodeParser): Going {
@@ -153,7 +153,7 @@ export class SDialogueBtNodeVo extends BaseRoleBtNodeVo {
   }
 }
 
-/** Says a line in a bubble over his head. */
+/** Says a line in a speech bubble over the role. */
 @RefClass
 export class STalkBtNodeVo extends BaseRoleBtNodeVo {
   Line = 0;
@@ -165,7 +165,7 @@ export class STalkBtNodeVo extends BaseRoleBtNodeVo {
   }
 }
 
-/** Lets the player choose an answer; its number counts from 0. */
+/** Lets the player choose an answer, and stores its index. */
 @RefClass
 export class SOptBtNodeVo extends BaseRoleBtNodeVo {
   Line = 0;
@@ -183,7 +183,7 @@ export class SOptBtNodeVo extends BaseRoleBtNodeVo {
   }
 }
 
-/** Has the camera look at a place, now or over some seconds. */
+/** Moves the camera to a position, at once or over some seconds. */
 @RefClass
 export class SCameraMoveBtNodeVo extends BaseActionBtNodeVo {
   X = 0;

@@ -4,7 +4,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 
-/** How a role of a story looks and what it's called: the player is 0, others go by the code of their appearance. */
+/** Returns the name and the model of a role: 0 is the player, others are codes of their appearance. */
 export function roleLook(role: number): { name: string; source: string; scale: number } {
   const row = AvatarLO.get(role);
   const model = role ? (row?.model ?? "") : SummonerUtils.getSummonerModel();
@@ -15,6 +15,6 @@ export function roleLook(role: number): { name: string; source: string; scale: n
   };
 }
 
-/** What a line says; "{player}" is the player's name. */
+/** A line's text; "{player}" is the player's name. */
 export const lineOf = (line: number): string =>
   (StorySubLO.get(line)?.content ?? "").replaceAll("{player}", PlayerModule.Ins.playerInfo?.name ?? "");

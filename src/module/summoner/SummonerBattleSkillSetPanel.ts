@@ -18,7 +18,7 @@ import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 
 interface Offer {
   skill: number;
-  /** It stands in the row. */
+  /** In the casting row. */
   selected: boolean;
   toggle(): void;
 }
@@ -49,7 +49,7 @@ export class SummonerBattleSkillSetPanelItem extends bind(BaseComponent<Offer>, 
   }
 }
 
-/** Which of the learned skills the trainer casts, and in which order. */
+/** Chooses the skills that the trainer casts, and their order. */
 @RefClass
 export class SummonerBattleSkillSetPanel extends bind(BasePanel, { skillSet: SummonerSkillSetComponent, list: ScrollerListComponent }) {
   override skinName = "summoner/prefabs/summonerBattleSkillSetPanel";

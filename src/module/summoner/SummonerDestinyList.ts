@@ -66,7 +66,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   }
 }
 
-/** Places of one round of the path, seen from the middle of its upper edge. The next round goes on below. */
+/** Node positions in one section, from the middle of its upper edge. The next section follows below. */
 const ROUND = [
   [-178.5, -105], [51.5, -129], [221, -230], [133.5, -396], [-88, -314], [-218.5, -484.5], [89.5, -560], [206, -700], [-55.5, -671],
 ] as const;
@@ -80,7 +80,7 @@ function placeOf(index: number): { x: number; y: number } {
   return { x, y: y - Math.floor(index / ROUND.length) * ROUND_HEIGHT };
 }
 
-/** The path through the manual. It stands on the node of its scroll view. */
+/** The path through the manual. Belongs on the node of its scroll view. */
 @RefClass
 export class SummonerDestinyList extends BaseComponent<DestinyEntry[]> {
   item: Prefab | null = null;
@@ -104,7 +104,7 @@ export class SummonerDestinyList extends BaseComponent<DestinyEntry[]> {
     this.getComponent(ScrollView)!.scrollToOffset({ y: -placeOf(index).y - this.node.height / 2 }, seconds);
   }
 
-  /** A node's place, for what is to shine there. */
+  /** A node of the path, to place an effect. */
   getItem(index: number): Node | undefined {
     return this.items[index]?.node;
   }

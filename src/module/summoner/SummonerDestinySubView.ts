@@ -56,7 +56,7 @@ export class SummonerDestinySubView extends bind(BaseView, {
     this.ui.destinyList.scrollToIndex(this.next);
   }
 
-  /** The node that is learned next, or the last one. */
+  /** Index of the next node to learn, or of the last one. */
   private get next(): number {
     return Math.min(SummonerModule.Ins.destinyNum, destinyNodes(ownRows).length - 1);
   }

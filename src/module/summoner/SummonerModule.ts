@@ -36,12 +36,12 @@ export enum SummonerModuleEventType {
   ActivateDestinyRResponse = 5,
   SkinStarHandBookPoint = 6,
   SummonerTittlePutOn = 7,
-  /** Its code. */
+  /** The title's code. */
   SummonerTittleAct = 8,
   SummonerTittlePass = 9,
 }
 
-/** What idle battles add to the trainer's taps. */
+/** Damage that idle battles add to the trainer's taps. */
 export const tapBonus = port(() => 0);
 
 /** The trainer who leads the heroes. */
@@ -53,17 +53,17 @@ export class SummonerModule extends BaseModule {
 
   declare readonly events: Carries<SummonerModuleEventType>;
 
-  /** None before the server has told. */
+  /** Undefined until the server has sent it. */
   info: Summoner_GameDef_S2C | undefined;
 
-  /** The casting row with its changes that are on their way. */
+  /** The casting row, with unconfirmed changes. */
   readonly sentSkills = new LastSent<number[]>(() => this.dispatchEvent(SummonerModuleEventType.SummonerBattleSkillUpdate));
 
   get level(): number {
     return this.info?.level ?? 0;
   }
 
-  /** What a tap on the idle battle deals. */
+  /** Damage of a tap in the idle battle. */
   get clickAttack(): number {
     return clickDamage(this.level) + tapBonus();
   }
@@ -92,13 +92,13 @@ export class SummonerModule extends BaseModule {
     NoticeMgr.Ins.updateOn(both, HeroModule.Ins, EHeroEventType.HeroListUpdate);
   }
 
-  /** The trainer stands at the section's cap, and there is another section. */
+  /** Whether the section's cap is reached and another section follows. */
   get isAtSectionGate(): boolean {
     const { level = 1, sectionLevel = 0 } = this.info ?? {};
     return level >= trainerSectionCap(sectionLevel, ownRows) && !!trainerSectionCosts(sectionLevel, ownRows).length;
   }
 
-  /** What the next level takes, or the next section; nothing at the end. */
+  /** Costs of the next level or section; empty at the end. */
   get nextCosts(): readonly Triple[] {
     return this.isAtSectionGate ? trainerSectionCosts(this.info?.sectionLevel ?? 0, ownRows) : trainerLevelCosts(this.level, ownRows);
   }
@@ -114,7 +114,7 @@ export class SummonerModule extends BaseModule {
     return isAllowed && !!nextCosts.length && EntityDataLoader.Ins.checkEnough(nextCosts);
   }
 
-  /** What the next node of the manual takes; nothing at the end. */
+  /** Costs of the manual's next node; empty at the end. */
   get destinyCosts(): readonly Triple[] {
     return destinyNodes(ownRows)[this.destinyNum]?.costs ?? [];
   }
@@ -127,7 +127,7 @@ export class SummonerModule extends BaseModule {
     if (summonerInfo) this.updateSummonerInfo(summonerInfo);
   }
 
-  /** Whoever calls it tells of the change. */
+  /** The caller dispatches the event. */
   updateOneInfo(info: Summoner_GameDef_S2C): void {
     this.info = info;
   }

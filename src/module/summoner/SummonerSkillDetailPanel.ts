@@ -15,7 +15,7 @@ import { destinyNodes, learnedSkills } from "@/rules/summoner";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { learnDestiny } from "./trainerStep";
 
-/** A skill of the manual, and what else its node gives. */
+/** A skill of the manual, with the attributes of its node. */
 @RefClass
 export class SummonerSkillDetailPanel extends bind(BasePanel, {
   skillIcon: GameSprite,
@@ -41,7 +41,7 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
     if (asked) this.whenDone(asked, () => SummonerModule.Ins.destinyNum > before, () => this.close());
   }
 
-  /** The skill that comes next can be learned here. */
+  /** The next skill can be learned here. */
   override updateView({ skill }: { skill: number }): void {
     this.skill = skill;
     const { skillIcon, skillName, skillType, skillDesc, AttrGroup, attrList, activeBtn } = this.ui;

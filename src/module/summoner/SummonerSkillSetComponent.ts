@@ -17,7 +17,7 @@ import { SummonerSkillDetailPanel } from "./SummonerSkillDetailPanel";
 
 interface CastingPlace {
   index: number;
-  /** 0 while it is empty. */
+  /** 0 for an empty place. */
   skill: number;
   selected: boolean;
 }
@@ -52,11 +52,11 @@ export class SummonerSkillItem extends bind(BaseComponent<CastingPlace>, {
 /** The skills that the trainer casts, in their order. */
 @RefClass
 export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: ListView, dragged: GameSprite }) {
-  /** Skills are moved here, and taps choose a place; elsewhere they explain the skill, or call `onEmpty`. */
+  /** Skills can be moved, and a tap selects a place. Otherwise a tap explains the skill, or calls `onEmpty`. */
   isEditable = false;
   onEmpty: () => void = () => {};
   private _curSelectPos = 0;
-  /** The place that is touched. */
+  /** Index of the touched place. */
   private from = -1;
 
   get curSelectPos(): number {
@@ -82,7 +82,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.select(0);
   }
 
-  /** Chooses the first empty place, or the first of all. */
+  /** Selects the first empty place, or else the first one. */
   selectEmpty(): void {
     this.select(Math.max(0, this.row.indexOf(0)));
   }
@@ -99,7 +99,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     );
   }
 
-  /** Puts a skill into the chosen place, or takes one off that stands in the row. The next empty place is chosen then. */
+  /** Puts a skill into the selected place, or removes it if it's in the row. Then the next empty place is selected. */
   toggle(skill: number): void {
     const row = this.row;
     const at = row.indexOf(skill);

@@ -55,7 +55,7 @@ export class SummonerSkinModule extends BaseModule {
     return [...this.skins.values()].find((skin) => skin.code === code);
   }
 
-  /** Names the skins whose avatars the player can use. */
+  /** Changes with the owned skins, to notice new ones. */
   get curAvatarHash(): string {
     return [...this.skins.values()].map(({ code }) => code).sort().join();
   }
@@ -82,12 +82,12 @@ export class SummonerSkinModule extends BaseModule {
     return this.getSummonerHTAvatarByCode(SummonerModule.Ins.info?.dermaCode ?? 0);
   }
 
-  /** The head of a trainer in a skin, 0 for the start skin. */
+  /** A trainer's avatar in a skin; 0 is the start skin. */
   getSummonerHTAvatarByCode(code: number): string {
     return AvatarLO.get(code || startSkin())?.avatar ?? "";
   }
 
-  // What the server tells
+  // Server messages
 
   updateSkins(skins: Iterable<Skin> = []): void {
     for (const skin of skins) this.updateRewrd(skin);

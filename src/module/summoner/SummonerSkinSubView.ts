@@ -33,7 +33,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
     this.onPress(this.ui.attrNumNode, this.openAllAttrView);
   }
 
-  /** Begins with the worn skin, unless one is to be shown. */
+  /** Starts with the worn skin, unless a code is given. */
   override updateView(code?: number): void {
     const all = looks();
     this.begin(all, all.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));

@@ -74,7 +74,7 @@ export class SummonerTitleItem extends bind(BaseComponent<CollectionCell<Summone
   }
 }
 
-/** The titles, with the trainer under the chosen one. */
+/** The titles. The selected one is shown above the trainer. */
 @RefClass
 export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
   model: HeroDynamicModel,
@@ -102,7 +102,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.undo(() => stopTweens(jihuoText.node));
   }
 
-  /** Begins with the title that an item gives, or with a given one. */
+  /** Starts with a given title, or with the one that a given item unlocks. */
   override updateView(wish?: number | { titleCode: number }): void {
     const { model, jihuoBg, jihuoText } = this.ui;
     jihuoBg.node.active = jihuoText.node.active = false;

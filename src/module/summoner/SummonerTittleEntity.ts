@@ -12,7 +12,7 @@ import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { EntityLO } from "../common/entites/EntityLO";
 import { SummonerTittleModule } from "./SummonerTittleModule";
 
-/** A title among other things. Whoever offers titles draws their badges. */
+/** A title as an item. Screens that offer titles draw their badges. */
 @RegisterEntityLoader(Entity.EEntityTypeSummonerTitle)
 class TittleLoader extends BaseEntityDataLoader {
   get config(): { name: string; color: number; icon: string } | undefined {

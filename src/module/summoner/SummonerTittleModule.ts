@@ -67,9 +67,9 @@ export class SummonerTittleModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.Summoner_Tittle);
   }
 
-  // What the server tells
+  // Server messages
 
-  /** All that there are now. */
+  /** Replaces all titles. */
   updateAllList(titles: Iterable<Title> = []): void {
     this.titles.clear();
     for (const title of titles) this.titles.set(title.uuid ?? "", title);
@@ -89,7 +89,7 @@ export class SummonerTittleModule extends BaseModule {
     this.updateCurTittleList(titleList, true);
   }
 
-  /** The player may take it only after the server has told more of it; one that is won again may have a new time. */
+  /** Merges a reward into the title's record, which may be newer. A title that is won again may have a new time. */
   updateTittleRewrd(title: Title): void {
     const { uuid = "" } = title;
     this.titles.set(uuid, { ...this.titles.get(uuid), ...title });

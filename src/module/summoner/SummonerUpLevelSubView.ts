@@ -39,7 +39,7 @@ import { showTrainerStep, takeTrainerStep } from "./trainerStep";
 
 const RED = { x: 62, y: 20 };
 
-/** The trainer's level, what it gives, and the next step. */
+/** The trainer's level and attributes, and the next upgrade. */
 @RefClass
 export class SummonerUpLevelSubView extends bind(BaseView, {
   resources: ResourceBarComponent,
@@ -129,7 +129,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this._updateSkillSetGroup();
   }
 
-  /** There is something to cast once the manual has taught a skill. */
+  /** Shows the casting row once a skill has been learned. */
   private _updateSkillSetGroup(): void {
     const { summonerSkillSetComponent, skillSetBtn, cantOperateTipsGroup } = this.ui;
     const isOpen = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).length > 0;

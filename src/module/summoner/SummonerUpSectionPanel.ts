@@ -18,7 +18,7 @@ import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView
 import { SummonerModule } from "./SummonerModule";
 import { SummonerUtils } from "./SummonerUtils";
 
-/** What a section brings over the one before. */
+/** Changes from the previous section. */
 function changes(section: number): AttrChange[] {
   const [before, now] = [section - 1, section].map((one) => SummonerUpSectionLO.get(one)?.attr ?? []);
   const { getSectionMaxLevel: cap } = SummonerUtils;
@@ -29,7 +29,7 @@ function changes(section: number): AttrChange[] {
   ];
 }
 
-/** What the trainer's next section brings, and its price. */
+/** Changes in the trainer's next section, and its price. */
 @RefClass
 export class SummonerUpSectionPanel extends bind(BasePanel, {
   lb_title: GameLabel,

@@ -17,7 +17,7 @@ export const SummonerUtils = {
   getSummonerScale: (): number => (look()?.size ?? 100) / 100,
   getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
 
-  /** The model's path, of another player's skin, too; 0 is the start skin. */
+  /** Path of a skin's model; 0 is the start skin, undefined the worn one. */
   getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(look(dermaCode)?.model),
 
   getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),

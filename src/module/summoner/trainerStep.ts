@@ -17,11 +17,11 @@ import { openScreen } from "../common/openScreen";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { SummonerModule } from "./SummonerModule";
 
-/** What the next step belongs to. */
+/** Feature that unlocks the next upgrade. */
 const featureOf = (isSection: boolean): Feature => (isSection ? Feature.SummonerUpSection : Feature.SummonerUpGrade);
 const isOpen = (isSection: boolean, tell = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), tell).allow;
 
-/** Shows on a button what raises the trainer next; false when nothing does any more. */
+/** Shows the trainer's next upgrade on a button. Returns false after the last one. */
 export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
   const canRise = isOpen(isAtSectionGate) && (isAtSectionGate || level < heroCap);
@@ -34,7 +34,7 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
 
 const attrOf = (level: number): readonly Attribute[] => SummonerUpGradeLO.get(level)?.attr ?? [];
 
-/** Raises the trainer, or leads to the next section. The gains rise over a node. */
+/** Upgrades the trainer, or opens the next section. Gains float up over a node. */
 export function takeTrainerStep(over: Node): void {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
   if (!isOpen(isAtSectionGate, true)) return;

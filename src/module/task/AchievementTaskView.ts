@@ -13,7 +13,7 @@ import { openScreen } from "../common/openScreen";
 import { TaskList } from "./TaskList";
 import { pointsTo, TaskModule, TaskModuleEventType } from "./TaskModule";
 
-/** What the player has ever done, and the level that it adds up to. */
+/** Achievements, and the level reached with their points. */
 @RefClass
 export class AchievementTaskView extends bind(BaseView, {
   taskProgressBar: commonProgressBar,

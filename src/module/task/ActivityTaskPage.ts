@@ -8,7 +8,7 @@ import type { DailyTaskRewardBoxCompVo } from "./DailyTaskRewardBoxComp";
 import { TaskList } from "./TaskList";
 import { type BoxType, TaskModule, type TaskModuleEventType } from "./TaskModule";
 
-/** Tasks that bring points, and boxes that open for them. */
+/** Tasks that give points, and boxes that open with them. */
 export abstract class ActivityTaskPage extends bind(BaseView, {
   taskProgressBar: commonProgressBar,
   lb_caption: GameLabel,

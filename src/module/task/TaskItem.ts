@@ -17,16 +17,16 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import type { TaskVO } from "./TaskModule";
 
-/** The screens with tasks, which make way for where they lead. */
+/** Screens with tasks. They close when a task opens another screen. */
 const HOSTS = ["TaskView", "HeroTransformTaskPanel", "TransformMainView"];
 
 export interface TaskItemData {
   taskVo: TaskVO;
-  /** The first reward is an icon, otherwise a text. */
+  /** Shows the first reward as an icon instead of a text. */
   isShowBaseItem: boolean;
 }
 
-/** A task: what it asks, how far it is, and the way to it or to its reward. */
+/** A task with its progress, and a button that leads to it or claims its reward. */
 @RefClass
 export class TaskItem extends bind(BaseComponent<TaskItemData>, {
   item_bg: GameSprite,

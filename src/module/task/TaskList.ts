@@ -8,13 +8,13 @@ import type { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
-/** The room for the button. */
+/** Height for the button. */
 const FOOT = 92;
 
-/** The tasks of a type. Where several have their reward waiting, of whatever type, one button takes all. */
+/** The tasks of a type. If several tasks of any type have a reward to claim, one button claims all. */
 @RefClass
 export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerListComponent, btn_all: CommonButtonComponent }) {
-  /** The first reward is an icon, otherwise a text. */
+  /** Shows the first reward as an icon instead of a text. */
   hasIcons = true;
 
   override onEnable(): void {

@@ -35,7 +35,7 @@ export enum TaskModuleEventType {
 
 type InfoUpdate = TaskModuleEventType.DailyTaskInfoUpdate | TaskModuleEventType.WeekTaskInfoUpdate;
 
-/** A task as the screens show it. */
+/** A task as shown on screens. */
 export interface TaskVO {
   readonly config: TaskLO | SecondAchievementTaskLO;
   readonly key: number;
@@ -43,21 +43,21 @@ export interface TaskVO {
   readonly isDone: boolean;
   /** The reward has been taken. */
   readonly isTarget: boolean;
-  /** Its place among the day's orders for fish. */
+  /** Index among the day's orders for fish. */
   readonly index: number;
 }
 
-/** A short word on a task's progress. */
+/** A notice about a task's progress. */
 export interface TaskAchievePopInfoVo {
   titleStr: string;
   descStr: string;
   curValue: number;
   maxValue: number;
-  /** Leads to the task, if it isn't among all others. */
+  /** Opens the task, if it isn't in the list of all tasks. */
   open?: () => void;
 }
 
-/** The points that lead from the first achievement level to another. */
+/** Returns the points between the first achievement level and another. */
 export const pointsTo = (level: number): number =>
   SecondAchievementLevelLO.rows.reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
 
@@ -71,7 +71,7 @@ export class SecondAchievementInfoVO {
     if (record) this.update(record);
   }
 
-  /** The points of all levels together. */
+  /** Total points of all levels. */
   get points(): number {
     return pointsTo(this.level) + this.exp;
   }
@@ -93,30 +93,30 @@ const DOTS: Readonly<Record<number, number>> = {
   [Type.SecondAchievement]: NoticeType.Task_SecondAchievemen,
 };
 
-/** The boxes that points open, and how each is taken. */
+/** Boxes opened with points, and the requests for them. */
 const BOXES = {
   [Type.Daily]: { table: DailyTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveDailyTaskBoxRewardRequest({ id }) },
   [Type.Week]: { table: WeekTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveWeekTaskBoxRewardRequest({ id }) },
 };
 export type BoxType = keyof typeof BOXES;
 
-/** The kinds of tasks in the screen in which one tap takes all. */
+/** Types of tasks whose rewards are claimed together. */
 const TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
 const openTaskView = (): void => openScreen("TaskView");
-/** A fisher's tasks have screens of their own; the others' tabs stand in the order of their types. */
+/** Screens of the fishing tasks. All others have a tab in `TaskView`, in the order of their types. */
 const OWN_SCREENS: Readonly<Record<number, string>> = {
   [Type.FisherBreakthrough]: "FishingLevelView", [Type.FishingDaily]: "FishingDailyTaskView",
 };
 const openTask = (type: Type): void =>
   OWN_SCREENS[type] ? openScreen(OWN_SCREENS[type]) : openScreen("TaskView", { tab: type - Type.Daily });
-/** What the last cast brings is still in the water. */
+/** Whether the result of the last cast is still to come. */
 export const isCasting = port(() => false);
 
-/** What the player is asked to do, today, this week and ever. */
+/** Daily and weekly tasks, and achievements. */
 @MVCRegister
 export class TaskModule extends BaseModule {
-  /** Boxes for activity points, a day and a week. */
+  /** Boxes for activity points per day or week. */
   static readonly BOX_NUM = 5;
 
   static get Ins(): TaskModule {
@@ -163,7 +163,7 @@ export class TaskModule extends BaseModule {
     TaskProxy.Ins.GetSecondAchievementTaskRequest();
   }
 
-  /** Takes in tasks of a type: all of them, or those that have changed. */
+  /** Updates tasks of a type: all of them, or those that have changed. */
   updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = [], isAll = false): void {
     const old = this.taskAllInfo.getValue(type);
     const known = (!isAll && old) || new Dictionary<number, TaskVO>();
@@ -183,19 +183,19 @@ export class TaskModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(DOTS[type] ?? 0);
   }
 
-  /** Orders for fish, and what else a fisher does in a day. */
+  /** Orders for fish, and the other daily tasks of fishing. */
   get getFishingDailyTask(): Dictionary<number, TaskVO> {
     return this.taskAllInfo.getValue(Type.FishingDaily) ?? new Dictionary();
   }
 
-  /** Another order stands in the place of one. */
+  /** Replaces an order for fish by another one. */
   replaceFishingTask(task: Task_Task_S2C): void {
     const { getFishingDailyTask: orders } = this;
     for (const { index, config } of [...orders.getValues()]) if (index === task.index) orders.remove(config.code);
     this.updateTasks(Type.FishingDaily, [task]);
   }
 
-  /** Open ones first, then those without a reward to take, then the taken ones. */
+  /** Claimable tasks first, then unfinished ones, then claimed ones. */
   tasksOf(...types: Type[]): TaskVO[] {
     const rank = ({ isDone, isTarget }: TaskVO): number => (isTarget ? 2 : isDone ? 0 : 1);
     const all = types.flatMap((type) => [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])]);
@@ -241,12 +241,12 @@ export class TaskModule extends BaseModule {
     once(`achievement level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
   }
 
-  /** How many tasks of all kinds wait with their reward. */
+  /** Number of tasks with a reward to claim. */
   get waiting(): number {
     return this.due(...TOGETHER).length;
   }
 
-  /** Takes the rewards of all tasks, then the boxes and levels that are open with their points. */
+  /** Claims the rewards of all tasks, then the boxes and levels that their points have opened. */
   takeAll(): void {
     const { Ins } = TaskProxy;
     const takeBoxes = (type: BoxType) => (): void => {
@@ -263,14 +263,14 @@ export class TaskModule extends BaseModule {
     this.secAchInfo.update(record);
   }
 
-  /** The achievement levels reached whose reward waits. */
+  /** Reached achievement levels with a reward to claim. */
   get receiveLevels(): number[] {
     const { level: reached = 1, levelTargeted } = this.secAchInfo ?? {};
     const levels = SecondAchievementLevelLO.rows.map(({ level }) => level);
     return levels.filter((level) => level > 1 && level <= reached && !levelTargeted?.contains(level));
   }
 
-  /** The lowest of them, 0 when there is none. */
+  /** The lowest of these levels; 0 for none. */
   get getReceiveLevel(): number {
     return this.receiveLevels[0] ?? 0;
   }
@@ -287,7 +287,7 @@ export class TaskModule extends BaseModule {
     if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
   }
 
-  /** Says so at the top of the screen, whatever it shows. */
+  /** Shows a notice, but not during a game or celebration. */
   announce(info: TaskAchievePopInfoVo): void {
     this.taskPopInfoQueue.add(info);
     this.tellWhenOver();

@@ -18,7 +18,7 @@ const STAY_SECONDS = 3;
 /** Units a second. */
 const SPEED = 700;
 
-/** A word on a task's progress; a tap leads to it. */
+/** A notice about a task; a tap leads to it. */
 @RefClass
 export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>, {
   title_lb: GameLabel,
@@ -39,7 +39,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
   }
 }
 
-/** Tells of finished tasks while the player plays, one after the other. */
+/** Shows the notices about tasks one after the other. */
 @RefClass
 export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView }) {
   static override readonly demo = (): unknown =>
@@ -50,7 +50,7 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
   private isShowing = false;
 
   override addEvents(): void {
-    // A screen has come beneath it.
+    // Makes room for a screen that has opened beneath.
     this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => {
       if (name !== this.name) Object.assign(this.ui.entry.node, freePlace(this.ui.entry.node));
     });
@@ -66,7 +66,7 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
 
   private next(): void {
     const { taskPopInfoQueue: queue } = TaskModule.Ins;
-    // A game or a celebration has begun since: the others wait for its end.
+    // The other notices wait for the end of a game or a celebration.
     const info = isFestive() ? undefined : queue.shift();
     this.isShowing = !!info;
     if (!info) {

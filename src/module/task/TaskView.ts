@@ -23,7 +23,7 @@ const PAGES = [
   { text: "成 就", notice: NoticeType.Task_SecondAchievemen, noticeParams, view: AchievementTaskView },
 ];
 
-/** The tasks of the day, of the week, and those of always. */
+/** Daily and weekly tasks, and achievements. */
 @RefClass
 export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, lb_title: GameLabel, gp_content: ViewStackComponent }) {
   override skinName = "task/prefabs/taskView";

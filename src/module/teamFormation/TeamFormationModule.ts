@@ -31,7 +31,7 @@ export class TeamFormationModule extends BaseModule {
 
   private readonly _moduleTeamInfo = new Map<number, ModuleTeam>();
   _getAllFormationInfoSucc = false;
-  /** With their changes that are on their way. */
+  /** Includes changes not confirmed yet. */
   readonly sentTeams = new LastSent<Record<string, number>>((id) =>
     this.dispatchEvent(TeamFormationModuleEventType.ModuleTeamInfoUpdate, id),
   );
@@ -40,7 +40,7 @@ export class TeamFormationModule extends BaseModule {
     ModuleTeamProxy.Ins.GetModuleTeamInfoRequest({});
   }
 
-  /** An empty one where the mode has none. */
+  /** Empty if the mode has no team. */
   getTeamInfoByModuleId(moduleId: number): ModuleTeam {
     return this._moduleTeamInfo.get(moduleId) ?? { moduleId };
   }

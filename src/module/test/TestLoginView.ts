@@ -16,7 +16,7 @@ import { LoginProxy } from "@/proxy/proxy/LoginProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ProxyLauncher } from "@/proxy/ProxyLauncher";
 
-/** For a developer's own scene: logs in without the platform and the login screens, and asks for a battle. */
+/** Scene for developers: logs in without the platform and the login screens, and requests a battle. */
 @RefClass
 export class TestLoginView extends BaseComponent {
   /** The account server's web login. */

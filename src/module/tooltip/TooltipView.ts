@@ -9,12 +9,12 @@ import { Mathf } from "@/extension/utils/Mathf";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 
-/** Between a tip and the edge of the screen. */
+/** Pixels between a tip and the edge of the screen. */
 const MARGIN = 16;
 
 const elements = { tip: UIAnimationScale, bubble: Node, arrow: Node, lb_title: GameLabel, lb_text: GameLabel };
 
-/** A speech bubble that points at what it explains; the next touch takes it away. */
+/** A speech bubble that points at its target; the next touch closes it. */
 @RefClass
 export class TooltipView extends bind(BaseTooltipView, elements) {
   static override readonly demo = (): TooltipData => ({ title: i18n("肉骨头"), text: i18n("狗狗最爱的点心，吃了会长经验。") });
@@ -54,7 +54,7 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
     tip.playOpen();
   }
 
-  /** Above the target, or below one that stands too high for it. */
+  /** Above the target, or below it if there's no room. */
   private pointAt(target: Node | Rect): void {
     const { tip, bubble, arrow } = this.ui;
     const { x, y, width, height } = target instanceof Node ? target.worldRect : target;

@@ -51,7 +51,7 @@ export class TouchGoldView extends bind(BasePanel, {
   private pawY = 0;
   private gainY = 0;
 
-  /** Uses that are still free, and that may still be bought. */
+  /** Free uses left, and uses that can still be bought. */
   private get left(): { free: number; toBuy: number } {
     const limit = vip()?.touchGoldBuyTimes ?? 0;
     return { free: touchGoldModule.Ins.freeLeft, toBuy: Math.max(limit - (touchGoldModule.Ins.info?.hBuyTimes ?? 0), 0) };
@@ -70,7 +70,7 @@ export class TouchGoldView extends bind(BasePanel, {
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
-    // The team passes stages meanwhile, and each is worth more.
+    // Each passed stage raises the gold.
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this._updateTouchGoldView);
     this.onPress(btn_touch, () => this.touch(1));
     this.onPress(btn_many, () => this.touch(MANY));
@@ -107,7 +107,7 @@ export class TouchGoldView extends bind(BasePanel, {
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
 
-  /** The paw touches the heap, and what it gave floats up. */
+  /** Plays the paw's touch, and shows the gained gold. */
   _touchGoldCallBack(_event: number, [{ clientReward, showList }]: EventArgs): void {
     this._updateTouchGoldView();
     const { paw, lb_gain } = this.ui;

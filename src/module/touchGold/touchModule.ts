@@ -17,7 +17,7 @@ import { touchGoldEventType } from "./touchGoldEventType";
 
 const jumpToTouchGoldView = (): void => openScreen("TouchGoldView");
 
-/** The gold hand: gold on the spot, so many times a day. */
+/** Gives gold a limited number of times per day. */
 @MVCRegister
 export class touchGoldModule extends BaseModule {
   static get Ins(): touchGoldModule {
@@ -28,7 +28,7 @@ export class touchGoldModule extends BaseModule {
 
   override readonly moduleId = Feature.TouchGoldHand;
   override readonly isDaily = true;
-  /** None before the server has told. */
+  /** Undefined until the server has sent it. */
   info: TouchGoldHandInfo_TouchGoldHand_S2C | undefined;
 
   get freeLeft(): number {
@@ -41,7 +41,7 @@ export class touchGoldModule extends BaseModule {
     RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeMoney]![Currency.EPropertyTypeGold] = this.wayToGold;
   }
 
-  /** Gold leads here once the hand is open, with a dot while a free use waits. */
+  /** Makes the gold in resource bars lead here, with a dot while there are free uses. */
   private get wayToGold(): ResourceBarWay {
     return {
       isOpen: () => UnlockMgr.Ins.checkPass(Feature.TouchGoldHand).allow,

@@ -24,7 +24,7 @@ export enum MachineType {
   Advanced = 2,
 }
 
-/** A round that has been played; who shows it takes its reward. */
+/** A finished round. The screen that shows it applies the reward. */
 export type Round = Pick<MakeR_ToyMaker_S2C, "clientReward" | "clientCost" | "bingo"> & { code?: number };
 
 /** The claw machines, from which toys come. */
@@ -47,12 +47,12 @@ export class ToyMakerModule extends BaseModule {
     return this.machines.get(MachineType.Advanced);
   }
 
-  /** On both machines together. */
+  /** Number of grabs on both machines. */
   get grabs(): number {
     return [...this.machines.values()].reduce((sum, { times = 0 }) => sum + times, 0);
   }
 
-  /** The reward that comes next; none after the last. */
+  /** The next reward; null after the last one. */
   get nextGrade(): ToyMakerGradeLO | null {
     return ToyMakerGradeLO.get((this.getCommonInfo?.grade ?? 0) + 1);
   }

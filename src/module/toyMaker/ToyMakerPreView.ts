@@ -12,12 +12,12 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
-/** The last group of toys; rows behind it are of items. */
+/** Last group of toys; higher ones are items. */
 const GROUPS = 4;
 
 const NORMAL = "普通抓取获得概率";
 const ADVANCED = "高级抓取获得概率";
-/** Red first. */
+/** Best quality first. */
 const TITLES: readonly { name: string; color: string; odds: readonly (readonly [machine: string, chance: string])[] }[] = [
   { name: "红色玩具", color: "#FF6E6E", odds: [[ADVANCED!, "1.468%"]] },
   { name: "橙色玩具", color: "#FFA55D", odds: [[ADVANCED!, "13.536%"], [NORMAL!, "0.06%"]] },
@@ -36,7 +36,7 @@ interface Line {
   numHight: number;
 }
 
-/** The toys of one quality, and how likely they are. */
+/** The toys of one quality, with their odds. */
 @RefClass
 export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title: GameRichText, list: ListView }) {
   override setData(group: Group): void {
@@ -58,7 +58,7 @@ export class ToyMakerPreItemComp extends bind(BaseComponent<Line>, { lb_name: Ga
   }
 }
 
-/** What the claw machines hold. */
+/** The contents of the claw machines. */
 @RefClass
 export class ToyMakerPreView extends bind(BasePanel, { list: ListView, list_item: ListView }) {
   override skinName = "toyMaker/prefabs/view/toyMakerPreView";

@@ -24,7 +24,7 @@ import { MachineType, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule
 const MOST = 10;
 const GRAB = 1;
 
-/** Who runs each machine, what his pictures are called by, and what he says. */
+/** Each machine's keeper, the name of its pictures, and its texts. */
 const TEXTS = {
   [MachineType.Normal]: {
     model: "DLSS_01", look: "putong", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", purchase: ",进行兑换普通代币吗",
@@ -40,7 +40,7 @@ interface Open {
   toyMakerType: MachineType;
 }
 
-/** How often to grab, or how many tokens to buy. */
+/** Asks how often to grab, or how many tokens to buy. */
 @RefClass
 export class ToyMakerPropView extends bind(BasePanel, {
   title_bg: GameSprite,
@@ -105,7 +105,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     return this.goods?.costs.entites.get(0) ?? undefined;
   }
 
-  /** What the player can pay for. */
+  /** Most that the player can pay. */
   private get most(): number {
     const { type, toyMakerType } = this.request;
     if (type === GRAB) return ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0)?.hasNum ?? 0;

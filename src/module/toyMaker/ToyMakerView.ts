@@ -35,7 +35,7 @@ const BALLS: Partial<Record<number, number>> = {
   [Color.EColorTypeLegend]: 5,
 };
 
-/** The claw machines: a normal token for a try, a golden one for fine toys. */
+/** The claw machines. A golden token gives better toys than a normal one. */
 @RefClass
 export class ToyMakerView extends bind(BaseView, {
   resourceBar: ResourceBarComponent,
@@ -117,7 +117,7 @@ export class ToyMakerView extends bind(BaseView, {
     NoticeMgr.Ins.setNoticeImg(btn_grade.node, isReached, { x: 34, y: 34 });
   }
 
-  /** What can't be had yet is shown. */
+  /** Claims what is reached, or else previews the next reward. */
   private openGrade(): void {
     const { grabs, nextGrade } = ToyMakerModule.Ins;
     if (!nextGrade) return;
@@ -127,7 +127,7 @@ export class ToyMakerView extends bind(BaseView, {
     if (!due.length) openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
   }
 
-  /** Without a token there is one to buy. */
+  /** Offers tokens if there are none. */
   private ask(toyMakerType: MachineType): void {
     const hasToken = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.checkEnough();
     openScreen("ToyMakerPropView", { type: hasToken ? 1 : 2, toyMakerType });

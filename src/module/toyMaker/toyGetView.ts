@@ -24,7 +24,7 @@ const BURST = 1.9;
 const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
 const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
 
-/** A ball bursts, and there is the toy. */
+/** Shows a new toy in a bursting ball. */
 @RefClass
 export class toyGetView extends bind(BasePanel, {
   ball: GameSpine,
@@ -57,7 +57,7 @@ export class toyGetView extends bind(BasePanel, {
     if (!row) return this.close();
     const { ball, shine, title, img_toy, card, lb_name, attrs, line, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
-    // Hidden, they would come without their pictures.
+    // Hidden nodes wouldn't load their pictures.
     for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
     skip.active = true;
     for (const effect of [ball, shine]) {

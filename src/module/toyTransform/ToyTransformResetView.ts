@@ -26,7 +26,7 @@ const COSTS = ["HeroArtifactRollbackCosts", "MagicalReformRollBackCosts"];
 const KINDS = [TransformKind.Toy, TransformKind.Magical];
 const FLOAT = 30;
 
-/** Undoes what has been transformed, once the player has seen what that gives back. */
+/** Shows what resetting a transformation refunds, then resets it. */
 @RefClass
 export class ToyTransformResetView extends bind(BasePanel, {
   resourceBar: ResourceBarComponent,
@@ -40,7 +40,7 @@ export class ToyTransformResetView extends bind(BasePanel, {
   btn_reset: ColorCostBtnComponent,
 }) {
   override skinName = "toyTransform/prefabs/toyTransformResetView";
-  /** Known together with what it gives back. */
+  /** The selected target, once its refund is known. */
   private picked: TransformTarget | undefined;
   private wanted: TransformTarget | undefined;
   private isResetting = false;

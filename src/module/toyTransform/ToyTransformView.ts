@@ -45,11 +45,11 @@ import { ToyTransformResetView } from "./ToyTransformResetView";
 interface StageCell {
   place: number;
   isDone: boolean;
-  /** How far the stage under way is, from 0 to 1. */
+  /** Progress of the current stage, from 0 to 1. */
   progress?: number;
 }
 
-/** A toy or a treasure is transformed level by level; breaks use up others and open the next stage. */
+/** Transforms a toy or a treasure level by level. A break uses up others and opens the next stage. */
 @RefClass
 export class ToyTransformView extends bind(BaseView, {
   lb_step: GameLabel,
@@ -82,7 +82,7 @@ export class ToyTransformView extends bind(BaseView, {
 
   override skinName = "toyTransform/prefabs/toyTransformView";
   private target: TransformTarget | undefined;
-  /** All toys as it was drawn. */
+  /** Toys at the last update. */
   private toys: readonly Toy[] = [];
   /** Copies that the next break uses up. */
   private chosen: ReadonlySet<string> = new Set();
@@ -103,7 +103,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
     this.undo(() => {
-      // Who leaves before the break has been shown hears at once what came back.
+      // Leaving during the animation shows the returned items at once.
       if (blocker.active) this.tellReturned();
       blocker.active = false;
     });
@@ -119,7 +119,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.after(0.1, () => this.chooseTarget());
   }
 
-  /** The target as it is now; one that is finished makes way. */
+  /** Updates the target, and drops it once it is finished. */
   private follow(): void {
     const target = currentTarget();
     this.target = target?.step === ReformStep.Done ? undefined : target;
@@ -128,7 +128,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.draw();
   }
 
-  /** A step may have been done whose answer was lost or late. */
+  /** A step's answer may have been lost or late. */
   private catchUp(): void {
     if (this.ui.blocker.active) return;
     const { Ins } = HeroArtifactModule;
@@ -138,7 +138,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.follow();
   }
 
-  // What is shown
+  // Display
 
   private draw(): void {
     const { target, ui } = this;
@@ -195,7 +195,7 @@ export class ToyTransformView extends bind(BaseView, {
     lb_material.node.color = size >= count ? 0x00ff00 : 0xff6062;
   }
 
-  // What is chosen
+  // Selection
 
   private chooseTarget(): void {
     openScreen(ToyTransformSelectView, {
@@ -250,7 +250,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.burst("ui_gzcg_02");
   }
 
-  /** Until all has been shown, the screen stays as it was. */
+  /** The screen is updated after the animations. */
   private onBreak(_event: number, [reply, [uuid]]: EventArgs): void {
     const { target: before, ui: { blocker } } = this;
     const target = currentTarget();

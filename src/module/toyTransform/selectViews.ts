@@ -26,7 +26,7 @@ export const CHOICE_TIPS = ["满星红色或者金色玩具方可进行改造", 
 
 interface Candidate {
   target: TransformTarget;
-  /** Where only those can be chosen that nobody wears. */
+  /** A hero wears it, so it can't be chosen here. */
   isTaken: boolean;
   choose(): void;
 }
@@ -54,16 +54,16 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
   }
 }
 
-/** Toys and treasures to choose one of, a tab each; a tap shows all of it first. */
+/** Options for choosing a toy or a treasure, with a tab for each kind. */
 interface TransformChoice {
-  /** The tab's name without it. */
+  /** By default the tab's name. */
   title?: string;
   /** The red dot of the treasures' tab. */
   notice?: number;
   offered(kind: TransformKind): TransformTarget[];
-  /** Said under the list, by kind. */
+  /** Text under the list, by kind. */
   tips: readonly [toy: string, treasure: string];
-  /** Said of those that heroes wear, where they can't be chosen. */
+  /** Text for those that heroes wear, if they can't be chosen. */
   worn?: readonly [toy: string, treasure: string];
   onClick(target: TransformTarget): void;
 }
@@ -75,11 +75,11 @@ const everything = (kind: TransformKind): TransformTarget[] => {
   return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage || b.star - a.star);
 };
 
-/** What can begin or go on with its transformation. */
+/** What can be transformed, or transformed further. */
 export const transformable = (kind: TransformKind): TransformTarget[] =>
   everything(kind).filter(({ step, hasAllStars }) => hasAllStars && step !== ReformStep.Done);
 
-/** What has begun with its transformation; what nobody wears comes first. */
+/** Returns what has been transformed before; unworn ones come first. */
 export const transformed = (kind: TransformKind): TransformTarget[] => {
   const begun = everything(kind).filter(({ level, stage }) => level > 0 || stage > 0);
   return [...begun.filter(({ record }) => !record.heroUuid), ...begun.filter(({ record }) => record.heroUuid)];
@@ -138,7 +138,7 @@ interface Materials extends MaterialChoice {
   target: TransformTarget;
 }
 
-/** Which toys or treasures shall a break use up? Only what is confirmed counts. */
+/** Chooses the toys or treasures that a break uses up. The choice has to be confirmed. */
 @RefClass
 export class MagicTranSelectView extends bind(MaterialSelectPanel<Materials>, { btn_sure: CommonButtonComponent }) {
   static override demo(): Materials {

@@ -7,13 +7,13 @@ import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import { type TransformTarget, TransformKind } from "./targets";
 
-/** As many as a treasure passes before each star; the last name is that of a finished toy. */
+/** Number of stages before each star of a treasure. The last name is only for finished toys. */
 export const STAGES = 5;
 export const STAGE_NAMES = ["模拟阶段", "实验阶段", "调试阶段", "测试阶段", "成品阶段", "改造完成"];
 
 interface StepChange {
   rows: AttrChange[];
-  /** New ones, or a skill as it is and as it will be. */
+  /** New skills, or a skill before and after the step. */
   skills: number[];
 }
 
@@ -23,7 +23,7 @@ const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): At
   name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
 });
 
-/** What a target's next step brings, with the name that its highest level goes by. */
+/** Changes of the next step; `capName` labels the highest level. */
 export function nextChange(target: TransformTarget, capName = i18n("等级上限")): StepChange {
   const { level, stage, star } = target;
   const next = target.stageRow(stage + 1);
@@ -46,7 +46,7 @@ export function nextChange(target: TransformTarget, capName = i18n("等级上限
   }
 }
 
-/** The first skill among the entries that the next star makes better. */
+/** Returns the first skill that the next star improves, before and after. */
 function skillPair({ record, star }: TransformTarget): number[] {
   for (const [, { id, level }] of ("entry" in record && record.entry) || []) {
     const better = MagicalUtil.getMagicalTransformSkillCfg(id, star + 1);
@@ -62,7 +62,7 @@ export const skillTitle = (skills: readonly number[]): string => {
   return second ? `${first.name} Lv.${first.level} → Lv.${second.level}` : `${first.name} Lv.${first.level}`;
 };
 
-/** What has been passed with the last break, and what has been reached. */
+/** Names of the completed stage and, for toys, of the next one. */
 export function stageTitle({ kind, stage, star }: TransformTarget): string {
   const name = (place: number): string => i18n(STAGE_NAMES[place]!);
   if (kind === TransformKind.Toy) return `${name(stage - 1)} → ${name(stage)}`;

@@ -8,7 +8,7 @@ import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views
 import { nextChange, skillTitle, stageTitle } from "./steps";
 import { type TransformTarget, ToyTarget } from "./targets";
 
-/** What is being transformed has blue stars that shine. */
+/** Returns the shining blue stars of a transformed target. */
 export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
   return { ...starInfo, isBig: true, ...customStars(5, "common_img_xxlan_01", "ui_daxing") };
 }
@@ -20,7 +20,7 @@ interface Done {
 
 const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412, level: 10 * (sectionLevel + 1), sectionLevel });
 
-/** A stage has been passed, or a treasure has a new star. */
+/** Success screen for a stage or a treasure's star. */
 @RefClass
 export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: TransformTarget }> {
   static override readonly demo = () => ({ before: demo(2), target: demo(3) });
@@ -40,7 +40,7 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
   }
 }
 
-/** Nothing is left to transform. */
+/** The transformation is complete. */
 @RefClass
 export class ToyTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ target: demo(4) });

@@ -29,13 +29,13 @@ export enum TransformKind {
   Magical = 1,
 }
 
-/** The grades of toys, which only materials go by. */
+/** Names of toy qualities, used only for materials. */
 const GRADES: Readonly<Record<number, string>> = { 3: "蓝色", 4: "紫色", 5: "橙色", 6: "红色", 7: "红色专属", 8: "金色" };
 
 type LevelRow = Pick<MagicalSectionLO, "attr"> & { readonly costs: readonly Triple[] };
 type StageRow = Omit<MagicalSectionLO, "id" | "code">;
 
-/** A toy or a treasure on its way: its steps, what they take, and how they are asked for. */
+/** A toy or a treasure in transformation: its steps, their costs and their requests. */
 export abstract class TransformTarget {
   abstract readonly kind: TransformKind;
   abstract readonly record: Toy | Magical;
@@ -45,7 +45,7 @@ export abstract class TransformTarget {
   abstract readonly level: number;
   abstract readonly stage: number;
   readonly star: number = 0;
-  /** Without them it can't begin. */
+  /** Required for the first step. */
   readonly hasAllStars: boolean = true;
   abstract levelRow(level: number): LevelRow | undefined;
   abstract stageRow(stage: number): StageRow | undefined;
@@ -55,7 +55,7 @@ export abstract class TransformTarget {
   /** A large picture. */
   abstract readonly picture: string;
   abstract readonly hasMaterials: boolean;
-  /** All that the next break could take, copy by copy. */
+  /** All copies that the next break could use up. */
   abstract readonly materials: Material[];
   abstract countText(chosen: number): string;
   /** Whether one of the copies has been trained. */
@@ -71,14 +71,14 @@ export abstract class TransformTarget {
     return this.record.uuid ?? "";
   }
 
-  /** The first of the kinds of material that the next break takes. */
+  /** The first requirement of the next break. */
   get need(): readonly [quality: number, star: number, count: number] {
     return this.stageRow(this.stage + 1)?.costs?.[0] ?? [0, 0, 0];
   }
 }
 
 const lockOf = ({ heroUuid }: Toy | Magical, worn: string): string | undefined => (heroUuid ? worn : undefined);
-/** What can be taken comes first, then the best. */
+/** Selectable materials first, then the best. */
 const inOrder = (materials: Material[]): Material[] =>
   materials.sort((a, b) => Number(!!a.lock) - Number(!!b.lock) || b.loader.color - a.loader.color);
 
@@ -234,7 +234,7 @@ export class TreasureTarget extends TransformTarget {
   }
 }
 
-/** What the player is transforming; at most one of both kinds. */
+/** The toy or treasure being transformed, if any. */
 export function currentTarget(): TransformTarget | undefined {
   const toy = HeroArtifactModule.Ins.getArtifact(HeroArtifactModule.Ins.curTransformToyUuid);
   const treasure = toy ? undefined : MagicalModule.Ins.getMagical(MagicalModule.Ins.curTransformMagicalUuid);

@@ -27,7 +27,7 @@ export type BossTarget = TrialBossTargetLO | ServerBossTargetLO;
 const BATTLE_DT = "BATTLE_DT";
 const RESULTS = ["TrialBossNewRecordView", "TrialBossChallSuccView"];
 
-/** A boss that can't be beaten, only hurt: the most damage reaches targets that pay. */
+/** A boss that can't be defeated. Its targets pay for the highest damage in a battle. */
 export abstract class BossModule extends BaseModule {
   declare readonly events: Carries<TrialBossEventType>;
 
@@ -35,30 +35,30 @@ export abstract class BossModule extends BaseModule {
   abstract readonly battleType: BattleType;
   override readonly isDaily = true;
   info: BossPlayer | undefined;
-  /** The last battle brought more damage than those before. */
+  /** The last battle has set a new damage record. */
   isNewRecord = false;
-  /** The last battle. */
+  /** Id of the last battle. */
   battleUuid = "";
 
   /** The boss to fight now. */
   abstract get boss(): TrialBossBossLO | ServerBossBossLO | undefined;
-  /** Its targets, from the lowest. */
+  /** Its targets, lowest first. */
   abstract get targets(): BossTarget[];
   abstract challenge(): void;
-  /** Has all targets paid that are due. */
+  /** Claims all rewards that are due. */
   abstract receive(): void;
 
-  /** The row whose landscape its battles are in. */
+  /** The row with the background of its battles. */
   protected get host(): { readonly battle_background: string } | undefined {
     return this.boss;
   }
 
-  /** Who is seen: the first who stands there. */
+  /** The first monster of the boss's team. */
   get figure(): CreepLO | undefined {
     return (this.boss ? creepsOf(this.boss) : []).flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
   }
 
-  /** The targets reached. */
+  /** Number of targets reached. */
   get achieveNum(): number {
     const { maxHurt = 0 } = this.info ?? {};
     return this.targets.filter(({ target }) => target <= maxHurt).length;
@@ -90,7 +90,7 @@ export abstract class BossModule extends BaseModule {
     return UserCacheMgr.Ins.getData<{ battleDt: number }>(BATTLE_DT)?.battleDt ?? 0;
   }
 
-  /** Ties its battles to the game, with the way to its screen. */
+  /** Registers the boss's battles, and how its screen is opened. */
   protected join(name: string, jumpFun: () => void): void {
     const { moduleId, battleType } = this;
     pveMode({ moduleId, battleType, name, jumpFun, bgPath: "battle/bg/zhandou_bg_zdcj", startsItself: true });
@@ -112,7 +112,7 @@ export abstract class BossModule extends BaseModule {
     else openScreen(outcome!, { module, hurt: damageTo(Side.EBattleSideDefence, entityResults) });
   }
 
-  /** The battle is over once its result has been seen, or can't be. */
+  /** Ends the battle once its result is closed, or can't be shown. */
   private onViewClosed(_event: number, [name]: [string, boolean?]): void {
     if (RESULTS.includes(name as string)) BattleMgr.Ins.endBattle(this.battleUuid);
   }

@@ -15,7 +15,7 @@ export interface TrailBossRewardPackItemVo {
   onTap(pack: TrailBossRewardPackItemVo): void;
 }
 
-/** What a target is worth. */
+/** The reward of a target. */
 @RefClass
 export class TrailBossRewardPackItem extends bind(BaseComponent<TrailBossRewardPackItemVo>, {
   box: GameSprite,

@@ -12,7 +12,7 @@ import { bossOf } from "./bossOf";
 
 const FLIGHT = { start: { x: 280, y: 160 }, end: { x: 290, y: 0 } };
 
-/** A box pops out of the boss with every target that its damage reaches, and flies to the others. */
+/** For each target that the damage reaches, a box pops out of the boss and flies to the counter. */
 @RefClass
 export class TrialBossBoxes extends BattleBaseWidget {
   boxPrefab: Prefab | null = null;

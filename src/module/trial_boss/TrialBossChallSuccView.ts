@@ -10,17 +10,17 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { bossOf } from "./bossOf";
 
-/** Seconds in which the bar empties for the next target, and fills. */
+/** Seconds that the bar takes to empty for the next target, and to fill. */
 const PRO_BAR_ROLLBACK_DT = 0.2;
 const PRO_BAR_DO_DT = 0.4;
 
 export interface TrialBossChallSuccViewVo {
   module: Feature;
-  /** What the boss has suffered. */
+  /** Damage dealt to the boss. */
   hurt: number;
 }
 
-/** How far a battle has come: the bar fills once for every target. */
+/** The result of a battle. The bar fills once for every target reached. */
 @RefClass
 export class TrialBossChallSuccView extends bind(BasePanel, {
   hurt_lb: GameLabel,

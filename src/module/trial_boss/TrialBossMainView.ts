@@ -42,10 +42,10 @@ const TABS = [
     background: "trial_boss/new_ui/ui/yewaiboss_btn_hong",
   },
 ] as const;
-/** The activity that rewards what is done here. */
+/** The activity that rewards battles here. */
 const ORDER = 1033;
 
-/** Today's monster or this week's, and what damage to it is worth. */
+/** The monster of the day or week, and the rewards for damage. */
 @RefClass
 export class TrialBossMainView extends bind(BaseView, {
   img_bg: GameSprite,

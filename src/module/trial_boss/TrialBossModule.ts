@@ -46,13 +46,13 @@ export class TrialBossModule extends BossModule {
     return this.getTrialBossTragetCfgByBossCode(this.curBossCfg?.code ?? 0);
   }
 
-  /** From the lowest. */
+  /** Lowest first. */
   getTrialBossTragetCfgByBossCode(code: number): TrialBossTargetLO[] {
     const all = TrialBossTargetLO.rows;
     return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
   }
 
-  /** For the list of all rewards. */
+  /** Rows for the list of all rewards. */
   getShowRewardList(): ShowRewardRow[] {
     return this.targets.map(({ id, target, rewards }) => ({
       targetDesc: NumberFormatUtils.formatNumStyle1(target),
@@ -95,7 +95,7 @@ export class TrialBossModule extends BossModule {
     openMode("TrialBossMainView", { module: Feature.ServerBoss });
   }
 
-  /** The player has yet to fight today. */
+  /** Whether the player hasn't fought today. */
   checkSeasonArenaRed(): boolean {
     if (!UnlockMgr.Ins.checkPass(this.moduleId).allow) return false;
     return startOfServerDay(this.battleDt) < startOfServerDay(TimerManager.Ins.getServerTime());

@@ -14,7 +14,7 @@ export interface TrialBossNewRecordViewVo {
   module: Feature;
 }
 
-/** More damage than ever before. */
+/** Shows a new damage record. */
 @RefClass
 export class TrialBossNewRecordView extends bind(BasePanel, {
   effect_0: RoleSpine,

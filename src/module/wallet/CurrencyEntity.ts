@@ -7,7 +7,7 @@ import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { WalletModule } from "./WalletModule";
 
-/** What has no table of its own: currencies and experience. */
+/** Currencies and experience, which have no own table. */
 export abstract class PropertyDataLoader extends BaseEntityDataLoader {
   get config(): PropertyColorLO {
     const { row, code } = this;

@@ -7,7 +7,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { nextTurn } from "../common/entites/turns";
 
-/** The player's currencies. The event of a change is the currency's code. */
+/** The player's currencies. A change dispatches the currency's code as event. */
 @MVCRegister
 export class WalletModule extends BaseModule {
   static get Ins(): WalletModule {
@@ -33,7 +33,7 @@ export class WalletModule extends BaseModule {
     this.updateForm(playerInfo?.playerMoney, false);
   }
 
-  /** Takes all amounts from the server's record; on request every currency is announced, changed or not. */
+  /** Sets all amounts; with `notify`, dispatches an event for every currency, changed or not. */
   updateForm(record: PlayerMoney_GameDef_S2C | undefined, notify = true): void {
     if (!record?.money?.length || SocketMgr.Ins.contained) return;
     record.money.forEach((amount, index) => this.setCurrency(index + 1, amount));

@@ -10,7 +10,7 @@ import { askFirst, leaveGame } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { GameHallModule } from "../GameHallModule";
 
-/** A level of a hall game: its time, its end, and the question before the player leaves it. */
+/** Base class of the games' screens: handles time, result and the question before leaving. */
 @RefClass
 export abstract class LevelView extends BaseView {
   override isOpaque = true;
@@ -34,10 +34,10 @@ export abstract class LevelView extends BaseView {
     this.undo(runs(() => !this.isOver, () => UIMgr.Ins.isCovered(this.root)));
   }
 
-  /** Something would be lost by leaving. */
+  /** Whether leaving would lose progress. */
   protected abstract get isUnderWay(): boolean;
 
-  /** Who begins anew is asked first, unless nothing is under way. */
+  /** Restarts the level; asks first if progress would be lost. */
   protected beginAnew(begin: () => void, isUnderWay = this.isUnderWay): void {
     if (!isUnderWay) begin();
     else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
@@ -47,12 +47,12 @@ export abstract class LevelView extends BaseView {
     return SDKMgr.Ins.hasAds;
   }
 
-  /** A solved level counts at once; its result shows when the player leaves, or after a celebration of so many seconds. */
+  /** Reports the level as solved at once. The result shows when the screen closes, after `celebration` seconds at the latest. */
   protected pass(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
     GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);
-    // By then the player may be in the next one.
+    // The player may have started another level by then.
     this.after(celebration, () => this.isOver && this.close());
   }
 

@@ -14,7 +14,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { MineClearanceModule } from "../MineClearanceModule";
 import type { RiseItem } from "./RiseItemComp";
 
-/** Has fallen heroes revived. */
+/** Lets the player revive fallen heroes. */
 @RefClass
 export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorCostBtnComponent }) {
   override skinName = "MineClearance/prefabs/rise_view";

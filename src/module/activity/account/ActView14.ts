@@ -17,17 +17,17 @@ import { askFirst } from "../../common/CommonTipsDialog";
 import { PlayerModule } from "../../player/PlayerModule";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
-/** What the service says of a code. */
+/** Messages for the service's result codes. */
 const ANSWERS: Readonly<Record<number, string>> = {
   0: "兑换码不存在或者失效", 1: "兑换成功", 2: "已兑换过该兑换码", 3: "您已领取过该批次兑换码", 4: "连接不上服务器,请稍后重试", 5: "连接不上服务器,请稍后重试",
   6: "vip等级不符合", 7: "连接不上服务器,请稍后重试", 8: "兑换码已使用", 9: "无效兑换码",
 };
-/** Codes that bring old players back. */
+/** Matches codes for returning players. */
 const RECALL = /^ZHM.{7}$/s;
 /** Seconds from one request to the next. */
 const PAUSE = 5;
 
-/** Takes gift codes. */
+/** The page for entering gift codes. */
 @RefClass
 export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: CommonButtonComponent }) {
   override skinName = "activity/prefabs/views/ActView14";

@@ -24,7 +24,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
-/** Where the player can begin anew, of the group that appeared last the last one first. */
+/** Returns the servers that a returning player can move to, each group's newest first. */
 const youngServers = (since?: number): IServerData[] =>
   AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => takesMovers(server, since)).reverse());
 
@@ -113,12 +113,12 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
     const server = this.chosen;
     if (!server) return;
     const asked = i18n("确定前往该新服参与回归福利活动吗？");
-    // The page stays as it is until the game begins anew.
+    // With a callback, the page isn't redrawn before the game restarts.
     this.askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
   }
 
   override quit(): void {
-    // Who can't go there isn't asked.
+    // No question if the player can't go there any more.
     if (!ActivityModule.Ins.isOpen(this.code)) return this.close();
     const commonTips = [
       { text: i18n("确认不前往新服吗？") },
@@ -130,7 +130,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
 
 function goTo(server: IServerData): void {
   takeServer(server);
-  // What the device keeps of the server doesn't say so.
+  // Set after `takeServer`, whose saved copy doesn't contain it.
   server.isReturn = 1;
   UIMgr.Ins.clearAwaitOpenList();
 }

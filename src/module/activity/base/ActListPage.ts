@@ -23,37 +23,37 @@ const elements = {
   buttons: ListView, lb_note: GameLabel,
 };
 
-/** What the list leaves to a line above it, to a note and to buttons below. */
+/** Pixels that the list leaves for a line above it, and for a note and buttons below. */
 const ROOM = { line: 44, note: 40, buttons: 84 };
 
 const outlined = (text: string): string => `<outline color=#000000 width=3>${text}</outline>`;
 
-/** What the list pages have beyond other pages. */
+/** What list pages add to other pages. */
 export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
   readonly ui: Bound<typeof elements>;
   /** The rule's rows that aren't hidden: special ones first, then what can be taken. */
   getDataList(): ActivityDataItem[];
-  /** What the list shows of a row; none to leave it out. */
+  /** Returns the list's item for a row, or undefined to leave the row out. */
   itemOf(row: RowOf<R>): ActivityDataItem | undefined;
-  /** The button of a row. */
+  /** Handles a tap on a row's button. */
   onBtnTap(row: ActivityDataItem): void;
 
-  // Each drawing begins without what follows
+  // Each `draw` begins with these cleared
 
-  /** Below the list. */
+  /** Shows buttons below the list. */
   showButtons(...buttons: PageButton[]): void;
   showNote(text: string): void;
 
   updateRounds(done: number, total: number, x?: number, y?: number): void;
-  /** What the player holds of that which pays. */
+  /** Shows how many of the paying item the player has. */
   updateItemOneShow(loader: IEntityDataLoader | undefined, x?: number, y?: number): void;
   updateItemsShow(first: IEntityDataLoader | undefined, second: IEntityDataLoader | undefined, x?: number, y?: number): void;
 }
 
-/** Makes a page show its rule's rows as a list. `V` is what it is besides: a view or a panel. */
+/** Returns a page class that shows its rule's rows as a list. `V` is its base class: a view or a panel. */
 export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<AnyRule>>): new <R extends AnyRule>() => V & ListPage<R> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<AnyRule>>, elements) implements ListPage<AnyRule> {
-    /** Where the list begins and ends when it's alone. */
+    /** The list's margins when nothing else is shown. */
     #edges = { top: 0, bottom: 0 };
 
     override init(root: Node): void {
@@ -120,7 +120,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
         const loader = held[i];
         icon.node.active = num.node.active = !!loader;
         icon.source = loader?.icon ?? "";
-        // Whoever asks this way hears of changes.
+        // Reading it this way also redraws the page when the number changes.
         num.string = String((loader && ActivityModule.Ins.seen(this.code)?.held(loader.type, loader.code)) ?? "");
       }
     }

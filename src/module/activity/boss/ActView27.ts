@@ -52,7 +52,7 @@ const looks: Readonly<Record<number, Look>> = {
   },
 };
 
-/** A boss on each layer, who lets nobody pass unfought. */
+/** A boss on each layer, who must be beaten to go on. */
 @RefClass
 export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   background: GameSprite, effect: GameSpine, model: HeroDynamicModel, lb_title: GameLabel, timeNode: Node, lb_time: GameLabel,
@@ -61,7 +61,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
 }) {
   private layers: readonly Layer[] | undefined;
   private battle = "";
-  /** The level of a pass that waits for the battle's end. */
+  /** The level-up of a pass, shown once the battle is over. */
   private rise: readonly number[] | undefined;
 
   private get look(): Look {

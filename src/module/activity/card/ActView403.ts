@@ -19,7 +19,7 @@ interface Settings {
   t_event_reward?: { rewards?: Triple[] }[];
 }
 
-/** Where players of a region follow the game. */
+/** The social network on which players of a region follow the game. */
 const PAGES = { [ZoneType.GAT]: "facebook", [ZoneType.JA]: "line" } as const;
 
 const site = (): string | undefined => {
@@ -47,6 +47,6 @@ export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: Lis
 
 activity(shown)([Act.EnjoyPrivileges], {
   view: ActView403,
-  // Without a place to follow the game there is nothing to do here.
+  // Closed in regions without a page to follow.
   isOpen: ({ config }) => !!site() && vipLevel() >= ((config as Settings).t_const?.vip_level ?? 0),
 });

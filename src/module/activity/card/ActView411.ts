@@ -14,7 +14,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
-/** Who presents it, by region. */
+/** The avatar that presents the gift, by region. */
 const AVATARS: Partial<Record<ZoneType, number>> = { [ZoneType.EN]: 10501, [ZoneType.JA]: 505 };
 const AVATAR = 10505;
 

@@ -23,7 +23,7 @@ import { askBonus, benefitsOf, showCardButton } from "./cards";
 const { WholeLifeCard, MonthCard, MonthCard1009, WholeLifeCard1092: Free, WholeLifeCard2092: AdFree } = Act;
 const UI = "activity/new_ui/92";
 
-/** By code: the name, and the colour that the pictures are called by. */
+/** Name of each card, and the colour in its pictures' names. */
 const LOOKS: Record<number, readonly [name: string, look: string]> = {
   [WholeLifeCard]: ["尊享终生卡", "zi"],
   [MonthCard]: ["尊享月卡", "lan"],
@@ -90,7 +90,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   free_reward_list: ListView,
   free_get_btn: CommonButtonComponent,
 }) {
-  /** What opens meanwhile is among them the next time. */
+  /** Fixed while the page is open: a card that opens meanwhile is added the next time. */
   private codes: readonly number[] = [];
 
   override initRunData(data?: { activityCode?: number }): void {
@@ -127,7 +127,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: askBonus });
 const ofPage = { onDataUpdate: askBonus, under: [NoticeType.makeActivityType(WholeLifeCard)] };
 activity(card)([Free, AdFree], ofPage);
-// Their dots last as long as such cards do everywhere, whatever the settings say.
+// Their red dots assume the usual duration of such cards, whatever the settings say.
 for (const [code, days] of [[MonthCard, 30], [MonthCard1009, 7]] as const) {
   activity(card)([code], { ...ofPage, noticeFunc: ({ data, now }) => !data.giftDt && cardDays(days, data.buyDt, now) > 0 });
 }

@@ -37,7 +37,7 @@ export function benefitsOf(given: Seen<typeof card>): string[] {
   ].filter(Boolean);
 }
 
-/** Shows what a card's button does now: takes today's gift, or buys the card. Gives the row that is meant. */
+/** Lets a card's button claim today's gift or buy the card. Returns the row for a tap. */
 export function showCardButton(button: CommonButtonComponent, given: Seen<typeof card>): CardRow {
   const rows = given.rows as CardRow[];
   const gift = rows.find(({ of }) => of === "gift")!;
@@ -49,7 +49,7 @@ export function showCardButton(button: CommonButtonComponent, given: Seen<typeof
   return offer ?? gift;
 }
 
-/** A card that has just been bought changes the idle chest and maybe the challenges of a day. */
+/** Reloads the idle chest, and the day's challenges if the card adds some, when a card has been bought or has ended. */
 export function askBonus(given: Seen<typeof card>, before?: Seen<typeof card>["data"]): void {
   if (!before || isCardOn(given) === isCardOn({ ...given, data: before })) return;
   HangUpSystemProxy.Ins.GetHangUpInfoRequest();

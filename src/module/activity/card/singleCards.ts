@@ -32,7 +32,7 @@ const elements = {
 
 const promise = (days: number): string => (days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:"));
 
-/** Shows a single card, in a window or as a panel. The heading says for how long it would run. */
+/** Returns a page class for a single card. `heading` introduces its benefits, given the card's days. */
 function singleCard<V extends BaseView>(
   Base: AnyClass<V & ActivityPage<typeof card>>, heading = promise,
 ): new () => V & ActivityPage<typeof card> {
@@ -73,7 +73,7 @@ export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof 
   override skinName = "activity/prefabs/views/ActView1109";
 }
 
-/** Cards on pages of their own, where an entrance wants them so. */
+/** Pages for single cards, as some entrances show them. */
 @RefClass
 export class ActView92 extends ActView2009 {}
 

@@ -24,12 +24,12 @@ import { Ladder } from "../Ladder";
 const UI = "activity/new_ui/407/auto/qtkh_img_yeqian";
 const DAYS = 7;
 const HERO_CODE = 41000401;
-/** What stands for points among a task's rewards. */
+/** Item that stands for points among a task's rewards. */
 const POINT = 50040701;
 
 const seenToday = (code: number): string => `ShowRedFlag_${code}`;
 
-/** Tasks with a way lead before those without; packs for what the player holds stand among the free ones. */
+/** Returns a row's place in the list: tasks that lead somewhere come before others, and packs for items are among the free ones. */
 const placeOf = ({ status, jumpId, goods }: Row): number =>
   status === Status.UNAVAILABLE && !jumpId ? Status.FADE_AVAILABLE : status === Status.CANBUY && !goods ? Status.AVAILABLE : status;
 
@@ -64,7 +64,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.turn();
   }
 
-  /** Other rows begin with the first one. */
+  /** Scrolls to the first row, since other rows are shown. */
   private turn(): void {
     this.ui.list.scrollerView.scrollToTop();
     this.draw();
@@ -75,7 +75,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.ui.tabBar.currentIndex = this.tabs[0]!;
   }
 
-  /** The day's tabs, the lightest first. */
+  /** The day's tabs, sorted by weight. */
   private get tabs(): number[] {
     const weightOf = (tab: number): number =>
       tab === PACKS ? PACKS : (this.config.t_tab_value?.find(({ type }) => type === tab)?.tabBarSortWeight ?? 0);
@@ -130,7 +130,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   }
 }
 
-/** Each day it lights until the page has been seen. */
+/** Lights the red dot each day until the page has been seen, and for claimable rows. */
 const invites = ({ code, rows }: Seen<typeof carnival>): boolean =>
   !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isWaiting);
 

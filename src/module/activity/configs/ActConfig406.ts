@@ -5,9 +5,9 @@ import { ActivityModule } from "../ActivityModule";
 
 /** The offer to install the client. */
 export class ActConfig406 {
-  /** The idle sections from and to which it stands. */
+  /** First and last idle section of the offer. */
   static readonly KRH5GuideInstallControl = [16, 500] as const;
-  /** The row of the reward for it. */
+  /** Row id of its reward. */
   static readonly RewardId = 1;
 }
 

@@ -5,7 +5,7 @@ import { community } from "@/rules/activity/community";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 
-/** Its pages stand in a panel of their own. */
+/** Without a page here: it has a panel of its own. */
 activity(community)([Act.GameCommunityTask], {
   under: [NoticeType.COMMUNITY_WELFARE_SIGN],
   noticeFunc: ({ rows }) => rows.some((row) => row.when === When.ActivityGameCommunitySignIn && isWaiting(row)),

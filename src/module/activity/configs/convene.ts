@@ -3,5 +3,5 @@ import { convene } from "@/rules/activity/convene";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 
-/** The sign-in shows its code. */
+/** The sign-in's page shows this activity's invitation code. */
 activity(convene)([Act.RegressionConvene], { under: [NoticeType.makeActivityType(Act.RegressionSignin)] });

@@ -1,4 +1,4 @@
-// Pages that stand with their features.
+// Activities whose pages are in the folders of their features.
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { redWrap } from "@/rules/activity/redWrap";
 import { shown } from "@/rules/activity/shown";

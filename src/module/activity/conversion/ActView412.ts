@@ -31,14 +31,14 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView412Reward } from "./ActView412Reward";
 import { ActView412LookBack, ActView412Transform } from "./ActView412Transform";
 
-/** So far a finger goes to leaf. */
+/** Pixels of a swipe that turns to the next hero. */
 const SWIPE = 20;
 
 interface Face {
   index: number;
   code: number;
   isChosen: boolean;
-  /** Its favour is full, and nobody has become it yet. */
+  /** Favour is full, but no hero has taken this form yet. */
   isReady: boolean;
   choose(): void;
 }
@@ -84,7 +84,7 @@ export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseIt
   }
 }
 
-/** Presents win the favour of heroes; whoever has all of it can have an own hero become them. */
+/** Presents raise the favour of heroes. Once it's full, one of the player's own heroes can be turned into that hero. */
 @RefClass
 export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   swipe: Node, model: HeroDynamicModel, lb_name: GameLabel, heroes: ListView, btn_last: GameButton, btn_next: GameButton,
@@ -131,7 +131,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   private turnTo(index: number): void {
-    // A finger may be quicker than the data.
+    // The player may swipe before the data has come.
     if (index === this.index || !this.info || !this.config.t_hero[index]) return;
     this.index = index;
     this.present = -1;
@@ -167,7 +167,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     this.drawButton();
   }
 
-  /** As long as a reward waits. */
+  /** Animates the heart while a reward is waiting. */
   private beat(isOn: boolean): void {
     const { heart } = this.ui;
     stopTweens(heart);

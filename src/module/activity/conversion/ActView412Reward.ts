@@ -38,16 +38,16 @@ export class ActView412RewardItem extends bind(BaseComponent<Shown>, {
   }
 }
 
-/** What each level of a hero's favour pays. */
+/** The rewards for each level of a hero's favour. */
 @RefClass
 export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, { list: ScrollerListComponent }) {
   static readonly demo = { activityCode: Act.HeroEncounter, h_id: 1 };
 
   override skinName = "activity/prefabs/views/412/ActView412Reward";
   private hero = 0;
-  /** As it was when the list opened. */
+  /** Order of the rows when the list opened. */
   private order: number[] = [];
-  /** Rewards that show as claimed from the tap on. */
+  /** Rewards shown as claimed before the reply has come. */
   private readonly claimed = new Set<number>();
 
   override updateView(open: { activityCode: number; h_id: number }): void {

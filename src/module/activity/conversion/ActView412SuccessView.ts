@@ -6,7 +6,7 @@ import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../../hero/views/GrowthSuccessView";
 import { type Growth, growthOf } from "../../hero/views/successViews";
 
-/** A hero has become another one. */
+/** Celebrates a converted hero. */
 @RefClass
 export class ActView412SuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1005, { code: 41000639 });

@@ -37,14 +37,14 @@ interface Open {
 const heroes = (): HeroModule => HeroModule.Ins;
 const speciesOf = ({ code = 0 }: Hero): number => HeroLO.get(code)?.subType ?? 0;
 const nameOf = (code = 0): string => heroes().getHeroNameFromCode(code) ?? "";
-/** A species as it shows without an own hero. */
+/** Returns a hero that shows a species without belonging to the player. */
 const ofSpecies = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubType(subType)?.code ?? 0 });
 
 @RefClass
 export class ActView412TransformItem extends ActView419HeroListItem {}
 
 abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: ConvertedDog, right: ConvertedDog, burst: GameSpine }) {
-  /** The hero whom the player has met. */
+  /** Id of the hero whose favour the player has won. */
   protected hid = 0;
   protected conversion!: Conversion;
 
@@ -60,7 +60,7 @@ abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: Co
   }
 }
 
-/** Which own hero shall become the one whose favour is full? */
+/** Lets the player choose which own hero to turn into the one whose favour is full. */
 @RefClass
 export class ActView412Transform extends bind(Pair, {
   btn_add: GameButton, plus: Node, list: ScrollerListComponent, btn_preview: ColorCostBtnComponent,
@@ -140,7 +140,7 @@ export class ActView412Transform extends bind(Pair, {
   }
 }
 
-/** Gives a hero back the species that it had before. */
+/** Turns a hero back into its previous species. */
 @RefClass
 export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnComponent }) {
   static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };

@@ -31,7 +31,7 @@ import { ConvertedDog } from "./ConvertedDog";
 enum Id { Preview = 1, Convert }
 const BOB = 10;
 
-/** Two heroes trade their species, and with that all that they have grown. */
+/** Swaps the species of two heroes, and with it their growth. */
 @RefClass
 export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   leftDog: ConvertedDog, rightDog: ConvertedDog, leftAdd: GameButton, rightAdd: GameButton, leftBtn: GameButton, rightBtn: GameButton,
@@ -39,7 +39,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
 }) {
   private conversion!: Conversion;
   private sides: (Hero | undefined)[] = [];
-  /** A conversion stood at the last look. */
+  /** Whether a conversion was in effect at the last drawing. */
   private stood = false;
 
   override init(root: Node): void {
@@ -85,7 +85,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   override draw(): void {
     const { conversion: { isBusy }, stands, data, config: { t_const } } = this;
     if (isBusy) return void (this.ui.btn_main.node.active = false);
-    // Turned back, they part.
+    // After turning back, no heroes are chosen.
     if (this.stood && !stands) this.sides = [];
     this.stood = stands;
     const uuids = stands ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
@@ -95,7 +95,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
       const [dog, add, button, change] = parts as [ConvertedDog, GameButton, GameButton, Node];
       const hero = this.sides[side];
       dog.node.active = !!hero;
-      // Together they show what each will have.
+      // With both chosen, each shows the growth that it will get from the other.
       if (hero) dog.data = { hero, grown: this.sides[1 - side] ?? hero };
       add.node.active = !hero;
       button.node.active = change.active = !!hero && !stands;
@@ -133,7 +133,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     this.begin(() => openScreen(ActView412SuccessView, pair));
   }
 
-  /** Celebrates whoever bears the species again. */
+  /** Celebrates the hero that has its species back. */
   private lookBack(oldHero: Hero): void {
     this.begin(() => {
       const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
@@ -142,7 +142,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     });
   }
 
-  /** The same request converts and turns back: one whose answer was lost must not undo itself when the player tries again. */
+  /** The same request converts and turns back, so a retry after a lost reply could undo the conversion. */
   private begin(celebrate: () => void): void {
     if (this.conversion.isBusy) return;
     const { stands } = this;

@@ -56,11 +56,11 @@ export class ActView419HeroListItem extends bind(BaseComponent<Choice>, {
 interface Open {
   /** 1 for the left side, 2 for the right one. */
   index: number;
-  /** Who stands there already. */
+  /** Uuids of heroes already chosen. */
   uuidList: readonly string[];
 }
 
-/** Who shall take a side of the conversion? */
+/** Lets the player choose a hero for one side of the conversion. */
 @RefClass
 export class ActView419HeroList extends bind(BasePanel, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
   static override readonly demo: Open = { index: 1, uuidList: [] };

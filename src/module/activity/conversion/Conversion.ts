@@ -12,9 +12,9 @@ import type { ActivityPage } from "../base/ActivityPage";
 
 const HOP = 60;
 
-/** A conversion as its pages show it: two dogs trade places, then the server is asked, then its news of them are celebrated. */
+/** Runs a conversion on a page: two dogs swap places, the request is sent, then the new heroes are celebrated. */
 export class Conversion {
-  /** From the tap until the server has told of the heroes, or has refused. */
+  /** Set from the tap until the server has sent the new heroes or refused. */
   isBusy = false;
   private isSent = false;
   private celebrate = (): void => {};
@@ -29,7 +29,7 @@ export class Conversion {
     this.places = dogs.map(({ x, y }) => ({ x, y }));
   }
 
-  /** Gives what stops it: a page that is left meanwhile sends nothing any more, nor one for which it's no longer due. */
+  /** Starts the animation. Returns a function that stops it; then nothing is sent, nor if `isDue` has become false. */
   begin(args: object, celebrate: () => void, isDue = (): boolean => true): () => void {
     this.isBusy = true;
     this.celebrate = celebrate;
@@ -50,7 +50,7 @@ export class Conversion {
 
   private send(args: object): void {
     const asked = this.isDue() && this.page.operate(args, (reward) => reward.show());
-    // The server may tell of the heroes before it answers.
+    // Set before the reply, since the server may send the new heroes first.
     this.isSent = HeroModule.Ins.isClearHeroHistory = !!asked;
     const fail = (): void => {
       HeroModule.Ins.isClearHeroHistory = false;
@@ -62,7 +62,7 @@ export class Conversion {
     else fail();
   }
 
-  /** The server has told of heroes; says whether that was the conversion's end. */
+  /** To be called when the server has sent heroes. Returns whether that ended the conversion. */
   done(celebrate = this.celebrate): boolean {
     if (!this.isSent) return false;
     this.end();

@@ -23,7 +23,7 @@ export interface PreviewOpen {
   oldInfo: Hero;
   hid?: number;
   uuid?: string;
-  /** The first is the price. */
+  /** Only the first entry is the price. */
   cost: readonly Triple[];
   /** Asks the server for the preview. */
   c2s?: Operation;
@@ -31,7 +31,7 @@ export interface PreviewOpen {
 
 export const holds = (cost: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(cost.slice(0, 1));
 
-/** What will become of a hero? Whoever has opened it hears when the player agrees. */
+/** Previews a conversion. The opener is notified when the player agrees. */
 @RefClass
 export class ActView412TransformPreview extends bind(BasePanel, {
   oldItem: BaseItem, lb_oldName: GameLabel, newItem: BaseItem, lb_newName: GameLabel, gp_newHero: Node, rows: ListView,

@@ -10,10 +10,10 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../../hero/HeroEntity";
 
 interface Shown {
-  /** Who stands there; a species shows by any of its codes. */
+  /** The hero to show; any code of a species shows that species. */
   hero: Hero;
   name?: string;
-  /** The hero whose level and stars it has; without one they don't show. */
+  /** The hero whose level and stars are shown; none are without it. */
   grown?: Hero | null;
 }
 

@@ -26,7 +26,7 @@ const STATES: Partial<Record<Status, DayRewardState>> = {
   [Status.RECEIVED]: DayRewardState.hasGet,
 };
 
-/** A day; a tap takes its reward, or tells what it is. */
+/** A day. A tap claims its reward or shows what it is. */
 @RefClass
 export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine, blockNode: Node, otherState: GameLabel }) {
   override setData(row: Row): void {
@@ -44,7 +44,7 @@ export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine
   }
 }
 
-/** Days that pay, above the festival's tasks. */
+/** Daily rewards above the festival's tasks. */
 @RefClass
 export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>, { days: ListView }) {
   override skinName = "activity/prefabs/views/ActView10336";

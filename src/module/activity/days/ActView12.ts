@@ -65,7 +65,7 @@ export class ActView12Component extends bind(BaseComponent<Day>, {
 export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   img_bg: GameSprite, HeroDynamicModel, rewardList: ListView, btn_get: CommonButtonComponent,
 }) {
-  /** The ground of a small day, as long as it can't be taken. */
+  /** Background of a small day that can't be claimed yet. */
   protected readonly plain: string = "qrqd_img_wpk1";
 
   protected get ground(): string {
@@ -94,15 +94,15 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
       return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
     });
     this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
-    // The hero whom the week brings stands in front.
+    // Shows the hero who is the last day's reward.
     const { type, code = 0 } = days.at(-1)?.itemData ?? {};
     if (type === Entity.EEntityTypeHero) this.ui.HeroDynamicModel.code = code;
-    // The first day has been claimed when none waits.
+    // If no day can be claimed, the first one has been, and the button says so.
     showRow(this.ui.btn_get, rows.find(isWaiting) ?? rows[0]!);
   }
 }
 
-/** The same in autumn. */
+/** The autumn version. */
 @RefClass
 export class ActView8010 extends bind(ActView12, { festive: GameSpine }) {
   override skinName = "activity/prefabs/views/ActView8010";

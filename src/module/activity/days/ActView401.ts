@@ -33,7 +33,7 @@ export class ActView401Component extends DayItem {
   }
 }
 
-/** What ends with the player's visit: a ladder that is all taken stays until then. */
+/** Notes of one visit: a ladder that has been claimed completely stays open until the player leaves. */
 interface Visit {
   isOpted: boolean;
 }

@@ -8,15 +8,15 @@ import { bind } from "@/extension/view/ResBase";
 export interface Day {
   text: string;
   ground: string;
-  /** Below it, unless it's locked or done. */
+  /** Text below the day, unless it's locked or done. */
   note?: string;
   isLocked?: boolean;
   isDone?: boolean;
-  /** Something waits there. */
+  /** Whether the day has a red dot. */
   isDue?: boolean;
 }
 
-/** One of several days to look at (`activity/prefabs/day_tab`). */
+/** A tab for one of several days (`activity/prefabs/day_tab`). */
 @RefClass
 export class DayTab extends bind(BaseComponent<Day>, {
   bg: GameSprite, lb_day: GameLabel, lb_note: GameLabel, lock: Node, done: Node, dot: Node,

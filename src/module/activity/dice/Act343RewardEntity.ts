@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Board } from "@/rules/activity/dice";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
-/** What waits on a place of the board. */
+/** The rewards on a place of the board. */
 export interface Act343RewardEntityVo {
   index: number;
   at: Point;
@@ -29,7 +29,7 @@ const FadeoutTime = 0.4;
 const FadeinTime = 0.4;
 const RISE = 70;
 const FLOAT = 7;
-/** What has no bubble lies on its place. */
+/** Height of a reward without a bubble. */
 const LYING = -32;
 
 /** A reward in its bubble, or a building. */
@@ -59,7 +59,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     }
   }
 
-  /** The player takes it; another one takes its place. */
+  /** Animates the player taking the reward, then shows the next one. */
   take(): void {
     const { reward_gp, build_eff, build_img } = this.ui;
     this.rest();
@@ -84,7 +84,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
   }
 }
 
-/** A building, and what it brings. */
+/** A building with its rewards. */
 @RefClass
 export class ActView343TipItemComp extends bind(BaseComponent<Act343RewardEntityVo>, { build_img: GameSprite, list: ListView }) {
   override setData(vo: Act343RewardEntityVo): void {

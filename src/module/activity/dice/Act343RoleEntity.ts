@@ -8,13 +8,13 @@ import { SummonerUtils } from "../../summoner/SummonerUtils";
 
 const HOP = 34;
 
-/** In units of the board a second. */
+/** In units of the board per second. */
 export const MoveSpeed = 290;
 
 /** The player's trainer on the board. */
 @RefClass
 export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) {
-  /** Stands there, and looks to where the way goes on. */
+  /** Puts the figure at a point, facing the next one. */
   stand(at: Point, next: Point): void {
     const { model } = this.ui;
     this.stop();
@@ -24,7 +24,7 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
     model.isFlipX = next.x < at.x;
   }
 
-  /** Goes from place to place, by hops or on foot; `reached` hears of each. */
+  /** Moves the figure from point to point in hops of a `height`. `reached` is called at each. */
   moveTo(points: readonly Point[], speed: number, reached: (index: number) => void, height = HOP): void {
     const { node, ui: { model } } = this;
     const walk = tween(node);
@@ -42,7 +42,7 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
     walk.start();
   }
 
-  /** Jumps in a curve that a point pulls up. */
+  /** Jumps along a curve with `over` as its control point. */
   leap(over: Point, to: Point, seconds: number, landed: () => void): void {
     this.ui.model.isFlipX = to.x < this.node.x;
     tween(this.node).bezier(seconds, [over, to]).call(landed).start();

@@ -53,7 +53,7 @@ const ART: Readonly<Record<string, readonly [board: string, buildings: string]>>
 };
 const NOWHERE: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, buildScale: 1, posArr: [] };
 
-/** Rings lie where their pictures have them: what brings one to the middle, as large as fits. */
+/** Returns the position and scale that centre a board's ring of places and fit it to the screen. */
 function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
   if (!posArr.length) return { x: 0, y: 0, scale: 1 };
   const ends = [0, 1].map((axis) => {
@@ -66,7 +66,7 @@ function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
   return { x, y, scale };
 }
 
-/** A way around a board, as far as the dice say. */
+/** A board game: the dice decide how far the figure moves. */
 @RefClass
 export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
@@ -106,7 +106,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     return { x: left + x * GRID_WIDTH, y: bottom + y * GRID_HEIGHT };
   }
 
-  /** Where the figure stands on a place; the last one leads back to the first. */
+  /** Returns the figure's position on a place; the first place follows the last. */
   private placeOf(index: number): Point {
     const { posArr } = this.board;
     const [[x, y]] = posArr[index % posArr.length]!;
@@ -158,7 +158,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   // Throws
 
-  /** One throw after the other. */
+  /** Animates the throws, one after another. */
   private play(reward: HeldReward, pips: readonly number[]): void {
     const stepList = this.board.posArr.length ? [...pips] : [];
     const isQuick = this.ui.throws.isSkipped || stepList.length > 1;
@@ -202,7 +202,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     tween(role.node).delay(seconds).call(done).start();
   }
 
-  /** Once around. */
+  /** Celebrates a completed round. */
   private cheer(): void {
     const { destination_eff, reach_des_label } = this.ui;
     const { node } = destination_eff;
@@ -220,7 +220,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     dice_eff.node.active = destination_eff.node.active = false;
   }
 
-  // Around it
+  // Around the board
 
   private preview(rewards: readonly Triple[], tip: string): void {
     openScreen("CommonRewardPreviewView", { entityList: new RewardList(total(rewards).flat()), tip });

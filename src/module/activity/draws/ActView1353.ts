@@ -31,7 +31,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 }) {
   override skinName = "activity/prefabs/views/1353/ActView1353";
   override readonly busy = "正在翻牌，请稍候";
-  /** The board on show, as settings and server count them from 0. */
+  /** Index of the shown board in the settings and the server's data. */
   private board = SHOWN[0]!;
 
   override addEvents(): void {

@@ -12,11 +12,10 @@ import type { Card } from "@/rules/activity/cardFlip";
 
 export interface Flower {
   key: number;
-  /** The board of settings that it lies on. */
+  /** Index of its board in the settings. */
   board: number;
-  /** What it shows; none while it lies face down. */
+  /** The card's face; undefined while it's face down. */
   card: Card | undefined;
-  /** Its place. */
   x: number;
   y: number;
 }
@@ -47,12 +46,12 @@ export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
     sp1.active = !!card?.[4];
   }
 
-  /** Turns over, in twice so many seconds. */
+  /** Turns the card over; `half` is half of the seconds it takes. */
   flipCard(card: Card, done: () => void, half = 0.2): void {
     tween(this.node).to(half, { scaleX: 0 }).call(() => this.show(card)).to(half, { scaleX: 1 }).call(done).start();
   }
 
-  /** Goes to the heap and comes back face down. */
+  /** Moves the card to the heap and back, then face down. */
   movefun(): void {
     const { x, y } = this.data;
     const { way, rest } = SECONDS;

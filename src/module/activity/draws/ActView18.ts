@@ -63,7 +63,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
 }) {
   override readonly busy = "正在品尝，请稍候";
   private readonly flight = new ScoreFlight();
-  /** The points that the bar tells: the stars bring the rest. */
+  /** Points that the bar shows; the rest is added when the stars arrive. */
   private shown = 0;
 
   override init(root: Node): void {
@@ -80,7 +80,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     });
   }
 
-  /** The first step that the player hasn't taken, or the last. */
+  /** The first step that hasn't been claimed, or the last one. */
   private get step(): Row | undefined {
     const steps = this.rows.filter(({ max }) => max);
     return steps.find(({ status }) => status !== Status.RECEIVED) ?? steps.at(-1);

@@ -56,9 +56,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 }) {
   override skinName = "activity/prefabs/views/halloween/ActView2340";
   override readonly busy = "正在敲罐子，请稍候";
-  /** The floor whose special prize the player has been told of. */
+  /** The last floor whose special prize was announced. */
   private told = 0;
-  /** The player wants a run to end. */
+  /** The player has stopped a run. */
   private isStopped = false;
 
   override addEvents(): void {
@@ -122,7 +122,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._btn_one_tap.cost = this.runCost;
   }
 
-  /** What breaking all that are left takes at most: no more than the player holds. */
+  /** Cost of breaking all remaining cans, or as many as the player can pay for. */
   private get runCost(): Triple[] {
     const { settings: { cost }, data: { gameJarShow, places } } = this;
     let count = gameJarShow.length - places.length;
@@ -130,7 +130,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     return times(cost, count);
   }
 
-  /** Tells what the last can of the floor brings. */
+  /** Announces the prize of the floor's last can. */
   private _playSpTips(): void {
     const { ui, settings, data, look } = this;
     const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
@@ -186,7 +186,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   // Cans
 
-  /** Why no can can be broken now, which the player is told. */
+  /** Whether a can can be broken now; with `showTip` the player is told why not. */
   private isReady(showTip = true): boolean {
     if (!this.choice) {
       if (showTip) {
@@ -210,14 +210,14 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.after(SECONDS.find, done);
   }
 
-  /** One can after the other, until the chosen prize is found, nothing pays for another one, or the player taps. */
+  /** Breaks one can after another until the chosen prize is found, the player can't pay any more, or taps. */
   private run(): void {
     if (!this.isReady()) return;
     const wasFound = isFound(this.config, this.data);
     const places = this.data.gameJarShow.map((_, i) => i + 1).filter((place) => !this.data.places.includes(place));
     this.isStopped = false;
     const next = (reward: HeldReward, place: number): void => {
-      // The taps that end it have to come through.
+      // Touches must get through, since a tap ends the run.
       this.after(0, () => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, false));
       this.ui._btn_block.active = true;
       this.ui._btn_one_tap.node.active = false;
@@ -248,7 +248,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     });
   }
 
-  // Around them
+  // Around the cans
 
   private chooseBig(): void {
     const { settings, data, look: { tiers } } = this;
@@ -262,7 +262,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     });
   }
 
-  /** What the floor holds, the best first, and how much of it is found. */
+  /** Shows the floor's prizes, the best first, and how much of them has been found. */
   private showFloor(): void {
     const { config, data, look: { tiers } } = this;
     const pool = cansOn(config, data.poollayerK);
@@ -283,7 +283,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
   view: ActView2340,
-  // Where the server doesn't say where the broken cans stood, they stand as it lists them.
+  // Servers may leave out the places of broken cans; they are then found by the cans' ids.
   known: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
   bar: purse, litBy: (_code, config) => settingsOf(config).shop,

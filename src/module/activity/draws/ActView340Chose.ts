@@ -9,7 +9,7 @@ interface FloorChoices {
   floor: number;
 }
 
-/** The prize to be found on each floor. */
+/** Lets the player choose the prize of each floor. */
 @RefClass
 export class ActView340Chose extends bind(ActView414Choose, { _tabBar: TabBarComponent }) {
   static override readonly demo = { floors: ["1", "2", "3"].map((tab) => ({ ...ActView414Choose.demo, tab })), floor: 0 } as never;
@@ -18,7 +18,7 @@ export class ActView340Chose extends bind(ActView414Choose, { _tabBar: TabBarCom
   override updateView(open: WishChoice | FloorChoices): void {
     const { floors, floor } = open as FloorChoices;
     const { _tabBar } = this.ui;
-    // A tap on the same floor leaves what is picked there.
+    // A tap on the current floor's tab keeps the selection.
     _tabBar.onItemSelectCallback = (index) => floors[index] === this.choice || this.show(floors[index]!);
     _tabBar.currentIndex = floor;
     _tabBar.data = floors.map(({ tab = "" }, index) => ({ index, text: tab }));

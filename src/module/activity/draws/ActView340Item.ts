@@ -46,7 +46,7 @@ export class ActView340Item extends bind(ListItemRenderComponent<CanView>, {
     lb_num.string = `X${prize[2]}`;
   }
 
-  /** It bursts, and its prize hops out. */
+  /** Breaks the can and shows its prize. */
   smash(prize: Triple | undefined): void {
     this.setData({ ...this.data, isBroken: true, prize });
     const { open, found } = this.ui;

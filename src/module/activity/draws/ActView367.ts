@@ -16,7 +16,7 @@ import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import { cellsOf, LuckyTableItemComp } from "./LuckyTableItemComp";
 
-/** The light comes, the first find is seen, then one after the other, the best one for longer, and the last for so long. */
+/** Seconds until the light and the first find, from find to find, after the best one, and from the last one to the pop-up. */
 const SECONDS = { light: 0.8, first: 1.4, next: 0.3, best: 1.4, last: 0.6 };
 
 /** A map with finds around the best one. */

@@ -22,7 +22,7 @@ import { TriesBar } from "../TriesBar";
 import { ActView368ItemComp } from "./ActView368ItemComp";
 
 const SAIL_SECONDS = 1.6;
-/** How far the others do meanwhile. */
+/** Pixels by which the other ships fall behind meanwhile. */
 const FALL_BEHIND = 60;
 
 /** The player's ship between those before and behind it. */
@@ -38,7 +38,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
 
   override addEvents(): void {
     super.addEvents();
-    // Others sail on meanwhile.
+    // Reloads the data, since other players have moved on.
     ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
     this.undo(() => this.rest());
   }
@@ -48,14 +48,14 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     return [ui.ActView368Item1, ui.ActView368Item2, ui.ActView368Item3, ui.ActView368Item4, ui.ActView368Item5, ui.ActView368Item6];
   }
 
-  /** While ships sail nobody knows their places. */
+  /** Shows or hides the ranks, which aren't known while ships are sailing. */
   private showPlaces(areKnown: boolean): void {
     for (const { ui: { RankNode } } of [this.ui.ActView368Self, ...this.others]) RankNode.node.active = areKnown;
   }
 
   override draw(): void {
     const { ui, config: { t_const: { cost } }, data } = this;
-    // A record that has both keeps the finds apart from the price.
+    // If the record has both `config` and `content`, the rewards are in `content`.
     const { t_reward_n } = Json.parse(this.info!.content) as ConfigOf<typeof sailing>;
     this.rest();
     const { self, rankPre, rankAft, rankOther } = data;
@@ -82,7 +82,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     this.after(SAIL_SECONDS, show);
   }
 
-  /** All lie at their places again. */
+  /** Stops the animation, with all ships at their places. */
   private rest(): void {
     const { fleet } = this.ui;
     stopTweens(fleet);

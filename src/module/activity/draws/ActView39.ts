@@ -38,7 +38,7 @@ export class ActView39Gift extends bind(ListItemRenderComponent<number>, { gift:
     burst.node.active = false;
   }
 
-  /** It falls and bursts open. */
+  /** Drops the gift, which then bursts open. */
   drop(delay: number): void {
     const { gift, burst } = this.ui;
     tween(this.node)

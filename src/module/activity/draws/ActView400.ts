@@ -56,7 +56,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 
 activity(recruit)([Act.OverseasRecruit], {
   view: ActView400,
-  /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
+  /** Open while draws are left or affordable, and after a draw until the player leaves. */
   isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes }, rows, held }) =>
     extractTimes < max_times ||
     !!(ActivityModule.Ins.getRuntimeData(code) as { isOpted?: boolean } | undefined)?.isOpted ||

@@ -30,7 +30,7 @@ const Speed = 300;
 /** The names of the pictures of a look, and its light. */
 const LOOKS: Readonly<Record<number, readonly [pictures: string, light: string]>> = { 1: ["xyzp", "ui_zp"], 2: ["xyzp1", "ui_zp_02"] };
 
-/** How far the wheel turns from an angle until a cell stands at its pointer. */
+/** Returns the angle at which the wheel stops with a cell at its pointer, after some full turns. */
 export function sweepTo(cell: number, from: number): number {
   const rest = from % CricleAngle;
   return Round * CricleAngle + CricleAngle - ((rest + (CricleAngle / SlotCount) * cell) % CricleAngle) + rest;
@@ -81,7 +81,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     };
   }
 
-  /** What lies on the wheel stays upright. */
+  /** Turns the wheel and keeps the prizes on it upright. */
   private turn(angle: number): void {
     const { turntable_gp, cells } = this.ui;
     turntable_gp.angle = angle;

@@ -14,14 +14,14 @@ import { type Jackpot, JackpotRewardType as Type } from "@/rules/activity/luckyW
 interface Cell {
   index: number;
   prize: Jackpot;
-  /** How many are left of a limited one. */
+  /** Number left of a limited prize. */
   left: number | undefined;
 }
 
 const CELLS = 10;
 const RADIUS = 186;
 const WHITE = 0xffffff;
-/** Those that are not always there. */
+/** Looks of limited prizes. */
 const TAGS: Partial<Record<Type, { tag: string; amount: number; tip: number }>> = {
   [Type.Only]: { tag: "common_img_biaoqian1", amount: WHITE, tip: 0xfff601 },
   [Type.Limit]: { tag: "common_img_biaoqian2", amount: 0x67ff57, tip: WHITE },

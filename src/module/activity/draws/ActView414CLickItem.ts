@@ -8,9 +8,9 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
 interface Opening {
-  /** 1 or 10. */
+  /** Number of boxes: 1 or 10. */
   num: number;
-  /** They are open, or the player doesn't want to wait. */
+  /** Called when the boxes are open or the player doesn't want to wait. */
   opened?(): void;
 }
 
@@ -30,7 +30,7 @@ export class ActView414Box extends bind(ListItemRenderComponent<number>, { gift:
   }
 }
 
-/** The boxes open. */
+/** Shows boxes as they open. */
 @RefClass
 export class ActView414CLickItem extends bind(BasePanel, { boxes: ListView }) {
   static override readonly demo: Opening = { num: 10 };

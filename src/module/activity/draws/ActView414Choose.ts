@@ -22,15 +22,15 @@ export interface Wish {
 
 export interface WishChoice {
   wishes: readonly Wish[];
-  /** The place of the one that is chosen; -1 for none. */
+  /** Index of the chosen prize; -1 for none. */
   chosen: number;
-  /** Above the prizes, where there are several kinds. */
+  /** Caption of the tab, if there are several lists. */
   tab?: string;
   choose(place: number): void;
 }
 
 const MARGIN = 2;
-/** So many stand in the middle at most. */
+/** Up to this number, the prizes are centred. */
 const FEW = 3;
 
 @RefClass
@@ -49,7 +49,7 @@ export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { 
   }
 }
 
-/** One of the grand prizes to wish for. */
+/** Lets the player choose a grand prize to wish for. */
 @RefClass
 export class ActView414Choose extends bind(BasePanel, {
   list: ListView, nullLabel: GameLabel, baseitemnode: Node, base_item: BaseItem, nameLabel: GameLabel, titleLabel: GameLabel,

@@ -25,12 +25,12 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
     light.active = data.isLight;
   }
 
-  /** It has been chosen. */
+  /** Animates the box when it has been chosen. */
   hop(): void {
     tween(this.ui.box.node).to(0.12, { scaleX: 1.15, scaleY: 1.15 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
   }
 
-  /** It jumps off its shelf. */
+  /** Drops the box from its shelf. */
   drop(seconds: number): void {
     const { node } = this.ui.box;
     this.ui.light.active = false;

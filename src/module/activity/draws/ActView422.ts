@@ -33,7 +33,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
   override readonly busy = "小锤正在挥动，请稍候";
-  /** How many wins are on show, and the newest. */
+  /** Number of wins shown, and the newest, to detect changes. */
   private told = "";
 
   override addEvents(): void {

@@ -15,7 +15,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
 export interface EggPrize {
   reward: Triple;
-  /** How many are left; none for what never ends. */
+  /** Number left; undefined if unlimited. */
   curNum: number | undefined;
   color: number;
   type: number;

@@ -29,17 +29,17 @@ import type { HeldReward } from "../HeldReward";
 const SIDE = 5;
 /** Seconds between two moves. */
 const PAUSE = 0.5;
-/** Notes that the player has seen the page today. */
+/** Cache key that tells whether the player has seen the page today. */
 const SEEN = "ActView423";
 
-/** Lanterns to light, which switch with their neighbours. */
+/** A puzzle: each lantern switches together with its neighbours. */
 @RefClass
 export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
   getRewardSpine1: GameSpine, getRewardSpine2: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
 }) {
   override readonly busy = "灯笼正在点亮，请稍候";
-  // The result tells it.
+  // The result's screen already shows the reward.
   override readonly isQuiet = true;
   private last = 0;
   /** The lanterns after a move, until its data have come. */
@@ -92,7 +92,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     if (moved) this.last = now;
   }
 
-  /** The board stays lit until the player has seen what it brings, at once if he leaves; then the next one comes. */
+  /** Keeps the board lit until the player has seen the result, then shows the next one. Leaving the page shows the result at once. */
   private celebrate(reward: HeldReward): void {
     const { ui: { getRewardSpine1, getRewardSpine2, refreshSpine }, level: { id } } = this;
     const isLast = this.data.level >= this.config.t_level.length;

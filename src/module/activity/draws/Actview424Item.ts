@@ -10,11 +10,11 @@ import { bind } from "@/extension/view/ResBase";
 export interface Bidder {
   /** None for the spirit. */
   avatar: number | undefined;
-  /** What they say now. */
+  /** The current speech. */
   tips: string;
   itemicon: string;
   costnum: number | undefined;
-  /** The bid is that of the round before. */
+  /** Whether the bid is that of the previous round. */
   showline: boolean;
 }
 

@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 
 export interface LuckyCell {
   info: RewardRecord | undefined;
-  /** From 1. */
+  /** Counted from 1. */
   index: number;
   at?: readonly [x: number, y: number];
 }

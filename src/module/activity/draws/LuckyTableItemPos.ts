@@ -16,7 +16,7 @@ export const LuckyTableItemPos_runWay: readonly Point[] = [
   [50, TOP - 3 * STEP], [-50, TOP - 3 * STEP], [LEFT, TOP - 3 * STEP], [LEFT, TOP - 2 * STEP], [LEFT, TOP - STEP],
 ];
 
-/** The arrows that lead to each cell, and how they are turned. */
+/** Position and angle of the arrows that lead to each cell. */
 export const luckyTable_arrow: readonly (readonly [...Point, angle: number])[] = [
   [-280, 272, 0], [-183, 370, 90], [-2, 370, 90], [179, 370, 90], [278, 272, 180], [278, 76, 180], [278, -120, 180], [179, -222, -90],
   [-2, -222, -90], [-183, -222, -90], [-280, -120, 0], [-280, 73, 0],

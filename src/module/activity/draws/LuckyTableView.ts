@@ -20,10 +20,10 @@ import { LuckyTableItemPos, LuckyTableItemPos_runWay, luckyTable_arrow } from ".
 import { cellsOf, type LuckyTableItemComp } from "./LuckyTableItemComp";
 
 const CELLS = 12;
-/** The cell, from 0, beside which the car rests. */
+/** Index of the cell beside which the car rests. */
 const REST = 10;
 const ROUNDS = 2;
-/** From stop to stop at full speed, and what each of the last ones takes longer. */
+/** Seconds between two stops at full speed, and by which each of the last ones takes longer. */
 const STOP_SECONDS = { fast: 0.05, slower: 0.035 };
 const BRAKING_STOPS = 8;
 const SEEN = 0.6;
@@ -66,7 +66,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     };
   }
 
-  /** It looks to where the way goes on. */
+  /** Puts the car beside a cell, facing the next one. */
   private stopAt(cell: number): void {
     const [x, y] = LuckyTableItemPos_runWay[cell]!;
     const [nextX, nextY] = LuckyTableItemPos_runWay[(cell + 1) % CELLS]!;

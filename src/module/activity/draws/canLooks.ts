@@ -4,7 +4,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 interface Tier {
   floor: string;
   normalImg: string;
-  /** None where broken ones go dark. */
+  /** Empty if broken cans are darkened instead. */
   breakImg: string;
   openAnim: string;
 }
@@ -12,7 +12,7 @@ interface Tier {
 interface Look {
   /** Seconds between two cans of a run. */
   tapSpeed: number;
-  /** What points at the prize that is still to be chosen, and what lies behind the special one's. */
+  /** Animations that point at the prize still to be chosen, and behind the special prize. */
   choose: string;
   tip: string;
   tiers: readonly [low: Tier, middle: Tier, high: Tier];

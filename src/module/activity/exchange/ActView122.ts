@@ -59,14 +59,14 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwned;
   }
 
-  /** A skin that the player has; of all else there may be more. */
+  /** Whether it's a skin that the player already has; anything else can be bought again. */
   private get isOwned(): boolean {
     const { rewards: [goods] = [], activityCode = 0 } = this.data;
     const seen = ActivityModule.Ins.seen(activityCode);
     return goods?.[0] === Number(Entity.EEntityTypeItem) && !!seen && isOwned(seen, goods);
   }
 
-  /** A toy is looked at first. */
+  /** For a toy, opens its details first. */
   private onBuy(): void {
     const { rewards: [[type, toyCode] = []] = [], id, costs = [], status } = this.data;
     if (this.isOwned && status === Status.CANBUY) PopMgr.Ins.show(i18n("已获得"));
@@ -76,7 +76,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   }
 }
 
-/** Goods side by side. */
+/** An exchange shop with its goods side by side. */
 @RefClass
 export class ActView122 extends ActCommonListView<typeof exchange> {
   override skinName = "activity/prefabs/views/ActView122";

@@ -14,12 +14,12 @@ import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** They stand on many screens. */
+/** Currencies that most screens show anyway. */
 const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold];
 
 @RefClass
 export class ActView28 extends ActCommonListPanel<typeof exchange> {
-  /** What pays here. */
+  /** The item that pays for the goods. */
   protected get payment(): Triple | undefined {
     return this.config.at(-1)?.[2][0];
   }
@@ -38,14 +38,14 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
 export class ActView43 extends ActView28 {
   override skinName = "activity/prefabs/views/ActView43";
 
-  /** Festivals name it first. */
+  /** In festivals' settings it's the first cost. */
   protected override get payment(): Triple | undefined {
     return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(([, , costs]) => listOf(costs))[0];
   }
 
   override onBtnTap(goods: ActivityDataItem): void {
     if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
-    // The auction's market exchanges also what costs nothing.
+    // In the auction's shop even free goods are exchanged in a chosen number.
     else if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.choose(goods);
     else super.onBtnTap(goods);
   }

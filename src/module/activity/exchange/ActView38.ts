@@ -21,7 +21,7 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
     };
   }
 
-  /** New data begin with the first tab again. */
+  /** With new data, the first tab is selected again. */
   override draw(): void {
     const { tabBar } = this.ui;
     if (this.isNews) tabBar.currentIndex = 0;

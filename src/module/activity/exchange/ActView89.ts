@@ -10,7 +10,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { purse } from "./purse";
 
-/** Some things for another, which what the player holds allows or doesn't. */
+/** Exchanges several items for another one. Rows that the player can't afford are grey. */
 @RefClass
 export class ActView89 extends ActCommonListView<typeof exchange> {
   override itemOf(row: Row): ActivityDataItem {

@@ -47,7 +47,7 @@ const LOOKS: Readonly<Record<number, Look>> = {
 /** The colours of names, by quality. */
 const COLORS: Readonly<Record<number, string>> = { 2: "#e7ec74", 3: "#84cbe9", 4: "#f788f0", 5: "#f47a5e", 6: "#ff6f77", 7: "#fde963" };
 const NONE = -1;
-/** The row of presents has places for so many; fewer stand in its middle. */
+/** Number of presents that fill the row; fewer are centred. */
 const PLACES = 4;
 
 interface Choice {
@@ -85,7 +85,7 @@ export class ActView355GiftItem extends bind(ListItemRenderComponent<Choice & { 
   }
 }
 
-/** Presents for heroes, whose thanks grow with their intimacy. */
+/** Presents raise the intimacy of heroes, who give rewards for it. */
 @RefClass
 export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, progress: Ladder,

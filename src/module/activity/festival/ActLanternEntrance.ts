@@ -16,7 +16,7 @@ const SCALE = 0.25;
 const SECONDS = { pause: 3, greeting: 1, rest: 0.5 };
 const FIGURE = 10501;
 
-/** A square full of lanterns, where somebody walks up and down who comes closer when the player has done something. */
+/** The lantern festival's square. A figure walks up and down, and comes closer when the player has done something. */
 @RefClass
 export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel: HeroDynamicModel, walk_spine: GameSpine }) {
   override skinName = "activity/prefabs/views/lantern/ActLanternEntrance";
@@ -41,7 +41,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
     walk_spine.node.scaleX = faces * SCALE;
   }
 
-  /** To and fro for ever, with a rest at each end. */
+  /** Walks up and down endlessly, with a pause at each end. */
   private _roundTween(from: number, to: number): void {
     this.act(from < to ? FRONT : BACK, ACTIONS.walk, -1);
     tween(this.ui.walk_spine.node)
@@ -52,7 +52,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
       .start();
   }
 
-  /** Comes over, greets, and goes back for good. */
+  /** Comes closer, greets the player, then goes back and stays there. */
   private _onDataChangeMoveSpine(): void {
     const { node } = this.ui.walk_spine;
     stopTweens(node);

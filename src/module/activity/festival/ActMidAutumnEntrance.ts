@@ -20,10 +20,10 @@ import { FestivalSquare } from "./FestivalSquare";
 /** Where the boxes hang in the tree. */
 const PLACES: readonly (readonly [x: number, y: number])[] = [[-104, 20], [104, 30], [0, 110], [-44, -44], [60, -50]];
 
-/** The festival's market. Where none runs, its shop takes the place. */
+/** The festival's market; its shop replaces it while it isn't running. */
 const STORE = ActCodeEnum.Act1043;
 
-/** Under the full moon: a tree that drops mooncakes, and all that goes with it. */
+/** The mid-autumn festival's square, with a tree that drops mooncakes. */
 @RefClass
 export class ActMidAutumnEntrance extends bind(FestivalSquare, {
   btn_1016_eff: Node, axe: Node, _btn_store: GameButton, _store_name_lb: GameLabel,
@@ -58,7 +58,7 @@ export class ActMidAutumnEntrance extends bind(FestivalSquare, {
     this.ui.btn_1016_eff.active = this.ui.btn_1016.node.active;
   }
 
-  /** They sway in the tree. */
+  /** Hangs a box in the tree, where it sways. */
   protected override place(node: Node, index: number): void {
     stopTweens(node);
     node.setPosition(...PLACES[index]!);

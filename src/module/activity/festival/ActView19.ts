@@ -29,7 +29,7 @@ interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
   isBest: boolean;
 }
 
-/** How fast something is made, and what that asks for. */
+/** A speed of production with its price. */
 @RefClass
 export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, {
   lb_name: GameLabel, lb_cd: GameLabel, btn_buy: ColorCostBtnComponent, img_frame: GameSprite, img_icon: GameSprite, lb_desc: GameLabel,
@@ -58,7 +58,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
   }
 }
 
-/** What speeds up the rewards that pile up on a festival's square. */
+/** Sells faster production of the rewards on a festival's square. */
 @RefClass
 export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list: ListView, lb_efficiency: GameLabel }) {
   override draw(): void {
@@ -81,11 +81,11 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
   }
 }
 
-/** Activities that the button of their festival's square tells of, wherever else they stand. */
+/** Adds the red dots of activities to the button of their festival's square. */
 const tellsOf = (square: number, ...codes: number[]) => (): void => {
   for (const code of codes) NoticeMgr.Ins.setChildType(square, NoticeType.makeActivityType(code));
 };
-// It would be lit all day.
+// No red dot: it would be lit all day.
 const noticeFunc = (): boolean => false;
 
 activity(production)([Act.CutDownTrees], {
@@ -97,7 +97,7 @@ activity(production)([Act.LanternPray], {
   view: ActView19,
   noticeFunc,
   onEnterGame: tellsOf(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
-  /** Whoever collects or speeds up has a visitor. */
+  /** Calls the figure on the square when the player has collected rewards or bought a higher speed. */
   onDataUpdate({ data }, before) {
     if (before && (data.rewards.length < before.rewards.length || data.cdCodeL.length > before.cdCodeL.length)) {
       ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE);

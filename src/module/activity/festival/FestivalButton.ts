@@ -7,11 +7,11 @@ import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 
-/** A way from a festival's square to one of its activities. */
+/** A button on a festival's square that opens one of its activities. */
 @RefClass
 export class FestivalButton extends bind(BaseComponent, { lb_name: GameLabel }) {
   code = 0;
-  /** Packs for money have no dot. */
+  /** Off for packs that cost money. */
   hasDot = true;
 
   override onEnable(): void {

@@ -17,10 +17,10 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FestivalButton } from "./FestivalButton";
 
-/** So many of the rewards show. */
+/** Number of rewards shown. */
 const PLACES = 5;
 
-/** One of the things that have piled up. */
+/** A reward ready to be collected. */
 @RefClass
 export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: GameSprite }) {
   override setData(reward: Triple): void {
@@ -29,7 +29,7 @@ export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: G
   }
 }
 
-/** A festival's full screen: a way to each of its activities, and what has piled up for the player. */
+/** A festival's full screen, with buttons to its activities and the rewards ready to be collected. */
 export abstract class FestivalSquare extends bind(ActivityBaseView<typeof production>, {
   btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: CommonButtonComponent, lb_piled: GameLabel,
 }) {
@@ -43,11 +43,11 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
     const { DATA_UPDATE, INFOS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
     this.showPacks();
-    // Nothing is left of a festival that is over.
+    // The screen closes when the festival ends.
     this.listen(ActivityModule.Ins, INFOS_UPDATE, () => ActivityModule.Ins.isOpen(this.code) || this.close());
   }
 
-  /** The buttons beside the packs come and go with them. */
+  /** Shows the button to the packs while they are open. */
   protected showPacks(): void {
     const { btn_1016 } = this.ui;
     btn_1016.node.active = ActivityModule.Ins.isOpen(btn_1016.code);
@@ -62,7 +62,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
     for (const [i, node] of gp_19_rewards.node.children.entries()) this.place(node, i);
   }
 
-  /** Where the list doesn't lay them out. */
+  /** Places a reward's node, if the list doesn't lay them out. */
   protected place(_node: Node, _index: number): void {}
 
   private _onBtn19RewardTap(): void {

@@ -22,7 +22,7 @@ interface Sender extends Place {
   btnFunc(): void;
 }
 
-/** Somebody who sends flowers, and could do with some. */
+/** A player in the ranking of senders, with a button to send flowers. */
 @RefClass
 export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: GameLabel, button: CommonButtonComponent }) {
   override onEnable(): void {
@@ -40,7 +40,7 @@ export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: G
   }
 }
 
-/** Flowers for everybody, and a place for who sends the most. */
+/** Players send flowers to each other; those who send the most are ranked. */
 @RefClass
 export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list: ScrollerListComponent, lb_sent: GameLabel }) {
   override skinName = "activity/prefabs/views/ActView351";

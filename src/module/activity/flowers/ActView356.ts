@@ -27,7 +27,7 @@ const TEN = 10;
 const SECONDS = { nextCell: 0.15, sweep: 0.7, run: 0.8, newBoard: 0.5 };
 const HOP = 26;
 
-/** Which of a stroke's rewards its full lines have brought; the rest are what the cells held. */
+/** Splits a stroke's rewards into those of the cells and the prizes of completed lines. */
 export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly Triple[]): [plain: RewardList, ofLines: RewardList] {
   const left = new Map<string, number>();
   for (const prize of prizes) left.set(prize.join("_"), (left.get(prize.join("_")) ?? 0) + 1);
@@ -47,7 +47,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
   sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
 }) {
-  /** Goes on once the player has seen what the cells held. */
+  /** Called when the pop-up with the cells' rewards has closed. */
   private onSeen = (): void => {};
 
   override addEvents(): void {
@@ -160,7 +160,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       .start();
   }
 
-  /** One after the other. */
+  /** Runs the dog along the lines, one after another. */
   private runLines([line, ...others]: readonly Line[], arr: readonly number[], done: () => void): void {
     if (!line) return done();
     const { cells, runner } = this.ui;

@@ -53,7 +53,7 @@ export class ActView356Item extends bind(BaseComponent<BoardCell>, {
     right_bottom.active = !!(lines & Segment.ACT_356_RIGHT_BOTTOM);
   }
 
-  /** Turns over, and shows another state from then on. */
+  /** Turns the cell over to another state. */
   turn(cell: BoardCell, delay: number, done?: () => void): void {
     const { node } = this;
     tween(node)

@@ -15,18 +15,18 @@ import { RewardList } from "../../common/entites/RewardList";
 import { addUp } from "../../common/ShownRewards";
 
 export interface GameResult {
-  /** If more than a try has ended. */
+  /** Replaces the usual title. */
   title?: string;
-  /** What the game has brought (`HeldReward.loaders`); the page has it count. */
+  /** Rewards to show (`HeldReward.loaders`); the page applies them. */
   reward?: readonly IEntityDataLoader[];
-  /** How far the player has come, and of what; without a number the whole line. */
+  /** The result and its unit; without `num`, `unit` is the whole text. */
   num?: number;
   unit?: string;
-  /** The player has closed it. */
+  /** Called when the player has closed the screen. */
   seen?(): void;
 }
 
-/** How a game or a level of an event ended. */
+/** The result of a game or a level of an event. */
 @RefClass
 export class ActView337EndView extends bind(BaseView, {
   black_bg_node: Node, win_eff: GameSpine, win_add_eff: GameSpine, lb_title: GameLabel, all_damage_lb: GameLabel, _lb_unit: GameLabel,
@@ -39,7 +39,7 @@ export class ActView337EndView extends bind(BaseView, {
   override skinName = "activity/prefabs/views/chess/ActView337EndView";
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  /** Who still taps as in the game shall see it. */
+  /** Seconds before a tap closes it, since the player may still be tapping from the game. */
   readonly calm = 0.8;
   private seen: GameResult["seen"];
 

@@ -12,7 +12,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 
-/** The gift that says what it opens. */
+/** Id of the gift that describes what it opens. */
 const INTRODUCED = 101;
 
 @RefClass
@@ -55,7 +55,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
   }
 }
 
-/** Only the chest lights it. */
+/** Only the free chest lights the red dot. */
 const isChestDue = ({ rows }: { rows: Row[] }): boolean => rows.some(({ goods, status }) => !goods && status === Status.AVAILABLE);
 
 activity(daySpecial)([366], { view: ActView366, noticeFunc: isChestDue });

@@ -19,7 +19,7 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
     return { ...row, isSpecial: !!row.discount, specialDiscount: row.discount };
   }
 
-  /** What is free is bought for nothing. */
+  /** Free packs are bought, too, instead of claimed. */
   override onBtnTap(row: ActivityDataItem): void {
     if (isWaiting(row)) this.buy(row);
     else super.onBtnTap(row);

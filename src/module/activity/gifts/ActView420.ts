@@ -26,7 +26,7 @@ const LAST_DAY = 7;
 const PAUSES = { pack: 0.5, day: 0.1 };
 const COLORS = { on: parseColor("#76DE79"), off: parseColor("#FFFFFF") };
 
-/** Lets through one tap at a time. */
+/** Allows one tap per interval. */
 class Pause {
   private last = -Infinity;
 
@@ -132,7 +132,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     this.tick();
   }
 
-  /** Draws anew in the first second in which another day can be claimed. */
+  /** Updates the countdowns, and redraws the page when another day can be claimed. */
   private tick(): void {
     if (!this.info || !this.data) return;
     if (this.opened !== this.openDays) return this.draw();
@@ -150,12 +150,12 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   }
 }
 
-/** A pack that can be had again opens nothing more. */
+/** Whether a pack hasn't been bought yet. Buying it again opens nothing more. */
 const isLeft = ({ key, status }: PrivilegeRow): boolean => !key && status !== Status.RECEIVED;
 
 activity(privileges)([Act.SevenDayPrivileges], {
   view: ActView420,
   isOpen: ({ rows }) => rows.some(isLeft),
-  /** One after the other; the first pack invites even if it has a price. */
+  /** Lights if the next pack is free, and always before the first purchase. */
   noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
 });

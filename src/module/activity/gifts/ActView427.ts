@@ -35,7 +35,7 @@ interface SlotItem {
   btnFunc(): void;
 }
 
-/** A place of a pack: what stands there, or is still to be chosen. */
+/** A slot of a pack, filled or still to be chosen. */
 @RefClass
 export class ActView427RewardComp extends bind(ListItemRenderComponent<SlotItem>, {
   baseItemNode: BaseItem, choose: GameButton, chooseImage: Node, cha_img: Node,
@@ -112,7 +112,7 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
     const { id: giftType, slots, goods } = row;
     const pick = (pos: number): void => void (!isTaken(row) && openScreen(ActView427Choose, { activityCode: this.code, giftType, pos }));
     const places = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => pick(pos) }));
-    // It looks and stands the same while there is still something to be chosen.
+    // Looks and sorting don't depend on whether slots are still to be filled.
     const status = isTaken(row) ? row.status : goods ? Status.CANBUY : Status.AVAILABLE;
     return { ...row, status, slots: places } as Pack;
   }
@@ -148,7 +148,7 @@ interface Place {
   pos: number;
 }
 
-/** What can stand in a place. */
+/** Lets the player choose the content of a slot. */
 @RefClass
 export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>, {
   base_item: BaseItem, chooseImage: Node, tipLabel: GameLabel, desc: GameLabel, noChoose: GameLabel, list: ListView,
@@ -201,7 +201,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
 
 activity(chosenGifts)([Act.CustomizedGift], {
   view: ActView427,
-  /** Also for a free pack that is still to be filled, once the server has noted it. */
+  /** Lights also for a free pack whose slots are still to be filled, once the server knows it. */
   noticeFunc: ({ rows, data }) =>
     rows.some((row) => !row.goods && !isTaken(row) && data.allGift.some(({ giftType }) => giftType === row.id)),
 });

@@ -7,11 +7,11 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { isAnyFree, packItem } from "./packs";
 
-/** Limits from a hundred on read as what is left of whole ninety-nines. */
+/** Limits above this are shown modulo it. */
 const WRAP = 99;
 const priceOf = ({ goods = 0 }: ActivityDataItem): number => Number(RechargeModule.Ins.getGoodInfo(goods)?.price ?? 0);
 
-/** Special packs first, then what can be had; for money before free, the cheapest first. */
+/** Special packs first, then by status; paid before free, cheapest first. */
 const byValue = (a: ActivityDataItem, b: ActivityDataItem): number =>
   Number(b.isSpecial) - Number(a.isSpecial) || a.status - b.status || Number(!!b.goods) - Number(!!a.goods) ||
   priceOf(a) - priceOf(b) || a.id - b.id;
@@ -33,7 +33,7 @@ export class ActView6 extends ActCommonListView<typeof gifts> {
   }
 }
 
-/** The same with limits as they are, and none from where they stop to matter. */
+/** Shows limits unchanged, and none from UNLIMITED on. */
 @RefClass
 export class ActView130 extends ActView6 {
   override itemOf(row: GiftRow): ActivityDataItem | undefined {

@@ -5,7 +5,7 @@ import { activity } from "../ActivityConfig";
 import { ActView6 } from "./ActView6";
 import { isAnyFree } from "./packs";
 
-/** Bags of things for less than they'd cost. */
+/** Discounted gift bags. */
 @RefClass
 export class ActView70 extends ActView6 {}
 

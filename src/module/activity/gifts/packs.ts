@@ -7,25 +7,25 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 
-/** What a pack of a list says beyond its rule. */
+/** A pack's look, and the agents it's limited to. */
 export type PackLook = readonly [kind?: number, discount?: string, agents?: readonly string[]];
 
 const SPECIAL = 2;
-/** From here on a limit is none. */
+/** Limits from here on mean unlimited. */
 const UNLIMITED = 999;
 export const lookOf = ({ look }: GiftRow): PackLook => look as PackLook;
 
-/** Some are for players of some agents, or for who can watch advertisements. */
+/** Whether the player sees the pack: some need a certain agent, or advertisements. */
 export function isOffered(row: GiftRow): boolean {
   const agents = lookOf(row)[2];
   return !row.isHidden && (!row.isAd || SDKMgr.Ins.hasAds) && (!agents || agents.includes(AgentConfig.Ins.AGENT_CODE));
 }
 
-/** What an advertisement pays for isn't free. */
+/** A pack that costs an advertisement isn't free. */
 export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean =>
   rows.some((row) => row.status === Status.AVAILABLE && !row.isAd && isOffered(row));
 
-/** A pack as a list shows it; none for a player to whom it isn't offered. `limit` is in place of how often it has been had. */
+/** Returns a pack as lists show it, or undefined if it isn't offered. `limit` replaces the purchase counter. */
 export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
   if (!isOffered(row)) return undefined;
   const [kind, discount] = lookOf(row);

@@ -17,7 +17,7 @@ interface Pack extends RewardRow {
   unlcokTxt: string;
 }
 
-/** A pack that a score opens. */
+/** A pack that a growth score unlocks. */
 @RefClass
 export class Act363GiftViewItem extends bind(Act363GrowViewItem, { unlockTxt: GameLabel }) {
   override setData(pack: RewardRow): void {
@@ -32,7 +32,7 @@ export class Act363GiftViewItem extends bind(Act363GrowViewItem, { unlockTxt: Ga
   }
 }
 
-/** The rows of one kind, those that are due first. */
+/** Rows of one kind, claimable ones first. */
 abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list: ScrollerListComponent }) {
   static readonly demo = { activityCode: Act.GuildCultivate };
   protected abstract readonly of: GrowthRow["of"];
@@ -43,7 +43,7 @@ abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list
     this.ui.list.replaceAll(rows.sort((a, b) => a.state - b.state || a.id - b.id));
   }
 
-  /** Says why not, or takes it. */
+  /** Claims the row, or says why not. */
   protected take(row: GrowthRow): void {
     if (row.status === Status.UNAVAILABLE) PopMgr.Ins.show(i18n("未达成"));
     else if (row.status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));

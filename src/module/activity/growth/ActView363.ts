@@ -31,7 +31,7 @@ import { getDataByCode, SIZES, type Skin, SPOTS } from "./ActView363Vo";
 const SWAY = 10;
 const GAIN_RISE = { height: 50, seconds: 0.5 };
 
-/** Care that the tree can be given. */
+/** A button to care for the tree. */
 @RefClass
 export class Act363Care extends bind(BaseComponent<{ icon: string; text: string }>, { icon: GameSprite, lb_name: GameLabel }) {
   override setData(care: { icon: string; text: string }): void {
@@ -40,7 +40,7 @@ export class Act363Care extends bind(BaseComponent<{ icon: string; text: string 
   }
 }
 
-/** What a guild grows together. */
+/** The tree that a guild's members grow together. */
 @RefClass
 export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite, air: Particle,
@@ -118,7 +118,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     });
   }
 
-  /** The care is seen, the value rises, and maybe the tree; then comes what it has brought. */
+  /** Plays the care animation, the gain and any new growth stage, then shows the reward. */
   private play(reward: HeldReward, type: Care, { score = 0 }: GrowthData, { score: before = 0 }: GrowthData): void {
     const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
     eventGroup.active = false;

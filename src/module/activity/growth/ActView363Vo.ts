@@ -1,15 +1,15 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 
-/** What an edition grows, and what it calls the care for it: by fertiliser, and at its three spots. */
+/** An edition's pictures and texts. `cares` names the fertiliser and the three kinds of care. */
 export interface Skin {
   folder: string;
   title: string;
   cares: readonly [string, string, string, string];
   surplus: string;
   score: string;
-  /** For who has no guild. */
+  /** Shown to players without a guild. */
   refusal: string;
-  /** The chapter whose petals, leaves or snow drift here, too. */
+  /** Chapter whose drifting petals, leaves or snow are shown. */
   air?: number;
 }
 
@@ -38,7 +38,7 @@ const Act363DataByCode: Readonly<Record<number, Skin>> = {
 
 export const getDataByCode = (code: number): Skin => Act363DataByCode[code] ?? TREE;
 
-/** Where the four buttons stand at each stage. */
+/** Positions of the four care buttons at each growth stage. */
 export const SPOTS: readonly (readonly (readonly [x: number, y: number])[])[] = [
   [[190, -130], [-210, -60], [210, 60], [-130, 110]],
   [[190, -130], [-220, -40], [220, 70], [-150, 130]],

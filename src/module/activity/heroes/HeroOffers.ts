@@ -25,11 +25,11 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRow } from "../rowButton";
 
-/** Who is shown, with which picture behind and which words below; whether it's the trainer's skin, and its skill. */
+/** What a card shows. `picture` is the background; `isTrainer` marks a skin of the trainer. */
 type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skill?: number];
 
 export interface HeroOffer extends GiftRow {
-  /** The folder of its picture. */
+  /** Folder of the background picture. */
   folder: string;
   isOwned: boolean;
   tap(): void;
@@ -96,7 +96,7 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
     );
   }
 
-  /** The rows that are offered, in their order. */
+  /** Returns the rows to show, in display order. */
   protected offers(rows: GiftRow[]): GiftRow[] {
     return rows;
   }

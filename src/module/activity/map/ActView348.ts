@@ -33,9 +33,9 @@ import { Actview348TipsView } from "./ActView348TipsView";
 
 const SPACING = { column: 137, row: 128 };
 const PLAYER_Y = -236;
-/** Columns to each side, and rows from the lowest to the highest. */
+/** Columns on each side of the player, and rows above the lowest. */
 const SHOWN = { beside: 3, rows: 6 };
-/** Towards a chapter's end the player climbs so many rows, and the map stays. */
+/** At a chapter's end the map stops scrolling, and the player moves up this many rows. */
 const CLIMB = 3;
 const SECONDS = { follow: 0.35, find: 0.45 };
 
@@ -46,11 +46,11 @@ const SKINS: Readonly<Record<number, readonly [ground: string, base: string]>> =
   2348: ["activity/new_ui/348/party", `${IMAGES}hdlx_img_taizi`],
 };
 
-/** How many rows above its place the player stands. */
+/** Returns how many rows above the usual position the player stands. */
 const climbed = (data: ExploringData): number =>
   isExplored(data, ownRows) ? CLIMB : Math.min(CLIMB, Math.max(0, data.layer - lastLayerOf(data.chapter, ownRows) + CLIMB + 1));
 
-/** A way through a map that shows one row ahead. */
+/** A map on which the player sees only the next row. */
 @RefClass
 export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
   img_ground: GameSprite, map: Node, cells: ListView, role: Act343RoleEntity, finds: FoundThings, doubleSpine: GameSpine,
@@ -101,7 +101,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     for (let row = first; row < first + SHOWN.rows + 1 && row <= left; row++) {
       const isEnd = row === left;
       for (let column = -SHOWN.beside; column <= SHOWN.beside; column++) {
-        // A chapter ends in one place.
+        // A chapter's last row has a single place.
         if (isEnd && column) continue;
         const cell = cellBeside(rowAt(data, row, isOver), data.grid, column);
         const image = isEnd ? "prize" : this.imageOf(cell);
@@ -173,7 +173,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     if (type === Event.Buff) openScreen(Actview348TipsView, { event, flyFun: () => this.flyFun(event) });
   }
 
-  /** A stroke of luck goes to where it's counted. */
+  /** Moves a buff's icon to its counter. */
   private flyFun(event: number): void {
     const { flyIcon, gp_double, gp_discount } = this.ui;
     const { image, buff } = NewMagpieEventLO.get(event)!;
@@ -200,7 +200,7 @@ activity(exploring)([Act.NewMagpie, 1348, 2348], {
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
   hasMoney: false,
   litBy: elementOf,
-  // The goods of a shop on the way don't light it.
+  // Goods of the map's shop don't light the red dot.
   noticeFunc: ({ rows, held }) => isAffordable({ rows: rows.filter(({ isTry }) => isTry), held }),
   ranks: ["ActView348Rank", "ActView348Reward"],
 });

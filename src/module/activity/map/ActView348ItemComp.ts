@@ -9,10 +9,10 @@ import { bind } from "@/extension/view/ResBase";
 
 export interface Place {
   at: Point;
-  /** From the player's: rows up and columns to the right. */
+  /** Offset from the player: rows up, columns to the right. */
   row: number;
   column: number;
-  /** What is there, once it can be seen. */
+  /** Picture of what is there; empty while unknown. */
   image: string;
   isHidden: boolean;
   /** The player can go there now. */
@@ -32,7 +32,7 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
     Object.assign(this.node, at, { zIndex: -at.y, opacity: row < 0 ? 130 : isHidden ? 190 : 255 });
     baseImg.source = base;
     itemImg.source = row > 0 ? image : "";
-    // Here and there something drifts over what can't be made out yet.
+    // Clouds cover every second hidden place.
     cloudImg.active = isHidden && (row + column) % 2 !== 0;
     tips.active = isChoice;
     useSpine.node.active = false;
@@ -43,7 +43,7 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
     tween(tips).sequence(tween(tips).by(0.4, { y: 10 }).by(0.4, { y: -10 }).repeat()).start();
   }
 
-  /** The player has come, and sees what is in it. */
+  /** Plays the animation of a place that the player has reached. */
   open(): void {
     const { itemImg, tips, useSpine } = this.ui;
     tips.active = false;
@@ -53,5 +53,5 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
   }
 }
 
-/** How high the sign above a place hangs. */
+/** Height of the marker above a place, in pixels. */
 const TIP = 74;

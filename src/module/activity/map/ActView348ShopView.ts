@@ -10,10 +10,10 @@ import { ActCommonListPanel } from "../ActCommonListPanel";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 
-/** The shop in which the player stands. */
+/** The shop at the player's place on the map. */
 @RefClass
 export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring>, { lb_title: GameLabel }) {
-  /** As if the player stood in it. */
+  /** The player stands in a shop. */
   static readonly demo = (): object => {
     const activityCode = Act.NewMagpie;
     ActivityModule.Ins.setData(activityCode, { ...ActivityModule.Ins.getData(activityCode), shop: { 1: 0, 2: 0, 3: 0 } });
@@ -21,7 +21,7 @@ export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring
   };
   override skinName = "activity/prefabs/views/348/ActView348ShopView";
 
-  /** Whoever walks on leaves it. */
+  /** Closes once the player has walked on. */
   override draw(): void {
     super.draw();
     const [goods] = this.getDataList();

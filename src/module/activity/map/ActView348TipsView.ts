@@ -6,7 +6,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 
-/** A stroke of luck on the map. */
+/** Shows a buff found on the map. */
 @RefClass
 export class Actview348TipsView extends bind(BasePanel, { icon: GameSprite, lb_tips: GameLabel, btn_ok: CommonButtonComponent }) {
   static override readonly demo = { event: 5 };

@@ -40,9 +40,9 @@ import { giftEntry, openGifts } from "./moleGifts";
 const CHAINS: Readonly<Record<Direction, string>> = {
   [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
 };
-/** How much faster a run is that goes on by itself, and the seconds between two strikes. */
+/** Automatic mode: speed factor, and seconds between two strikes. */
 const AUTO = { speed: 1.5, pause: 0.4 };
-/** Seconds until whoever comes up in the light can be seen. */
+/** Seconds from the burst of light until the queen or king appears. */
 const DAZZLE = 0.4;
 
 const ratsAt = (folder: string, [normal, queen, king]: readonly [string, string, string], actions: Omit<Rats, "models">): Rats => ({
@@ -60,16 +60,16 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 }) implements Field {
   override skinName = "activity/prefabs/views/362/ActView362";
   protected readonly rats = ratsAt("activity/new_ui/362/spine/", ["DS_01/DS_01", "DS_03/DS_03", "DS_02/DS_02"], PEEP);
-  /** The swing of whatever strikes. */
+  /** Animation of the strike. */
   protected readonly swing: string = "ui_dadishu";
-  /** A queen or king comes up in a burst of light. */
+  /** Whether a queen or king appears in a burst of light. */
   protected readonly dazzles: boolean = true;
   protected readonly queue = new MoleQueue(this);
   private _isOneTap = false;
   private _curTapIndex = 0;
-  /** Where the player has tapped while a strike was under way. */
+  /** Hole tapped during a strike; 0 if none. */
   private wanted = 0;
-  /** What a run by itself has brought. */
+  /** Rewards of the current automatic run. */
   private found: Triple[] = [];
 
   protected protects(who: string): string {
@@ -92,7 +92,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.onPress(button, () => ui.detail.showRewards([...(this.config.t_const[name] ?? [])], button.node.toWorld(), { x: 0, y: -150 }));
     }
     this.onPress(ui.node_black, this.stop);
-    // Whoever comes up does so at once.
+    // Preloaded so that moles appear without delay.
     ResourceManager.sInstance.preload(Object.values(this.rats.models), SpineAsset);
     UpdateMgr.Ins.addUpdateHandler(this.queue);
     this.undo(() => {
@@ -115,7 +115,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     ui.btn_gift.node.active = hasGift;
     NoticeMgr.Ins.setNoticeImg(ui.btn_gift.node, hasGift, { x: 84, y: 22 }, 0.6);
     ui.conver_btn.node.active = this.market > 0;
-    // What is under way brings the field up to date by itself.
+    // The queue refreshes the field as it plays.
     if (!this.queue.isEmpty) return;
     this.showCounters();
     this.showField();
@@ -165,7 +165,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     asked?.ended((outcome) => outcome === Outcome.Reply || this.giveUp());
   }
 
-  /** A strike was refused, or its answer lost. */
+  /** Called when a strike is refused or its reply is lost. */
   private giveUp(): void {
     this.wanted = 0;
     this.stop();
@@ -176,7 +176,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const { acts, rest } = actsOf(this.config, this.data, reward.info as MolesData, struck, found);
     for (const act of acts) this.queue.add(act, this._isOneTap ? AUTO.speed : 1);
     reward.count();
-    // The next strike goes by what this one has left.
+    // The next strike needs the data that this one has changed.
     ActivityModule.Ins.setData(this.code, reward.info);
     const { wanted } = this;
     this.wanted = 0;
@@ -185,7 +185,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.after(AUTO.pause + rest, () => this._tapNext());
   }
 
-  // One after the other, until the player stops that
+  // Automatic mode
 
   private begin(): void {
     this._isOneTap = this.ui.node_black.node.active = true;
@@ -195,7 +195,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   private _tapNext(): void {
     if (!this._isOneTap) return;
-    // Nothing is paid behind an offer, where the player could neither see nor stop it.
+    // Pauses while a window covers the field: the player could neither see nor stop the spending.
     if (UIMgr.Ins.isCovered(this.ui.holes.node)) return void this.after(AUTO.pause, () => this._tapNext());
     const { config, data } = this;
     if (!EntityDataLoader.Ins.checkEnough(config.t_const.cost)) {
@@ -215,9 +215,9 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     if (found.length) rewardPorts.show({ entityList: new RewardList(found) });
   }
 
-  // What the queue shows
+  // Called by the queue
 
-  /** Within the layer of an effect. */
+  /** Returns a hole's position within an effect's layer. */
   private placeOf({ hole, isSpecial }: Pick<Deed, "hole" | "isSpecial">, { node: layer }: EffectPool): Point {
     const node = isSpecial ? this.ui.special.node : this.ui.holes.getItemNodeByIndex(hole - 1)!;
     return layer.toLocal(node.toWorld());
@@ -255,7 +255,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.ui.chains.play(this.placeOf({ hole }, this.ui.chains), CHAINS[direction], scale);
   }
 
-  /** One who falls has none left. */
+  /** specialNum is 0 again after the last strike: no life is left. */
   showLife(): void {
     const { special } = this.ui;
     const { specialNum } = this.data;
@@ -268,7 +268,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     for (const one of isSpecial ? COVERED : [hole]) this.ui.holes.updateOneItem(one - 1, this.holeAt(one));
   }
 
-  /** What has fallen out hops, and flies to the queen's counter. */
+  /** Rewards hop out of the hole and fly to the queen's counter. */
   private fly(act: Deed, scale: number): void {
     const { flights, lb_queen } = this.ui;
     const from = this.placeOf(act, flights);
@@ -296,7 +296,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   }
 }
 
-/** For Halloween, with darts. */
+/** The Halloween edition, with darts. */
 @RefClass
 export class ActView1362 extends ActView362 {
   override skinName = "activity/prefabs/views/1362/ActView1362";
@@ -306,7 +306,7 @@ export class ActView1362 extends ActView362 {
   protected override readonly swing = "ui_feibiao";
 }
 
-/** Lanterns to put out. */
+/** The edition with lanterns to put out. */
 @RefClass
 export class ActView2362 extends ActView362 {
   override skinName = "activity/prefabs/views/2362/ActView2362";

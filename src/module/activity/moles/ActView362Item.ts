@@ -7,16 +7,16 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import type { Act362RatType as Kind } from "@/rules/activity/moles";
 
-/** Whoever comes up, and how: by kind the models, and the names of their animations. */
+/** Models by kind, and the names of their animations. */
 export interface Rats {
   models: Readonly<Record<Kind, string>>;
   up: string;
   idle: string;
   down: string;
   hit: string;
-  /** What stays in sight of one that has fallen. */
+  /** Picture that stays after one has fallen. */
   fallen?: string;
-  /** One that is up shines. */
+  /** Normal ones shine while they're up. */
   isLit?: boolean;
 }
 
@@ -24,13 +24,13 @@ export interface Hole {
   rats: Rats;
   ratType: Kind;
   showRat: boolean;
-  /** Somebody larger sits on it. */
+  /** Hidden below a queen or king. */
   isCovered?: boolean;
-  /** The strikes that are left, of all that it takes. */
+  /** Strikes left, out of those needed. */
   life?: readonly [left: number, all: number];
 }
 
-/** A hole, and who looks out of it. */
+/** A hole with its mole. */
 @RefClass
 export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
   rat: RoleSpine, light: Node, fallen: GameSprite, gp_life: Node, lb_life: GameLabel,

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { Act362RatType as Kind, COLUMNS, COVERED, isEmpty, type MolesConfig, type MolesData, specialOf } from "@/rules/activity/moles";
 
-/** What a strike shows in a hole, one after the other. */
+/** Phases of a strike's animation, in order. */
 export enum AnimType {
   Attact,
   Special,
@@ -27,19 +27,19 @@ export const LENGTHS: Readonly<Record<AnimType, readonly [hole: number, special:
   [AnimType.Up]: [0.3, 1.4],
 };
 
-/** Where a queen or king is addressed. */
+/** Hole number that addresses the queen or king. */
 export const SPECIAL = COVERED[0]!;
 
-/** What happens in a hole. */
+/** An animation in one hole, from phase `start` to phase `end`. */
 export interface Act {
   hole: number;
   start: AnimType;
   end: AnimType;
   isSpecial?: boolean;
-  /** The mole falls; others are only hurt. */
+  /** The mole falls instead of only being hurt. */
   dead?: boolean;
   rewards?: readonly Triple[];
-  /** Others that fall with it, once it's hit. */
+  /** Other moles that fall with this one. */
   chain?: { direction: Direction; members: readonly Act[] };
 }
 
@@ -49,18 +49,18 @@ interface Running extends Act {
   scale: number;
 }
 
-/** The field, as the queue plays on it. */
+/** The view's methods that the queue calls. */
 export interface Field {
-  /** A phase begins that has something to show. */
+  /** Shows the start of a phase. */
   show(phase: AnimType, act: Act, scale: number): void;
   showChain(hole: number, direction: Direction, scale: number): void;
-  /** Draws a hole, or whoever sits in the middle with the holes below, as the data have it. */
+  /** Redraws a hole, or the queen or king with the holes below, from the current data. */
   refresh(hole: number, isSpecial: boolean): void;
-  /** A blow that another one overtakes still counts. */
+  /** Updates the life of the queen or king. */
   showLife(): void;
 }
 
-/** Plays the strikes, one act a hole at most; a later one in the same hole takes over. It knows the field by what it asks of it. */
+/** Plays the animations of strikes, one per hole; a newer one in the same hole replaces the older. */
 export class MoleQueue {
   private readonly running = new Map<number, Running>();
 
@@ -90,7 +90,7 @@ export class MoleQueue {
     this.running.set(hole, { ...act, phase: start, time: 0, scale });
   }
 
-  /** Whoever comes up in the middle drives out those who sit there. */
+  /** Ends the animations in the holes that a queen or king covers. */
   private clearMiddle(): void {
     for (const hole of COVERED) {
       const one = this.running.get(hole);
@@ -106,7 +106,7 @@ export class MoleQueue {
     this.field.refresh(hole, true);
   }
 
-  /** What it has brought shows all the same. */
+  /** Shows the rewards and the chain that an interrupted animation hasn't shown. */
   private flush(act: Running): void {
     const { phase, time, rewards, chain, scale } = act;
     if ((phase < AnimType.Reward || (phase === AnimType.Reward && !time)) && rewards?.length) this.field.show(AnimType.Reward, act, scale);
@@ -138,7 +138,7 @@ export class MoleQueue {
     for (const act of struck) this.fell(act);
   }
 
-  /** Whether the phase has anything to show. */
+  /** Starts a phase. Returns whether it shows anything. */
   private begin(act: Running, struck: Running[]): boolean {
     const { phase, chain, dead, rewards } = act;
     if (phase === AnimType.Special) {
@@ -152,8 +152,8 @@ export class MoleQueue {
 }
 
 /**
- * What a strike at a hole shows: from the data before and after it, and what a queen or king has dropped. `rest` is how many
- * seconds longer the next strike waits.
+ * Returns the animations of a strike at hole `struck`, from the data before and after it. `found`: the rewards of a queen or king. `rest`:
+ * extra seconds until the next strike.
  */
 export function actsOf(
   config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struck: number, found: readonly Triple[],

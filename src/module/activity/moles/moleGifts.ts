@@ -16,10 +16,10 @@ import type { Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { TimedOffer } from "../timed/TimedOffer";
 
-/** Seconds after which one that has come by itself goes again. */
+/** Seconds until a window that opened by itself closes. */
 const STAY = 10;
 
-/** What moles have brought to buy. */
+/** Packs for sale that moles have dropped. */
 @RefClass
 export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
   override skinName = "activity/prefabs/views/362/Act362GiftView";
@@ -66,10 +66,7 @@ export class Act2362GiftView extends Act362GiftView {}
 
 export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
 
-/**
- * Wherever the player is by then, once the finger rests, no window lies there and no other game runs. Where gifts are looked at
- * already it's one more.
- */
+/** Opens the window with a new pack as soon as no touch, other window or running game is in the way. Does nothing if it's open already. */
 function present(code: number, giftCode: number): void {
   if (!ActivityModule.Ins.isOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
   const layers = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));

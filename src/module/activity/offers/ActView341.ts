@@ -36,7 +36,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     });
   }
 
-  /** New data bring the day that is on sale. */
+  /** New data select the day that is on sale. */
   override draw(): void {
     const { rows } = this;
     const open = rows.findIndex(({ status }) => status === Status.CANBUY);

@@ -26,7 +26,7 @@ interface StepLabel {
   width: number;
 }
 
-/** A step of the bar, at its end. */
+/** The label at the end of a step of the bar. */
 @RefClass
 export class ActView342PlayerPbDiscountComponent extends bind(ListItemRenderComponent<StepLabel>, {
   lb_discount: GameLabel, lb_buyers: GameLabel,
@@ -41,7 +41,7 @@ export class ActView342PlayerPbDiscountComponent extends bind(ListItemRenderComp
   }
 }
 
-/** A gift whose price falls with each buyer; what they all get for it is listed below. */
+/** A gift that gets cheaper with more buyers. The list shows the rewards that they all get. */
 @RefClass
 export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
   gifts: ListView, discount: Node, lb_ratio: GameLabel, lb_limit: GameLabel, heads: ListView, lb_buying: GameLabel,

@@ -26,7 +26,7 @@ const SPINE = "activity/new_ui/415/spine/ui_xzcq/";
 /** Seconds that the pig takes to break. */
 const BREAK = 0.9;
 
-/** A pig that fills by playing, and is broken once it has been paid. */
+/** A piggy bank that fills as the player plays, and breaks when it's bought. */
 @RefClass
 export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   pigImg1: Node, pigImg2: Node, lightEffect: GameSpine, buyEffect: GameSpine, starEffect: GameSpine,
@@ -59,7 +59,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     expBarFullGp.active = isFull;
     const saved = rewards.map(([type, code, num]) => ({ type, code, num: Math.floor((num * exp) / need) }));
     rewardList.dataProvider = saved;
-    // What is still to come is dark.
+    // Rewards still at 0 are dark.
     for (const [i, { num }] of saved.entries()) UIUtils.setBlack(rewardList.getItemNodeByIndex(i)!, !num, 0.6);
     tips.string = isFull
       ? i18n("小猪存钱罐已满！不能继续积攒奖励了，赶快打碎它吧！")
@@ -77,7 +77,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));
   }
 
-  /** Leaving meanwhile shows the reward, too. */
+  /** Plays the breaking animation, then the reward. Leaving early shows that, too. */
   _playSuccEff(reward: HeldReward): void {
     const { pigImg1, pigImg2, lightEffect, buyEffect, starEffect } = this.ui;
     pigImg1.active = pigImg2.active = false;

@@ -25,12 +25,12 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     return { ...row, lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
   }
 
-  /** An order names what the whole chain holds. */
+  /** The order lists the rewards of the whole chain. */
   override onBtnTap(row: ActivityDataItem): void {
     this.tap({ ...row, rewards: this.rows.flatMap(({ rewards = [] }) => rewards) });
   }
 
-  /** From the first level to the last, whatever their state. */
+  /** Sorted by level, not by status. */
   override getDataList(): ActivityDataItem[] {
     const places = this.rows.map(({ id }) => id);
     return super.getDataList().sort((a, b) => places.indexOf(a.id) - places.indexOf(b.id));

@@ -20,7 +20,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-/** A red packet, which says what opens it. */
+/** A red packet with the task that opens it. */
 @RefClass
 export class ActView350Item extends bind(ListItemRenderComponent<Row>, {
   img_packet: GameSprite, light: Node, lb_title: GameLabel, lb_progress: GameLabel,
@@ -36,7 +36,7 @@ export class ActView350Item extends bind(ListItemRenderComponent<Row>, {
   }
 }
 
-/** Red packets, each for something to do. */
+/** Red packets, each opened by a task. */
 @RefClass
 export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   list: ListView, model: HeroDynamicModel, btn_preview: CommonButtonComponent,
@@ -72,7 +72,7 @@ interface Opened {
   seen?(): void;
 }
 
-/** A packet opens. */
+/** Shows an opened red packet. */
 @RefClass
 export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, btn_get: CommonButtonComponent }) {
   static override readonly demo: Opened = { picture: "shuzhi/item/diamond" };

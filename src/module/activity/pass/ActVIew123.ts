@@ -12,7 +12,7 @@ import { PassBoard } from "./PassBoard";
 import { passEntry, tellLevel } from "./passEntry";
 import { ActView123RewardView } from "./PassOffer";
 
-/** The experience pass: what the player does each day leads from level to level. */
+/** The experience pass, whose level rises by daily tasks. */
 @RefClass
 export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, btn_task: CommonButtonComponent }) {
   override addEvents(): void {

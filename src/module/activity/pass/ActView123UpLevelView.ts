@@ -6,10 +6,10 @@ import { bind } from "@/extension/view/ResBase";
 import { ActivityConfig } from "../ActivityConfig";
 import { type Rise, rises } from "./passEntry";
 
-/** Seconds until it goes by itself. */
+/** Seconds until it closes by itself. */
 const STAY = 2.5;
 
-/** A pass has risen. */
+/** Announces a pass's new level. */
 @RefClass
 export class ActView123UpLevelView extends bind(BasePanel, { lb_name: GameLabel, lb_level: MathLabel }) {
   static override readonly demo: Rise = [12, 9, 123];

@@ -24,12 +24,12 @@ import { PassLevels } from "./PassLevels";
 import { passLooks } from "./passLooks";
 import { PassOffer } from "./PassOffer";
 
-/** Tasks of the round that the player is at. */
+/** Whether the row is a task of the current round. */
 const isCurrent = ({ of, isHidden }: PassRow): boolean => of === "task" && !isHidden;
 const TABS = ["每日任务", "成就任务"];
 const stands = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
 
-/** The tasks of a pass, which are its only way on. */
+/** The tasks that advance a pass. */
 @RefClass
 export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
   lb_title: GameLabel, bottomTabbar: TabBarComponent, badge: GameSprite, lb_use: GameLabel, bonus_points_pro_bar: commonProgressBar,
@@ -45,7 +45,7 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
       list.scrollerView.scrollToTop();
       this.draw();
     };
-    // The head names the pass anew.
+    // ActivityHead resets the title on this event.
     this.listen(ActivityModule.Ins, ActivityModuleEventType.INFOS_UPDATE, this.showTitle);
   }
 
@@ -70,7 +70,7 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
   }
 }
 
-/** A pass that leads on by tasks of its own. */
+/** A pass that advances by tasks of its own. */
 @RefClass
 export class ActView386 extends bind(ActivityBaseView<typeof taskPass>, { board: PassBoard, btn_task: CommonButtonComponent }) {
   override skinName = "activity/prefabs/views/ActView123";

@@ -29,7 +29,7 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
-  /** Shown below the others, as what is best of all that is to come. */
+  /** Shown below the list, as the next big reward. */
   isEnd?: boolean;
   claim(): void;
 }
@@ -42,7 +42,7 @@ const GLOW = "ui_mrrw";
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
 const isTaken = ({ status }: PassRow): boolean => status === Status.RECEIVED;
 
-/** A level of a pass: what it gives for nothing, and what the paid track adds. */
+/** A level of a pass, with its free and paid rewards. */
 @RefClass
 export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
   bg: GameSprite, lb_level: GameLabel, free: ListView, paid: ListView, btn_get: CommonButtonComponent,
@@ -80,11 +80,11 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
   }));
 
 export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
-  /** The next order has begun: what the page was opened for is over. Without it the activities' window closes. */
+  /** Called when the pass's next order begins. Without it, the activities' window closes. */
   onNewOrder?(): void;
 };
 
-/** How far the next level is. */
+/** Shows the progress towards the next level. */
 export function showExp(bar: commonProgressBar, pass: Known): void {
   const { level, exp } = pass.data;
   const { last, expAfter, exps } = orderOf(pass)!;
@@ -94,7 +94,7 @@ export function showExp(bar: commonProgressBar, pass: Known): void {
   if (level >= last) bar.progressLb!.string = i18n("已满级");
 }
 
-/** A pass: how far it is, the way to its paid track or to further levels, and what each level gives. */
+/** A pass: its level, its rewards, and a button that sells the paid track or further levels. */
 @RefClass
 export class PassBoard extends bind(BaseComponent<PassPage>, {
   badge: GameSprite,
@@ -110,7 +110,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   big_reward: PassItem,
 }) {
   private order = 0;
-  /** Which level the list has brought into view. */
+  /** Index of the level that the list last scrolled to. */
   private target = -1;
 
   override onEnable(): void {
@@ -150,7 +150,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.target = target;
   }
 
-  /** Most passes hand over all that is due at once, one a level at a time. */
+  /** Most passes claim all due levels at once (code 0), that of the idle stages one at a time. */
   private claim([level]: readonly PassRow[]): void {
     const isAlone = this.data.code === Number(Act.HangUpSystemWarOrder);
     this.data.claim(isAlone ? level : { ...level!, args: { ...level!.args, code: 0 } });

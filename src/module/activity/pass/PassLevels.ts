@@ -11,7 +11,7 @@ import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
 import { times } from "@/rules/costs";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
-/** Sells further levels of a pass, and tells what they bring. */
+/** Sells further levels of a pass and lists their rewards. */
 @RefClass
 export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
   lb_level: GameLabel,

@@ -16,7 +16,7 @@ import { ActivityModule, activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { passLooks } from "./passLooks";
 
-/** What a pass's paid track brings at once, and what it adds to the levels that are still to come. */
+/** Sells a pass's paid track. Lists the rewards due at once, and those of later levels. */
 @RefClass
 export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
   img_bg: GameSprite,
@@ -32,7 +32,7 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
   btn_buy: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/pass/offer";
-  /** It has opened by itself, and leads to the pass. */
+  /** It opened by itself, and its button leads to the pass. */
   private isGo = false;
 
   override initRunData(data?: { activityCode?: number; isGo?: boolean }): void {
@@ -45,7 +45,7 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     this.onPress(this.ui.btn_buy, this.onBuy);
   }
 
-  /** How far it leads at once. */
+  /** Text on the levels that the purchase grants. */
   protected get gain(): string {
     const { granted } = orderOf(this)!;
     return granted ? i18n`直升${granted}级` : "";

@@ -30,7 +30,7 @@ import { hasPass, isPassLeft, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
 
-/** The experience that advances passes of modes, which its source hands out. */
+/** Types of experience that advance the passes of modes. */
 const EXPS: Readonly<Record<number, Exp | undefined>> = {
   [Act.ModuleWarOrder]: Exp.EExpTypeSeasonArenaWarOrder,
   [Act.TrialBossOrder]: Exp.EExpTypeTrialBossWarOrder,
@@ -56,7 +56,7 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
     this.close();
   }
 
-  /** Where the pass's experience comes from. */
+  /** Shows where the pass's experience comes from. */
   private _onGetPathBtnTap(): void {
     const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, EXPS[this.code]!);
     openScreen("ItemDetailView", { data, showAccess: true });
@@ -100,7 +100,7 @@ export class ActView426RewardView extends PassOffer {
   override skinName = "activity/prefabs/views/ActView426RewardView";
 }
 
-/** A pass on a page of its own, in whose window activities don't say when they end. */
+/** A pass on a page of its own, which shows the end time because its window doesn't. */
 @RefClass
 export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, lb_time: GameLabel }) {
   override skinName = "activity/prefabs/views/ActView5";
@@ -116,7 +116,7 @@ export class ActView5Reward extends PassOffer {
   static readonly demo = { activityCode: 5 };
 }
 
-/** Challenges advance it, which stand beside it. A hero presents it. */
+/** A pass that advances by the challenges on the page beside it (306). */
 @RefClass
 export class ActView303 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, heroModel: HeroDynamicModel }) {
   override draw(): void {
@@ -134,7 +134,7 @@ export class ActView303Reward extends PassOffer {
   static readonly demo = { activityCode: 303 };
 }
 
-/** All that the pass of the idle stages can give. */
+/** Offers the pass of the idle stages, with all its rewards in one list. */
 @RefClass
 export class ActView5Jump extends PassOffer {
   static readonly demo = { activityCode: 5, isGo: true };
@@ -154,7 +154,7 @@ export class ActView5Jump extends PassOffer {
   }
 }
 
-/** Something of it is still to be had. */
+/** Whether any reward is still unclaimed. */
 const isLeft = ({ rows }: Seen<typeof pass>): boolean =>
   rows.some(({ of, status }) => (of === "free" || of === "paid") && status !== Status.RECEIVED);
 
@@ -174,9 +174,9 @@ activity(pass)([426], {
   },
   under: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
-  /** From one stage on, until all has been taken. */
+  /** Open from one stage on, until all rewards are claimed. */
   isOpen: (given) => hasPass(given) && isLeft(given) && given.data.level >= orderOf(given)!.after,
-  /** It shows until the pass is bought. */
+  /** The red dot stays until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
 activity(pass)([26], {

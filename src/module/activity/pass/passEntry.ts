@@ -12,23 +12,23 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
 type Ordered = Known & Pick<Seen<typeof pass>, "now" | "endDt">;
 
-/** The player has one: without it the server's record is empty, whatever modes know. */
+/** Whether the player has the pass. Without it the server's record is empty, even if a mode reports a level. */
 export const hasPass = (given: Known): boolean => ActivityModule.Ins.isNoted(given.code) && !!orderOf(given);
 
-/** Until the player's time with it is over. The run's own end is none of its business: its last second is still open. */
+/** Whether the player's own time with the pass isn't over. Ignores the activity's end, whose last second is still open. */
 export function isPassLeft(given: Ordered): boolean {
   const { config, data } = given;
   const end = passEnd({ config, data, endDt: 0 });
   return hasPass(given) && (!end || end > given.now);
 }
 
-/** The same, from some day of the player's on. */
+/** Like isPassLeft, from a certain day after the player's creation on. */
 export function isPassOpen(given: Ordered): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
   return !!createDt && isPassLeft(given) && given.now >= startOfServerDay(createDt) + orderOf(given)!.after * DAY;
 }
 
-/** What passes that experience advances have in common. */
+/** What passes that advance by experience have in common. */
 export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pass>): Entry<typeof pass> => ({
   view,
   offerView,
@@ -38,15 +38,15 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
   offer: offerOf,
 });
 
-/** The paid track, while the settings have it offered. */
+/** Offers the paid track once a day, if the config says so and it isn't bought. */
 export const offerOf = ({ config, data }: Known): Offer | undefined =>
   ordersOf(config)[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
 
-/** New levels that are still to be told, one after the other. */
+/** Queue of new levels to announce. */
 export const rises = new State<Rise[]>(() => []);
 export type Rise = readonly [level: number, before: number, code: number];
 
-/** Tells of a new level; the page of a fight first ends that. */
+/** Announces a new level. An open fight page gets it first, and ends the fight. */
 export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level?: number }): void {
   const last = before?.level ?? 0;
   if (!before || data.level <= last) return;

@@ -1,17 +1,17 @@
 interface PassLook {
-  /** A level with nothing to claim. */
+  /** Background of a level with nothing to claim. */
   row: string;
-  /** The level that is shown below the others. */
+  /** Background of the level shown below the list. */
   end: string;
   badge: string;
-  /** The colour of the tracks' names, where both have the same. */
+  /** Colour of both tracks' names, if they share one. */
   words?: string;
   /** The screens that sell the paid track and further levels. */
   offer: string;
   levels: string;
-  /** Behind the offer. */
+  /** Background of the offer. */
   back: string;
-  /** The hero who presents it, whatever the settings say. */
+  /** Hero who presents the pass, in place of the one in the settings. */
   host?: number;
 }
 
@@ -56,5 +56,4 @@ const looks: Record<number, PassLook> = {
   54125: night,
 };
 
-/** How the pass of a code looks. */
 export const passLooks = (code: number): PassLook => looks[code] ?? looks[123]!;

@@ -46,7 +46,7 @@ function shake(node: Node): void {
 interface Piece extends PuzzleRow {
   number: number;
   pictures: readonly [string, string];
-  /** The whole picture shows without a word. */
+  /** All pieces are claimed, which hides the texts. */
   isWhole: boolean;
 }
 
@@ -71,7 +71,7 @@ interface Box extends PuzzleRow {
   pictures: readonly [string, string];
 }
 
-/** What a group of pieces opens, or all of them. */
+/** A box that a group of pieces opens, or all of them. */
 @RefClass
 export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine, opening: GameSpine }) {
   override onDisable(): void {
@@ -88,7 +88,7 @@ export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box:
     else rest(img_box.node);
   }
 
-  /** Gives what stops it. */
+  /** Plays the opening. Returns a function that stops it. */
   open(done: () => void): () => void {
     const { img_box, glow, opening } = this.ui;
     rest(img_box.node);
@@ -128,7 +128,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
   }
 
-  /** A box opens only once it has been claimed. */
+  /** Claims and opens a box, or previews its rewards. */
   private take(box: Box, item: ActView346Box): void {
     if (isWaiting(box)) return this.claim(box, (reward) => this.undo(item.open(() => reward.show())));
     if (isTaken(box)) return this.tap(box);
@@ -165,7 +165,7 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
   override draw(): void {
     const { lb_title, lb_desc, list_rewards, btn_ope } = this.ui;
     const { piece } = this;
-    // It goes once it has been taken.
+    // Closes once the piece is claimed.
     if (!piece || (this.wasDue && isTaken(piece))) return this.close();
     this.wasDue = isWaiting(piece);
     const { title = "", key = 0, max = 0, rewards } = piece;

@@ -1,10 +1,9 @@
 interface PuzzleLook {
-  /** Behind the page. */
   ground: string;
-  /** Pieces and boxes, dark or closed first; the pieces' numbers follow. */
+  /** Dark and lit pieces, whose numbers are appended; closed and open boxes. */
   pieces: readonly [string, string];
   boxes: readonly [string, string];
-  /** In place of the usual tip. */
+  /** Replaces the usual tip. */
   tips?: readonly [string, string];
 }
 
@@ -27,7 +26,7 @@ const looks: Record<number, PuzzleLook> = {
   5346: lookOf(5346, "sdqd", "libao", ["圣诞赐福", "喜迎豪礼"]),
 };
 
-/** How the puzzle of a code looks; its settings may name other pieces. */
+/** Returns how a puzzle looks. `names` may replace the pictures of its pieces. */
 export function puzzleLook(code: number, names: readonly unknown[] = []): PuzzleLook {
   const look = looks[code] ?? usual;
   const [dark, lit] = look.pieces.map((path, i) => {

@@ -83,7 +83,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
   }
 }
 
-/** Who wins each day's group? A right answer pays. */
+/** Players guess who wins each day's group, for a reward. */
 @RefClass
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
   private stateOf(group: number, team?: number): voteState {

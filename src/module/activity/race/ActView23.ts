@@ -31,13 +31,13 @@ import { Ladder } from "../Ladder";
 const MOST = 99999;
 const GUESTS = 3;
 const RUN = 1.6;
-/** How far the road goes before it looks the same again. */
+/** Width after which the road's picture repeats, in pixels. */
 const PERIOD = 680;
 
-/** The road that passes while somebody runs. */
+/** The road, which moves while the player runs. */
 @RefClass
 export class ActView23BgComp extends BaseComponent {
-  /** Runs for so many seconds. */
+  /** Moves the road for `seconds`. */
   setFloatTime(seconds: number): void {
     const road = this.node.children[0]!;
     stopTweens(road);
@@ -50,7 +50,7 @@ export class ActView23BgComp extends BaseComponent {
   }
 }
 
-/** A race that energy takes players on, with a place for each of them and for their guild. */
+/** A race that players advance in by using energy. Players and guilds are ranked. */
 @RefClass
 export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   road: ActView23BgComp, runner: RoleSpine, lb_mileage: GameLabel, progress: Ladder,
@@ -58,7 +58,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
 }) {
   override skinName = "activity/prefabs/views/ActView23";
   protected readonly unit: string = "里程";
-  /** How far the player was when the page was last drawn. */
+  /** Mileage when the page was last drawn. */
   private mileage: number | undefined;
 
   override addEvents(): void {
@@ -72,12 +72,12 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
   }
 
-  /** The activity that has the energy. */
+  /** The activity that provides the energy. */
   private get source(): number {
     return this.code + 2;
   }
 
-  /** The energy that waits. */
+  /** Energy that can be claimed. */
   private get found(): Row | undefined {
     const [row] = ActivityModule.Ins.seen(this.source, energy)?.rows ?? [];
     return row?.status === Status.AVAILABLE ? { ...row, activity: this.source } : undefined;
@@ -116,7 +116,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 }
 
-/** Somebody at the feast's table. */
+/** A player at the feast's table. */
 @RefClass
 export class ActView1023ItemComp extends bind(BaseComponent<Place>, {
   itemIcon: RoleSpine, itemName: GameLabel, itemnum: GameLabel, itemRank: GameLabel,
@@ -133,7 +133,7 @@ export class ActView1023ItemComp extends bind(BaseComponent<Place>, {
   }
 }
 
-/** The same at a table full of roast chicken, behind which those sit who have served the most. */
+/** The race as a feast: the table is full of roast chicken, and the top players sit behind it. */
 @RefClass
 export class Actview1023 extends bind(Actview23, { guests: ListView }) {
   override skinName = "activity/prefabs/views/ActView1023";

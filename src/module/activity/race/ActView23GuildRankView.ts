@@ -20,7 +20,7 @@ export class ActView23GuildRankComp extends bind(BaseComponent<Member>, { lb_nam
   }
 }
 
-/** Who of a guild has done how much. */
+/** What each member of a guild has contributed. */
 @RefClass
 export class ActView23GuildRankView extends bind(BasePanel, {
   lb_titleName: GameLabel, lb_titleValue: GameLabel, list: ScrollerListComponent,

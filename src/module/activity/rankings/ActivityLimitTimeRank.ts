@@ -17,18 +17,18 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-/** Set once the player has been there. */
+/** Cache key, set once the player has opened the page. */
 const VISITED = "ActConfig404";
 const PANEL = "LimitTimeRanking";
 const TABS = ["招募排行", "宝箱排行"];
 
-/** The board of a tab, as high as the page leaves it room. */
+/** A tab's leaderboard, fitted to the page's height. */
 @RefClass
 export class LimitRankBoard extends CommonRankSubView {
   override skinName = "activity/prefabs/views/LimitRankBoard";
 }
 
-/** Leaderboards of what players do while it runs. */
+/** Leaderboards of what players do during the activity. */
 @RefClass
 export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRank>, {
   img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, tabBar: TabBarComponent, board: ViewStackComponent,

@@ -31,7 +31,7 @@ export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { ta
     };
   }
 
-  /** It opens with the first page on which something is left. */
+  /** Begins with the first page that has unclaimed rewards. */
   override draw(): void {
     const { tabbar, list } = this.ui;
     const left = this.rows.findIndex(({ status }) => status !== Status.RECEIVED);

@@ -44,10 +44,10 @@ interface DayRow {
 const UI = "activity/new_ui/345/auto/sc_img_ditiao";
 const FIRST_LOOK = "show345DT";
 const HURRY = 3 * DAY;
-/** Who stands there where no hero comes with the purchase. */
+/** Hero shown if the purchase includes none. */
 const HOST = 41000101;
 
-/** What a day pays. */
+/** A day's rewards. */
 @RefClass
 export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
   item_bg: GameSprite, item_title: GameLabel, reward_list: ListView, item_receive: Node, btn_get: CommonButtonComponent,
@@ -71,7 +71,7 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
   }
 }
 
-/** The first purchase, which pays for three days. */
+/** The first purchase, with rewards for three days. */
 @RefClass
 export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   heroDynamicModel: HeroDynamicModel, rewards_list: ListView, buyBtn: CommonButtonComponent, hint_title: Node,
@@ -88,7 +88,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
     this.onPress(this.ui.buyBtn, this._onTouchBuyHandler);
   }
 
-  /** In some regions a clock runs from the first look on; the offer outlasts it. */
+  /** In some regions a countdown starts with the first visit. The offer outlasts it. */
   private countDown(): void {
     const { lb_cd } = this.ui;
     const now = TimerManager.Ins.getServerTime();
@@ -140,7 +140,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   _onTouchBuyHandler(): void {
     const [, entries] = this.config;
     if (this.data.lDt) PopMgr.Ins.show(i18n("已购买"));
-    // The server is told of the settings as they are.
+    // The order carries the config's rewards unchanged.
     else this.buy({ ...this.order, id: 1, rewards: entries as unknown as Triple[] });
   }
 

@@ -13,7 +13,7 @@ import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
-/** A red packet from the host's page; a letter brings it. */
+/** A gift from the host's page, which arrives by mail. */
 @RefClass
 export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { list: ListView, btn_get: CommonButtonComponent }) {
   private get isDue(): boolean {
@@ -43,12 +43,12 @@ export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { li
   }
 }
 
-/** The host says that the player has come by its gift. */
+/** Whether the host reports that the player came by its gift. */
 const isInvited = (): boolean =>
   !!(globalThis as { onShowQuery?: Record<number, unknown> }).onShowQuery?.[ON_SHOW_DATA_TYPE.QQGift];
 
 activity(letterGift)([Act.QqXyxRedPacket], {
   view: ActView36_1,
-  // The host may say so while the game runs.
+  // The host may report it while the game runs.
   offer: ({ now }) => (isInvited() ? { once: startOfServerDay(now), isOfRun: true } : undefined),
 });

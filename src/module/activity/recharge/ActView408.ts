@@ -19,7 +19,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-/** Leads to the page outside where vouchers come on top, and brings a letter with a gift each week. */
+/** Leads to the payment website, which adds vouchers. A weekly gift comes by mail. */
 @RefClass
 export class ActView408 extends bind(ActivityBaseView<typeof letterGift>, {
   lb_top: GameRichText, lb_middle: GameRichText, lb_bottom: GameRichText, bubble: Node, buyBtn: CommonButtonComponent,

@@ -24,11 +24,11 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRow } from "../rowButton";
 
 const UI = "activity/new_ui/417/mrsc_img_";
-/** By turns, chosen and not. */
+/** Tab pictures, selected and not, in two alternating styles. */
 const TABS = [["xz", "xz02"], ["weixz02", "weixz"]] as const;
 const COLORS = { reached: parseTextColor("#64f747")!, plain: parseTextColor("#ffffff")! };
 
-/** What a day's recharge brings, by how much it is. */
+/** Rewards for a day's recharge, a tab per amount. */
 @RefClass
 export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   heroDynamicModel: HeroDynamicModel, tabbar_main: TabBarComponent, rewards_list: ListView, buyBtn: CommonButtonComponent,

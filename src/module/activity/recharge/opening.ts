@@ -6,7 +6,7 @@ import type { GameSpine } from "@/extension/game/GameSpine";
 import { LanguageType as L } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 
-/** What plays as the page opens: two models, and the light that follows them. */
+/** Parts of the opening animation: two models, then two lights. */
 export interface OpeningParts {
   topSpine1: GameSpine;
   topSpine2: GameSpine;
@@ -15,7 +15,7 @@ export interface OpeningParts {
 }
 
 const UI = "activity/new_ui/345/spine/";
-/** Seconds until the light comes, where nothing tells of it. */
+/** Seconds until the lights appear, where no animation triggers them. */
 const PAUSE = 0.5;
 
 const languages: Partial<Record<ZoneType, Partial<Record<L, string>>>> = {
@@ -32,7 +32,7 @@ const skins: Partial<Record<ZoneType, string>> = { [ZoneType.KR]: "kr", [ZoneTyp
 
 export const skinOfZone = (): string => skins[ZoneUtils.Ins.area] ?? "tw";
 
-/** From "xunhuan" on it goes round. */
+/** Plays an animation that loops from its event "xunhuan" on. */
 function playRound(spine: GameSpine, name: string): void {
   spine.setEventListener((entry, { data }) => {
     if (data.name === "xunhuan" && !entry.loop) Object.assign(entry, { animationStart: entry.trackTime, loop: true });
@@ -44,7 +44,7 @@ function showLight(light: Node, delay = 0): void {
   tween(light).delay(delay).to(0.2, { opacity: 255 }).start();
 }
 
-/** Each region opens in its own way. */
+/** Plays the region's opening animation. */
 export function playOpening({ topSpine1, topSpine2, topSpine3, topSpine4 }: OpeningParts): void {
   const { area } = ZoneUtils.Ins;
   const ofArea = languages[area];

@@ -13,12 +13,12 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** How much has been spent, in the money in which the player spends it. */
+/** Converts a row's progress into the player's currency. */
 export const inMoney = ({ key, max, ...row }: Row): Row => ({
   ...row, ...(max && { key: ZoneUtils.Ins.fromYuan(key ?? 0), max: ZoneUtils.Ins.fromYuan(max) }),
 });
 
-/** Rewards for all that has been spent. */
+/** Rewards for the total amount spent. */
 @RefClass
 export class ActView52 extends ActCommonListView<typeof rechargeLadder> {
   override itemOf(row: Row): ActivityDataItem {
@@ -32,7 +32,7 @@ export class ActView52 extends ActCommonListView<typeof rechargeLadder> {
   }
 }
 
-/** Rewards for days on which something was spent. */
+/** Rewards for a number of days with a recharge. */
 @RefClass
 export class ActView7 extends ActCommonListView<typeof rechargeDays> {
   override draw(): void {

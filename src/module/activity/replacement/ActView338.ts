@@ -26,14 +26,14 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView338RuneSelect, RuneSelect_Item_Type, RuneSelect_Type } from "./ActView338RuneSelect";
 import { RuneChoice } from "./RuneChoice";
 
-/** A rune becomes one of another kind, of the same level. */
+/** Exchanges a rune for one of another kind and the same level. */
 @RefClass
 export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   origin: GameButton, item_mask0: Node, img_add_0: Node, originRuneItem: BaseItem, lb_origin: GameLabel,
   target: GameButton, item_mask1: Node, img_add_1: Node, targetRuneItem: BaseItem, lb_target: GameLabel,
   successSpine: GameSpine, btn_replace: ColorCostBtnComponent,
 }) {
-  /** The choice for which the slots were last drawn. */
+  /** Uuid of the rune for which the slots were last drawn. */
   private drawn = "";
   private isPlaying = false;
 
@@ -46,7 +46,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
       else PopMgr.Ins.show(i18n("未放入符文"));
     });
     this.onPress(btn_replace, this.replace);
-    // Choosers name no activity.
+    // RuneChoice raises this event without a code.
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => code || this.draw());
   }
 

@@ -15,7 +15,7 @@ import { HeroRuneDataLoader } from "../../rune/RuneEntity";
 import { RuneModule, RuneModuleEventType } from "../../rune/RuneModule";
 import { RuneChoice } from "./RuneChoice";
 
-/** With which attribute shall the new rune come? */
+/** Lets the player choose the new rune's attribute. */
 @RefClass
 export class ActView338AttrSelectPanel extends bind(BasePanel, {
   item: BaseItem, lb_num: GameLabel, lb_level: GameLabel, basicAttrList: ListView, EmptyTips: Node, customAttrList: ListView,

@@ -13,7 +13,7 @@ import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
 import { RuneChoice } from "./RuneChoice";
 
 export enum RuneSelect_Item_Type { Rune, Drawing }
-/** Which rune to give, or what to get for it. */
+/** Whether to choose the rune to give, or the one to get. */
 export enum RuneSelect_Type { Put_On, Select }
 
 interface Open {
@@ -21,7 +21,7 @@ interface Open {
   runeSelectType: RuneSelect_Type;
 }
 
-/** The runes that can be replaced, or the kinds that can take a rune's place. */
+/** Lists the runes that can be exchanged, or the kinds to get for one. */
 @RefClass
 export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabBarComponent }) {
   static override readonly demo = { type: 0, itemType: RuneSelect_Item_Type.Rune, runeSelectType: RuneSelect_Type.Put_On };
@@ -44,7 +44,7 @@ export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabB
     colorTabs.setIndex(0);
   }
 
-  /** The first tab is for all of them. */
+  /** The first tab shows all colours. */
   override filterTypeFunc({ type }: RuneLO): boolean {
     return !this._curIndex || type === this._curIndex;
   }

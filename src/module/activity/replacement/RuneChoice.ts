@@ -1,7 +1,7 @@
 import { ins } from "@/extension/basecore/state";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
-/** The rune to be replaced, what takes its place, and the attribute chosen for that. */
+/** The rune to replace, its replacement, and the attribute chosen for that. */
 export class RuneChoice {
   static get Ins(): RuneChoice {
     return ins(RuneChoice);

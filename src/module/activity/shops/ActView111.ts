@@ -7,7 +7,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** Leads to what is special in the shops. */
+/** Lists special shop goods and leads to them. */
 @RefClass
 export class ActView111 extends ActCommonListView<typeof specialGoods> {
   override itemOf(row: Row): ActivityDataItem {

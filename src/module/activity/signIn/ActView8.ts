@@ -35,7 +35,7 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
   }
 }
 
-/** A day that tells what it brings until it can be taken. */
+/** A day whose item shows its details until it can be claimed. */
 @RefClass
 export class ActView333Component extends ActView8Component {
   override setData(row: Row): void {

@@ -6,7 +6,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** What each step of a game's best result brings, and whether it has been reached. */
+/** Rewards for the steps of a game's best score. */
 @RefClass
 export class ActRewardShowView extends ActCommonListPanel<typeof snake> {
   static readonly demo = { activityCode: Act.GluttonousSnake };

@@ -13,7 +13,7 @@ interface Art {
   obstacle: string;
   floor: string;
   role: string;
-  /** What goes on in the sky. */
+  /** Animation in the sky. */
   bgSpine?: string;
 }
 
@@ -46,7 +46,7 @@ export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { u
     this.ui.bgSprite.source = bg;
     this.ui.bgSpine.source = bgSpine;
     if (bgSpine) this.ui.bgSpine.repeat("ui_yxzh_xh");
-    // A place that a server doesn't use may hold something else.
+    // Servers that don't use this field may send something else in it.
     const isNamed = typeof figure === "string" && figure;
     this.field.setDataByCodeData([floor, isNamed ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
   }

@@ -24,7 +24,6 @@ const WOODS: SnakeArt = {
   bgSp: "activity/new_ui/354/tctw_bg_ditu",
 };
 
-/** By code. */
 const Act354DataByCode: Readonly<Record<number, SnakeArt>> = {
   354: WOODS,
   1354: {

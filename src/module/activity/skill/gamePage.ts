@@ -29,19 +29,19 @@ import { ActView337EndView, type GameResult } from "../games/ActView337EndView";
 import { RewardStrip } from "../RewardStrip";
 
 const KIND = "activity";
-/** Seconds in which the player sees how it ended. */
+/** Seconds for which the end of a run stays visible. */
 const AFTERMATH = 0.7;
-/** Seconds before the activity's end by which a run is over: its result has to arrive in time. */
+/** A run ends this many seconds before the activity, so that its result arrives in time. */
 const EARLY = 2;
 
-// The player may be anywhere by the time of the answer: who has gone on to another screen sees the results at home, one by one.
+// If the player has gone to another screen when the reply comes, results wait for the main screen and show one by one.
 resultWay(KIND, (code, grade: number, unit: string) =>
   ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
     reward.handleClientReward();
     const hasLeft = (): boolean => !ActivityModule.Ins.isViewHasOpen(code);
-    // A run that came to nothing follows nobody.
+    // Results without score or reward aren't shown to players who have left.
     const show = (): void => {
       if (grade || result.reward!.length || !hasLeft()) openScreen(ActView337EndView, result);
     };
@@ -50,7 +50,7 @@ resultWay(KIND, (code, grade: number, unit: string) =>
   }),
 );
 
-/** A line that explains a game. */
+/** A line of a game's instructions. */
 @RefClass
 export class FlyTips extends bind(BaseComponent<string>, { lb_tip: GameLabel }) {
   override setData(text: string): void {
@@ -59,15 +59,15 @@ export class FlyTips extends bind(BaseComponent<string>, { lb_tip: GameLabel }) 
   }
 }
 
-/** A step is left, and a play for it. */
+/** Whether there are steps to reach and plays left. */
 export const isOpenStep = ({ data, rows }: Seen<Rule<unknown, GameData>>): boolean =>
   (data.times !== 0 || !!data.isPlaying) && rows.some(({ status }) => status === Status.UNAVAILABLE);
 
 interface Look<Config> {
-  /** What its score counts, and that of reskins. */
+  /** Unit of the score. `units` has those of reskins, by code. */
   unit: string;
   units?: Readonly<Record<number, string>>;
-  /** What it's called while it runs, if not so. */
+  /** Label of the score during a run, if it isn't the unit. */
   running?: string;
   tips(config: Config): readonly string[] | undefined;
 }
@@ -75,13 +75,13 @@ interface Look<Config> {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Games = Rule<any, GameData>;
 
-/** The same as a panel, which other screens open, too. */
+/** Like gamePage, but a panel that other screens can open. */
 export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>) =>
   gamePage(rule, Field, look, ActivityBasePanel as unknown as AnyClass<ActivityBaseView<R>>);
 
 /**
- * The page of a game of skill: the steps of the best result and how it's played, until the player begins. The prefab uses
- * `activity/prefabs/game` and sets its `field`.
+ * Returns the page of a game of skill, which shows its steps and instructions between runs. The prefab uses `activity/prefabs/game` and
+ * sets its `field`.
  */
 export function gamePage<R extends Games, F extends GameField>(
   _rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
@@ -90,7 +90,7 @@ export function gamePage<R extends Games, F extends GameField>(
     strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, score: Node, lb_unit: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel,
     tipsList: ListView, btn_begin: CommonButtonComponent, bgSprite: GameSprite,
   }) implements GameHost {
-    /** The activity for which the field stands ready. */
+    /** Code of the activity for which the field was prepared. */
     prepared = 0;
     private readonly closing = new Alarm();
 
@@ -103,18 +103,18 @@ export function gamePage<R extends Games, F extends GameField>(
       this.prepared = 0;
       this.field.host = this;
       this.onPress(this.ui.btn_begin, this.begin);
-      // Who leaves midway would have had a free try.
+      // Leaving midway reports the score, or it would be a free try.
       this.undo(() => this.field.isPlaying && this.leave());
       this.undo(() => this.holdRow(false));
       this.undo(() => this.closing.stop());
     }
 
-    /** Leaves the game of a panel; a page's window does the same. */
+    /** Asks before it leaves a running game. The window of a page does the same. */
     override quit(): void {
       leaveGame(() => this.field.isPlaying, () => this.close());
     }
 
-    /** New data may come while the player plays. */
+    /** New data may come during a run. */
     override draw(): void {
       const { strip, lb_maxScore, lb_times, tipsList } = this.ui;
       const { hGrade, times } = this.data;
@@ -124,7 +124,7 @@ export function gamePage<R extends Games, F extends GameField>(
       if (this.prepared === this.code) return;
       if (this.field.isPlaying) this.leave();
       this.prepared = this.code;
-      // A server may send one line by itself.
+      // A server may send a single line instead of a list.
       tipsList.dataProvider = [this.getHelpLang(look.tips(this.config)) ?? []].flat();
       this.updateByCode(this.code);
       this.field.prepare(this.config, this.code);
@@ -132,7 +132,7 @@ export function gamePage<R extends Games, F extends GameField>(
       this.rest(true);
     }
 
-    /** Each code has pictures of its own. */
+    /** Subclasses set their pictures here. */
     updateByCode(_code: number): void {}
 
     get unit(): string {
@@ -144,7 +144,7 @@ export function gamePage<R extends Games, F extends GameField>(
       GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
     }
 
-    /** The last moment of a run. */
+    /** Time by which a run has to end. */
     private get closesAt(): number {
       return (this.info!.endDt || Infinity) - EARLY;
     }
@@ -165,11 +165,11 @@ export function gamePage<R extends Games, F extends GameField>(
       this.rest(false);
       this.gain(0);
       this.field.startGame();
-      // Also under a window or behind another tab.
+      // Also fires below a window and behind another tab.
       this.closing.set(this.closesAt, () => this.field.end());
     }
 
-    /** Between two runs stand the steps and the way to the next one. */
+    /** Switches between the menu and a run. */
     private rest(isResting: boolean): void {
       const { menu, strip, score, lb_unit } = this.ui;
       menu.active = strip.node.active = isResting;
@@ -178,7 +178,7 @@ export function gamePage<R extends Games, F extends GameField>(
       this.holdRow(!isResting);
     }
 
-    /** A finger that slips onto the window's row doesn't end the run. */
+    /** Blocks the window's row, so that a slipping finger doesn't end the run. */
     private holdRow(isHeld: boolean): void {
       ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isHeld);
     }
@@ -190,14 +190,14 @@ export function gamePage<R extends Games, F extends GameField>(
     end(score: number): void {
       GameResults.Ins.report(KIND, this.code, score, this.unit);
       const { code } = this;
-      // The last taps of a run don't begin the next one.
+      // Waits, so that the last taps of a run don't begin the next one.
       const back = (): void => {
         if (this.code !== code || this.field.isPlaying) return;
         const rest = untilCalm();
         if (rest) return void this.after(rest, back);
         this.field.resetGame();
         this.rest(true);
-        // The steps come back with the new best result in view.
+        // Brings the new best result into view.
         this.draw();
       };
       this.after(AFTERMATH, back);

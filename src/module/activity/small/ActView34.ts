@@ -20,7 +20,7 @@ type Trailer = readonly [start: number, turn: number, offset: number, unused: un
 
 const NAMES = ["宝箱派对", "竞速狂欢", "招募盛宴"];
 
-/** The event that runs so many days from now: they take turns. */
+/** Returns the index of the event that runs in `days` days. Events take turns. */
 export function eventIn(days: number, [start, turn, offset, , events]: Trailer, now: number): number {
   const place = Math.floor((now - start) / DAY) + days + turn - offset;
   const next = Math.floor(place / turn) % events.length;

@@ -35,7 +35,7 @@ export class CommunityWelfareGetItem extends bind(BaseComponent<Gift>, { vo: Bas
   }
 }
 
-/** Asks who plays in a browser to install the client. */
+/** Invites browser players to install the client. */
 @RefClass
 export class ActView406 extends bind(ActivityBasePanel<typeof install>, { rewardList: ListView, btn_go: CommonButtonComponent }) {
   override addEvents(): void {

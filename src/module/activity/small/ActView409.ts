@@ -16,7 +16,7 @@ interface Settings {
   t_const?: { backgroud?: string; title1?: string; reward1?: string; title2?: string; reward2?: string; url?: string };
 }
 
-/** A ranking of teams that stands on a page outside the game. */
+/** Leads to a ranking of teams on a website. */
 @RefClass
 export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   img_ground: GameSprite, lb_title1: GameLabel, lb_reward1: GameLabel, lb_title2: GameLabel, lb_reward2: GameLabel,
@@ -43,5 +43,5 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   }
 }
 
-// Who has no data takes no part.
+// Only players who take part have data.
 activity(shown)([Act.OfflineFightCapRank], { view: ActView409, isOpen: () => true });

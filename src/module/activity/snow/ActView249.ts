@@ -38,10 +38,10 @@ import { sizeOf } from "./SnowManComp";
 
 const FLIGHT_SECONDS = 0.25;
 const THROWN_FROM = { x: 0, y: -420 };
-/** Seconds after which the news of a level grow, and in which they do. */
+/** Delay and duration of the announcement's growth, in seconds. */
 const GROWS = 0.3;
 
-/** Lands to throw snow on, until it makes a snowman. */
+/** Lands on which thrown snow piles up into snowmen. */
 @RefClass
 export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _snowMan_model: Node, _baseItem: BaseItem, lands: ListView,
@@ -50,7 +50,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   _gp_reward_show: Node, lb_risen: GameLabel, _reward_show: BaseItem, _lb_mid_tip: GameLabel,
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
-  /** The data of the last drawing. */
+  /** The data as last drawn. */
   private before: SnowmanData | undefined;
 
   override addEvents(): void {
@@ -76,7 +76,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       finds.clear();
     });
     this.undo(() => this.endFeast());
-    // The automatic mode ends by itself.
+    // The automatic mode may end by itself.
     this.every(1, this.showAuto.bind(this));
   }
 
@@ -94,7 +94,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     if (before && placeLevel > before.placeLevel) this.after(SECONDS.seen + SECONDS.cheer, () => this.celebrate());
   }
 
-  /** The field's new level, and what the next snowman earns there. */
+  /** Announces the field's new level and the reward for its next snowman. */
   private celebrate(): void {
     const { _gp_reward_show, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
     lb_risen.string = i18n`雪场升到${this.data.placeLevel}级！`;
@@ -119,7 +119,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     for (const event of [BLOCkVIEW, BLOCkVIEW_LIST] as const) ActivityModule.Ins.dispatchEvent(event, isHeld);
   }
 
-  /** What a land shows at first: snow is still on its way, and who has earned the field's reward is seen before he leaves. */
+  /** Returns what a land shows until its animation is over: snow is still in flight, or a finished snowman stays for a look. */
   private follow(land: Land, data: SnowmanData | undefined): Land {
     const [number, pile, level] = land;
     const [, snow, height] = data ? landOf(data, number) : land;
@@ -166,7 +166,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     this.showAuto();
   }
 
-  /** Throws snow there, or makes a snowman of it. */
+  /** Throws snow on a land, or makes a snowman of a full pile. */
   private play(land: number): void {
     const { data, rows } = this;
     const [, pile] = landOf(data, land);
@@ -182,7 +182,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       if (risen === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
       const tell = firstTime(() => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` }));
-      // Whoever leaves before that sees it at once.
+      // Shown at once if the player leaves earlier.
       this.undo(tell);
       this.after(SECONDS.seen + SECONDS.cheer + SECONDS.feast, tell);
     }));

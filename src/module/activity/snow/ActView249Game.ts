@@ -11,12 +11,12 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { ActivityModule } from "../ActivityModule";
 
-/** For a look at the snowman who has earned the field's reward, for the field's cheers, and for the feast of its new level. */
+/** Seconds to look at the finished snowman, for the field's cheers, and to celebrate its new level. */
 export const SECONDS = { seen: 1.1, cheer: 0.9, feast: 3.6 };
-/** Seconds between two deeds of the automatic mode. */
+/** Seconds between two actions of the automatic mode. */
 const PAUSE = 0.8;
 
-/** The field plays by itself, also behind another tab, until its window closes. */
+/** The automatic mode. It also runs behind another tab, until the activities' window closes. */
 export class ActView249Game {
   static get Ins(): ActView249Game {
     return ins(ActView249Game);
@@ -24,9 +24,9 @@ export class ActView249Game {
 
   isOpenAuto = false;
   private timer = 0;
-  /** The field's, as it was at the last look. */
+  /** The field's level at the last step. */
   private level = Infinity;
-  /** The page shows what a throw has brought. */
+  /** Set by the page, to show what a throw has found. */
   onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
@@ -42,7 +42,7 @@ export class ActView249Game {
     TimeMgr.Ins.remove(this.timer);
   }
 
-  /** A full pile becomes a snowman; else snow goes to the land that is ahead of the others. */
+  /** Makes a snowman of a full pile; else throws snow on the most advanced land. */
   private next(): void {
     const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
     const price = seen?.rows.find(({ isTry }) => isTry)?.costs;
@@ -65,7 +65,7 @@ export class ActView249Game {
   }
 
   private goOn(pause: number): void {
-    // Who has stopped and begun again meanwhile goes on once.
+    // Stopping and starting again meanwhile must not leave two timers.
     TimeMgr.Ins.remove(this.timer);
     this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
   }

@@ -6,7 +6,7 @@ import { settingsOf, type snowman } from "@/rules/activity/snowman";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 
-/** What the tallest snowman has earned. */
+/** Rewards for the tallest snowman. */
 @RefClass
 export class ActView249Standard extends ActCommonListPanel<typeof snowman> {
   static readonly demo = { activityCode: Act.BeachDiaoBao };
@@ -16,7 +16,7 @@ export class ActView249Standard extends ActCommonListPanel<typeof snowman> {
   }
 }
 
-/** What each level of the field brings. */
+/** Rewards for the field's levels. */
 @RefClass
 export class ActView249Level extends ActCommonListPanel<typeof snowman> {
   static readonly demo = ActView249Standard.demo;

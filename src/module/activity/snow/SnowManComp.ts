@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FULL, type Land } from "@/rules/activity/snowman";
 
-/** How large a snowman of a level is. */
+/** Returns the scale of a snowman. */
 export const sizeOf = (level: number): number => 0.8 + 0.07 * level;
 const bounce = (node: Node): void => {
   stopTweens(node);
@@ -18,7 +18,7 @@ const bounce = (node: Node): void => {
   tween(node).to(0.1, { scaleX: 1.2, scaleY: 0.8 }).to(0.14, { scaleX: 0.92, scaleY: 1.12 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
 };
 
-/** The snow that a land has. */
+/** A land's pile of snow. */
 @RefClass
 export class SnowManPileComp extends bind(BaseComponent<{ level: number; isAlone: boolean }>, { heap: Node, amount: commonProgressBar }) {
   override setData(data: { level: number; isAlone: boolean }): void {
@@ -28,7 +28,7 @@ export class SnowManPileComp extends bind(BaseComponent<{ level: number; isAlone
 
   refresh(): void {
     const { level, isAlone } = this.data;
-    // In the middle, until a snowman stands there.
+    // Centred until a snowman stands there.
     Object.assign(this.ui.heap, { active: level > 0, x: isAlone ? -60 : 0, scale: 0.5 + (0.5 * level) / FULL });
     Object.assign(this.ui.amount, { maxValue: FULL, curValue: level });
   }
@@ -59,7 +59,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     tips.active = snow >= FULL;
   }
 
-  /** It's a level taller, or has been given away. */
+  /** Plays the change of level: taller, or given away. */
   grow(): void {
     const { gp_spine, figure } = this.ui;
     gp_spine.node.active = true;

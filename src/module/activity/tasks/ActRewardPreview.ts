@@ -22,7 +22,7 @@ export class ActRewardPreviewItem extends bind(BaseComponent<Line>, { lb_title: 
   }
 }
 
-/** What several things to do will bring. */
+/** Previews the rewards of several tasks. */
 @RefClass
 export class ActRewardPreview extends bind(BasePanel, { lines: ListView }) {
   static override demo(): unknown {

@@ -24,12 +24,12 @@ import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
 import { showStrip } from "./rounds";
 
-/** The settings of the activity whose tasks need a word of explanation. */
+/** Id in ActivityImgLO of the activity that explains its rounds. */
 const EXPLAINED = 3013;
-/** What the list leaves to the badge of a title. */
+/** Height that the list leaves to a title's badge, in pixels. */
 const BADGE = 82;
 
-/** Tasks in rounds, with what the last of them leads to. */
+/** Tasks in rounds, with the title that all of them earn. */
 @RefClass
 export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigRewardShowGp: GameButton, bigRewardTitleItem: TittleItemComp }) {
   override addEvents(): void {
@@ -48,7 +48,7 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     else if (ActivityImgLO.get(this.code)?.id === EXPLAINED) this.showNote(i18n("完成全部任务可进入下一轮"));
   }
 
-  /** All tasks that are done, and no more of the others than the settings allow. */
+  /** Returns all finished tasks, and as many others as the config allows. */
   override getDataList(): ActivityDataItem[] {
     const [, , most] = this.config;
     let left = typeof most === "number" && most > 0 ? most : Infinity;
@@ -63,13 +63,13 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     return [board("个人榜", "RankingTypeActivity10"), board("排行奖励", "RankingTypeActivity10_Rew")];
   }
 
-  /** Settings without one may have anything in its place. */
+  /** Configs without a prize may have anything in its place. */
   private get prize(): readonly unknown[] {
     const [, , , prize] = this.config;
     return listOf(prize);
   }
 
-  /** The title that all rounds together bring. */
+  /** The title for finishing all rounds. */
   private get title(): SummonerTitleLO | undefined {
     const [type, code] = listOf(this.prize[0] as readonly number[] | undefined);
     return type === (Entity.EEntityTypeSummonerTitle as number) ? (SummonerTitleLO.get(code!) ?? undefined) : undefined;
@@ -91,13 +91,13 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
 type Counted = readonly [code: number, target: readonly [number], rewards: unknown, when: When, ...rest: unknown[]];
 type Settings = readonly [rounds: number, tasks: readonly Counted[], ...rest: unknown[]];
 
-/** Where tasks ask for vouchers, the way to them. */
+/** Returns the button that leads to vouchers, if tasks ask for them. */
 export function voucherButton([, all]: Settings): PageButton[] {
   if (ZoneUtils.Ins.area !== ZoneType.GAT || !all.some(([, , , when]) => when === When.CostRechargeGold)) return [];
   return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
 }
 
-/** What has been done of tasks, or the days on which the player has come. */
+/** Progress of tasks, or the number of login days. */
 type Deeds = Partial<TaskData & { count: number }>;
 
 interface Progress {
@@ -106,7 +106,7 @@ interface Progress {
   data: Deeds;
 }
 
-/** Tells of the tasks that the new data have finished, and has the activity look at its rows that shows this one's data. */
+/** Announces tasks that the new data finish, and rechecks the activity that displays this one's data. */
 export function tellDone({ code, config: [, all], data }: Progress, before: Deeds = data): void {
   const known = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
   const keyOf = (task: number): number => known.get(task) ?? before.count ?? 0;

@@ -6,13 +6,13 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** Chains of tasks: of each the one that the player is at. */
+/** Chains of tasks, of which only the current task shows. */
 @RefClass
 export class ActView24 extends ActCommonListView<typeof tasks> {
   override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
     const [, all] = this.config;
     if (!inTurn(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id)) return undefined;
-    // The last one still tells how far it went once it has been taken.
+    // A chain's last task still shows its progress after it's claimed.
     const [, [max]] = all.find(([code]) => code === row.id)!;
     return { key: max, max, ...row };
   }

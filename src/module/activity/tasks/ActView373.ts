@@ -14,7 +14,7 @@ import { RewardStrip } from "../RewardStrip";
 @RefClass
 export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade: GameLabel, strip: RewardStrip }) {
   override skinName = "activity/prefabs/views/ActView373";
-  /** The points that the page has shown. */
+  /** Points shown last. */
   private known = Infinity;
 
   override draw(): void {
@@ -24,14 +24,14 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     const [, steps] = this.config;
     const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
-    // What has just become due comes into view.
+    // Scrolls to rewards that have just become claimable.
     strip.isFresh ||= this.isNews;
     strip.show(this, this.rows.filter(({ of }) => of === "step"), score, looks);
     this.tellGain(score - this.known);
     this.known = score;
   }
 
-  /** What the tasks just taken have brought. */
+  /** Shows the points that claimed tasks have brought. */
   private tellGain(num: number): void {
     const [type = 0, code = 0] = this.rows.find(({ shown }) => shown?.length)?.shown?.[0] ?? [];
     const points = num > 0 && EntityDataLoader.Ins.getDataLoader({ type, code, num });

@@ -19,7 +19,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { RewardStrip } from "../RewardStrip";
 
-/** Cakes to give away, and what comes back for them. */
+/** Cakes to donate, and the rewards for it. */
 @RefClass
 export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   cake: Node, curNum: GameLabel, bigReward: BaseItem, bigRewardGet: Node, donateBtn: CommonButtonComponent, strip: RewardStrip,

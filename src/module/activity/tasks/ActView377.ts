@@ -17,7 +17,7 @@ const JAR_HEIGHT = { full: 300, least: 60 };
 const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
 const dataOf = (code: number): Jar => ActivityModule.Ins.dataOf(dataCodeOf(code), jarTasks);
 
-/** A jar that all players fill by tasks, which have a page of their own. */
+/** A jar that all players fill by tasks. The tasks are on another page. */
 @RefClass
 export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node, curNum: GameLabel, strip: RewardStrip }) {
   override addEvents(): void {

@@ -13,17 +13,17 @@ import { activity } from "../ActivityConfig";
 import { ActivityDataComponent } from "../ActivityDataComponent";
 import { showStrip } from "./rounds";
 
-/** The room that the list leaves to it. */
+/** Height of the prize above the list, in pixels. */
 const PRIZE = 170;
 const PLATE = "activity/new_ui/366/auto/mrth_img_lbx";
 
-/** What a box lets the player choose from. */
+/** Returns what a box lets the player choose from. */
 function choices([type, code, num]: Triple): Triple[] {
   const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
   return loader instanceof ItemDataLoader ? loader.pool.map(([type, code, each]) => [type, code, each * num]) : [];
 }
 
-/** A week's tasks, below the prize for them all: enough chips for a hero of the player's choice. */
+/** A week's tasks, below the prize for all of them: chips for a hero of the player's choice. */
 @RefClass
 export class ActView40 extends bind(ActCommonListView<typeof prizeTasks>, { prize: ActivityDataComponent }) {
   override skinName = "activity/prefabs/views/ActView40";

@@ -27,7 +27,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 
 const bannerOf = (name: string): string => `activity/new_ui/405/${name}`;
 
-/** Spending that pays: the task that comes next, and how many rounds are done. */
+/** Rewards for spending: the next task, and the finished rounds. */
 @RefClass
 export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   img_banner: GameSprite, lb_rounds: GameLabel, lb_total_tip: GameLabel, lb_total: GameLabel, rewardList: ListView, bar: commonProgressBar,
@@ -42,7 +42,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node, { x: 118, y: 34 }));
   }
 
-  /** The tasks on show are those of this type. */
+  /** Type of the tasks shown. */
   protected get type(): number {
     return this.data.consumerRewardType ?? 0;
   }
@@ -82,7 +82,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     return GeneralConfig.convertRewardList(rewards);
   }
 
-  /** The task with the lowest target whose reward isn't taken. */
+  /** Returns the task with the lowest target whose reward isn't claimed. */
   private next(all: readonly Task[]): Task | undefined {
     const taken = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
     return all.filter(([code]) => !taken.includes(code)).sort(([, [a]], [, [b]]) => a - b)[0];
@@ -98,10 +98,10 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 }
 
-/** What pictures of the things to do are called by. */
+/** Names in the pictures of the targets, by type. */
 const GOALS = ["zmxs", "bxxs", "dqxs"];
 
-/** The same for one of several things to do, which players choose first. */
+/** The same for a target that the player chooses first. */
 @RefClass
 export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent }) {
   override skinName = "activity/prefabs/views/ActView352";
@@ -149,7 +149,7 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
   }
 }
 
-/** Tells once that spending pays now. */
+/** Announces the activity once. */
 @RefClass
 export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>, {
   img_banner: GameSprite, rewardList: ListView, btn_go: CommonButtonComponent,
@@ -187,7 +187,7 @@ activity(consumerByChoice)([Act.ConsumerReward], {
 });
 activity(consumer)([Act.ConsumerReward2], {
   view: ActView405,
-  // Without a word of their type players take no part.
+  // Players without a type don't take part.
   isOpen: (given) => given.data.consumerRewardType !== undefined && isDay(given),
   noticeFunc,
   offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),

@@ -12,7 +12,7 @@ import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import { previewRound, showStrip } from "./rounds";
 
-/** Rounds of tasks, with a look at the next one. */
+/** Rounds of tasks, with a preview of the next one. */
 @RefClass
 export class ActView19010 extends ActCommonListPanel<typeof tasks> {
   override skinName = "activity/prefabs/views/ActView19010";
@@ -28,7 +28,7 @@ export class ActView19010 extends ActCommonListPanel<typeof tasks> {
   }
 }
 
-/** The same, towards a grand prize. */
+/** The same with a grand prize. */
 @RefClass
 export class ActView7010 extends bind(ActView19010, { prize: Node, btn_reward: BaseItem, big_reward_tip_lb: GameLabel }) {
   override skinName = "activity/prefabs/views/ActView7010";

@@ -8,7 +8,7 @@ import type { ListPage } from "../base/ActListPage";
 
 type Page = ListPage<typeof tasks>;
 
-/** Above the list: the rounds that are done, or what the player holds. */
+/** Shows the finished rounds above the list, or the items that the player holds. */
 export function showStrip(page: Omit<Page, "takes">): void {
   const [rounds, , held] = page.config;
   const [first, second] = (Array.isArray(held) ? held : []).map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
@@ -17,7 +17,7 @@ export function showStrip(page: Omit<Page, "takes">): void {
   else if (first) page.updateItemOneShow(first);
 }
 
-/** What the next round brings. */
+/** Previews the next round's rewards. */
 export function previewRound(page: Page): void {
   const [rounds, all] = page.config;
   const next = doneRounds(page) + 1;

@@ -39,7 +39,7 @@ import { callsTeam, followTeam } from "./teamEntry";
 
 const TYPE = Type.TeamBoss;
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
-/** By code; others look as the first one. */
+/** By activity code. Other codes use the first entry. */
 const LOOKS: Readonly<Record<number, readonly [title: string, ground: string]>> = {
   [Act.TeamBoss]: ["组队挑战", "activity/new_ui/370/moonlit"],
   1370: ["酷暑挑战", "activity/new_ui/10027/qwpd_bg_bosstz.jpg"],
@@ -53,7 +53,7 @@ interface SectionReward {
   callback(id: number): void;
 }
 
-/** What a section brings to everybody who has passed it. */
+/** A section's rewards, for everybody who has passed it. */
 @RefClass
 export class ActView370RewardItemComp extends bind(BaseComponent<SectionReward>, {
   rankLb: GameLabel, rewList: ListView, imgWancheng: Node, btn_get: CommonButtonComponent,
@@ -129,7 +129,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     this.shell.clear(false);
   }
 
-  /** How many sections the team has passed, or the player without one. */
+  /** Sections passed by the team, or by a player without one. */
   private get passed(): number {
     const { sectionId = 0, teamInfo } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
     return teamInfo?.team ? (teamInfo.sectionId ?? 0) : sectionId;
@@ -173,7 +173,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     TeamExpeditionProxy.Ins.ChallengeRequest({ sectionId: passed + 1 });
   }
 
-  /** The sections' rewards, those that are still to be taken first. */
+  /** The sections' rewards, unclaimed ones first. */
   private get rewards(): SectionReward[] {
     const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
     const taken = [...(targeted ?? [])];
@@ -204,6 +204,6 @@ activity(teamBoss)(CODES, {
     NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
     followTeam(TYPE, CODES)();
   },
-  // The team may be known before them.
+  // The team's data may arrive before the activity's.
   onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.TeamBossReward),
 });

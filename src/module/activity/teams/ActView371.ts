@@ -29,7 +29,7 @@ interface Step {
   allnum: number;
 }
 
-/** What a mark brings, and whether the team has reached it. */
+/** Rewards for a score, and whether the team has reached it. */
 @RefClass
 export class ActView371RewardItemComp extends bind(BaseComponent<Step>, { rankLb: GameLabel, rewList: ListView, imgWancheng: Node }) {
   override setData(step: Step): void {
@@ -51,7 +51,7 @@ export class ActView371RewardView extends bind(BasePanel, { list: ListView }) {
   }
 }
 
-/** The scores of all members together open chests, which come by letter. */
+/** The members' total score opens chests, which arrive by mail. */
 @RefClass
 export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
   block: TeamBlock, strip: RewardStrip, lb_total: GameLabel, btn_rewards: GameButton,
@@ -67,7 +67,7 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
     });
   }
 
-  /** The player's own is known at once. */
+  /** Takes the player's own score from the activity, which knows it first. */
   private scoreOf({ baseInfo, key = 0 }: Member): number {
     return baseInfo?.playerId === PlayerModule.Ins.playerId ? ActivityModule.Ins.dataOf(Act.PersonalRecharge, scores).score : key;
   }

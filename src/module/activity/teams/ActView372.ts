@@ -22,10 +22,10 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { callsTeam, followTeam } from "./teamEntry";
 
-/** Seconds after which the chest looks heaped. */
+/** Seconds until the chest has its richest look. */
 const HEAPED = 7200;
 
-/** A chest that fills while the team idles, the faster the larger that is. */
+/** A chest that fills while the team idles. Larger teams fill it faster. */
 @RefClass
 export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   block: TeamBlock, teamHangupNum: GameLabel, chest: GameSprite, img_icon_full: Node, ProgressBar: commonProgressBar, lb_elapsed: GameLabel,

@@ -2,7 +2,7 @@ import type { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExp
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { ActivityModule } from "../ActivityModule";
 
-/** Has pages and dots of an event follow the player's team. */
+/** Has the activities rechecked whenever the player's team changes. */
 export const followTeam = (of: Type, codes: readonly number[]) => (): void => {
   const recheck = (_event: number, [type]: [Type]): void => void (type === of && ActivityModule.Ins.recheck(codes));
   for (const event of [Event.CreateTeam, Event.UdpateTeamInfo, Event.UnTeamInviteList] as const) {
@@ -10,5 +10,5 @@ export const followTeam = (of: Type, codes: readonly number[]) => (): void => {
   }
 };
 
-/** Somebody invites the player, or their team has room. */
+/** Whether somebody invites the player, or their team has room. */
 export const callsTeam = (type: Type) => (): boolean => TeamExpeditionModule.Ins.getTeamHaveRedByType(type);

@@ -22,7 +22,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
 
-/** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
+/** Timed gifts for money or items, with a tab for each. Closes when none is left. */
 @RefClass
 export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   img_bg: GameSprite, heroDynamicModel: HeroDynamicModel, lb_name: GameLabel, lb_tip: GameRichText, worth: Node, lb_worth: GameLabel,
@@ -30,7 +30,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/timed_offer";
-  /** The gift on show; 0 for the one that matters most. */
+  /** Code of the gift shown; 0 selects the default. */
   protected giftCode = 0;
 
   override initRunData(data?: { activityCode?: number; giftCode?: number }): void {
@@ -51,7 +51,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     return this.rows.filter(isLive);
   }
 
-  /** The offer that shows unless another is asked for. */
+  /** Returns the gift shown by default. */
   protected first(offers: readonly TimedRow[]): TimedRow | undefined {
     return offers[0];
   }
@@ -80,7 +80,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   private turn(by: number): void {
     const { offers } = this;
     const next = offers.findIndex(({ id }) => id === this.giftCode) + by;
-    // The last one may have ended while the page closes.
+    // The list may be empty while the page closes.
     this.show(offers.at(next % offers.length)?.id ?? 0);
   }
 
@@ -91,7 +91,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     lb_tip.string = this.tipOf(row);
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
-    // Its last second still counts.
+    // The last second still belongs to the offer.
     lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, Countdown.DaysAndHours);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
@@ -100,7 +100,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : i18n("购买");
   }
 
-  /** What tells it from the others. */
+  /** Returns the caption of the gift's tab. */
   protected tabOf(row: TimedRow): string {
     return this.nameOf(row);
   }

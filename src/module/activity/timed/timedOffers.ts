@@ -24,14 +24,14 @@ const MODES: Record<GiftType, readonly [mode: string, unit: string]> = {
   [GiftType.AbyssLabyrinthGift]: ["深渊迷宫", "层"],
 };
 
-/** How far the player had come, where the gift's code tells. */
+/** Returns the stage that triggered the gift, if its code contains one, or 0. */
 const stepOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
 
-/** The goods' number counts along, as the server's settings expect. */
+/** Returns the gift that ends last. The goods' id is subtracted, as the server's config expects. */
 const latest = (offers: readonly TimedRow[]): TimedRow | undefined =>
   offers.reduce<TimedRow | undefined>((best, one) => (best && best.endDt - best.goods! > one.endDt - one.goods! ? best : one), undefined);
 
-/** For what has been reached in a game mode. */
+/** Gifts for progress in a game mode. */
 @RefClass
 export class ActView334 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView334";
@@ -58,7 +58,7 @@ export class ActView334 extends TimedOffer {
   }
 }
 
-/** For a player's first days: only the one that it's opened with. */
+/** Gifts for a player's first days. Shows only the one that it's opened with. */
 @RefClass
 export class ActView16 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView16";
@@ -86,7 +86,7 @@ export class ActView16 extends TimedOffer {
   }
 }
 
-/** For tasks. */
+/** Gifts for tasks. */
 @RefClass
 export class ActView44 extends TimedOffer {
   override skinName: string = "activity/prefabs/views/ActView44";
@@ -105,7 +105,7 @@ export class ActView7044 extends ActView44 {
   override skinName = "activity/prefabs/views/ActView7044";
 }
 
-/** For growth. It opens after the rewards that have brought it. */
+/** Gifts for growth, offered after the rewards that triggered them. */
 @RefClass
 export class ActView90 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView90";
@@ -118,13 +118,13 @@ export class ActView90 extends TimedOffer {
   }
 }
 
-/** For who hasn't paid yet. */
+/** Gifts for players who haven't paid. */
 @RefClass
 export class ActView32 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView32";
 }
 
-/** As long as a festival lasts. */
+/** Gifts during a festival. */
 @RefClass
 export class ActView1016 extends TimedOffer {
   override close(): void {
@@ -144,14 +144,14 @@ export class ActView1016 extends TimedOffer {
 type Timed = Seen<AnyRule> & { rows: TimedRow[] };
 const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
 const getEndDt = ({ rows }: Timed): number => endOf(rows);
-/** Each opens once by itself, or once whenever the game is started. */
+/** Each gift opens by itself once, or with `isOfRun` once per start of the game. */
 const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined, isOfRun = false) => ({ rows }: Timed): Offer | undefined => {
   const next = choose(rows.filter(isLive));
   return next && { once: next.id, isOfRun };
 };
 const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
 
-/** Opens as a gift comes while the player is there, not for those that a login brings. */
+/** Opens when a gift arrives during play, but not for gifts that come with the login. */
 function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
   let fresh = 0;
   return {
@@ -162,7 +162,7 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
       const gift = known && data.giftL.find((one) => !known.includes(one.code));
       if (gift) fresh = ActivityModule.Ins.isViewHasOpen(code) ? 0 : gift.st;
     },
-    /** It may have to wait while other data come. */
+    /** `fresh` outlasts other updates, as the offer may have to wait. */
     offer: ({ data }) => (data.giftL.some(({ st }) => st === fresh) ? { once: fresh } : undefined),
   };
 }
@@ -173,7 +173,7 @@ activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
 activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
 activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
 activity(festivalPacks)([Act.NewRole1016, Act.LanternNewRole], { isOpen, view: ActView1016 });
-/** Gifts that something has just set off, until the player has seen them: those for the player's level first. */
+/** Newly triggered gifts that the player hasn't seen. Those for the player's level come first. */
 class TriggeredGifts {
   static get Ins(): TriggeredGifts {
     return ins(TriggeredGifts);
@@ -181,7 +181,7 @@ class TriggeredGifts {
 
   private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
 
-  /** Those for the player's level follow the reward that it brings; nothing comes with the others. */
+  /** Gifts for a new level follow the reward for it. The others come without a reward, so they are announced here. */
   add(gifts: ReturnType<typeof triggeredOf>): void {
     for (const { uuid, triggerType } of gifts) {
       this.uuids[triggerType === Number(Trigger.TeamLevelUp) ? "playerLevel" : "hero"].push(uuid);
@@ -193,7 +193,6 @@ class TriggeredGifts {
     return Object.values(this.uuids).some(({ length }) => length) && ActivityModule.Ins.isOpen(Act.TriggerGifts);
   }
 
-  /** As soon as the player isn't in the midst of something. */
   offer(): void {
     if (this.needShowTriggerGifts()) whenHome(ActView90, this.showTriggerGifts);
   }
@@ -201,7 +200,7 @@ class TriggeredGifts {
   private readonly showTriggerGifts = (): unknown =>
     this.needShowTriggerGifts() && ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
 
-  /** They are on the page, whoever has opened it. */
+  /** Returns the unseen gifts, and marks them as seen. */
   takeAll(): string[] {
     const { playerLevel, hero } = this.uuids;
     return [...playerLevel.splice(0), ...hero.splice(0)];

@@ -26,22 +26,22 @@ import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385Item";
 
-/** Units of the board a second. */
+/** Pixels per second. */
 const Speed = 500;
 const HEIGHTS = { floor: 222, ground: 26, block: 150 };
 const BLOCKS = { middle: -34, width: 98 };
 const JUMP_WIDTH = 40;
 const START = -300;
 const BARREL = { x: 300, edge: 66, depth: 130 };
-/** How far beside its block a reward lands. */
+/** Distance between a block and its landed reward, in pixels. */
 const ASIDE = 70;
 const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5 };
-/** Ten jumps take half the time each. */
+/** Duration factor of a jump when there are ten. */
 const QUICK = 0.5;
 
 const on = (layer: number, x: number, y = HEIGHTS.ground): Point => ({ x, y: (layer - 1) * HEIGHTS.floor + y });
 
-/** A tower to climb: whoever jumps at its blocks has what is in them. */
+/** A tower to climb, with rewards in blocks that the player jumps at. */
 @RefClass
 export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   ScrollView: ScrollView, rewParent: ListView, playerModel: Act343RoleEntity, playerContent: Mask, model: Node, flights: EffectPool,
@@ -49,9 +49,9 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 }) {
   override skinName = "activity/prefabs/views/385/Actview385";
   override readonly busy = "当前正在行进中，不可操作";
-  /** The jumps for which the player stands where they have led. */
+  /** JSON of the data for which the player's figure is in place. */
   private stands: unknown;
-  /** A reward is being looked at: then the next tower comes. */
+  /** A reward window is open, for which the next tower waits. */
   private isShowing = false;
 
   override addEvents(): void {
@@ -68,13 +68,13 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     if (this.stands !== JSON.stringify(data)) this.place(data);
     ui.throws.data = {
       captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", go: (times) => this.jump(times),
-      // Who has fewer tickets than jumps uses up those.
+      // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
     if (isComplete(config, data) && !this.isShowing) this.next();
   }
 
-  /** The top floor first. */
+  /** Lists the floors from the top. */
   private build(data: TowerData): void {
     const { config, ui } = this;
     const isTaken = (id: number): boolean => data.receiveList.includes(id);
@@ -84,7 +84,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     }));
   }
 
-  /** Below the last block that has been hit, or where the floor begins. */
+  /** Puts the player below the last block hit, or at the floor's start. */
   private place(data: TowerData): void {
     const { playerModel, playerContent, model } = this.ui;
     this.halt();
@@ -107,7 +107,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   private scrollTo(layer: number, seconds: number): void {
     const floors = this.ui.rewParent.dataProvider.length;
     const { height } = this.ui.ScrollView.node;
-    // The floor above can be seen, too.
+    // Keeps the floor above in view.
     const top = (floors - layer + 1) * HEIGHTS.floor - height + HEIGHTS.ground;
     const scroll = (): void => {
       this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
@@ -117,7 +117,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     else this.after(0, scroll);
   }
 
-  /** The trees and clouds outside stay below as the view rises. */
+  /** Moves the trees and clouds down as the view rises. */
   private sink(): void {
     const { ScrollView: view, bg_node } = this.ui;
     bg_node.y = view.offsetY - view.getMaxScrollOffset().y;
@@ -173,7 +173,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const floor = floorsOf(this.config, now)[layer - 1]!;
     const { length: count } = cellsOf(floor, now);
     const middle = this.middleOf(cell, count);
-    // At either end of the row it falls inwards.
+    // Rewards of the outer blocks fall inwards.
     const aside = !cell || (cell < count - 1 && Math.random() < 0.5) ? ASIDE : -ASIDE;
     const side = playerModel.node.x < middle ? -JUMP_WIDTH : JUMP_WIDTH;
     const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
@@ -188,7 +188,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     });
   }
 
-  /** What was in the block falls out, and follows the player. */
+  /** The reward falls out of the block and flies to the player. */
   private fly(from: Point, aside: number, { data: { cfg } }: ActView385Item, scale: number): void {
     const { flights, playerModel } = this.ui;
     const [[type, code]] = cfg![1];
@@ -203,7 +203,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     tween(node).bezier(0.4 * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing]).delay(0.2 * scale).call(home).start();
   }
 
-  /** Into the barrel of a floor, and out of that of another. */
+  /** Moves the player to another floor, through the barrels of both. */
   private climb(from: number, to: number, scale: number, done: () => void): void {
     this.enter(from, scale, () => {
       this.scrollTo(to, SECONDS.nextFloor);
@@ -231,7 +231,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     }).start();
   }
 
-  /** The last reward has been taken: the next tower rises. */
+  /** Moves on to the next tower once this one is complete. */
   private next(): void {
     if (!isComplete(this.config, this.data)) return;
     this.operate({ id: 1 }, (reward) => this.whenTold(reward, (now, { layers }) => {

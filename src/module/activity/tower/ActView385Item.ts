@@ -14,7 +14,7 @@ const BLOCKS = "activity/new_ui/385/auto/qmtq_img_gz";
 const HOP = { height: 46, seconds: 0.3 };
 
 interface Block {
-  /** None where it's only for looks. */
+  /** Undefined for decorative blocks. */
   cfg: TowerCell | undefined;
   isTaken: boolean;
 }
@@ -41,7 +41,7 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     clickSpine.node.active = false;
   }
 
-  /** The player has jumped at it: what was in it is gone. */
+  /** Plays the hit and hides the reward. */
   hit(scale: number): void {
     const { clickSpine } = this.ui;
     clickSpine.node.active = true;

@@ -16,7 +16,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import { tellDone, voucherButton } from "../tasks/ActView10";
 
-/** What the list leaves to the code below it. */
+/** Height of the code below the list, in pixels. */
 const STRIP = 120;
 
 /** Welcomes a player who returns: a reward for each day, and a code for friends. */
@@ -54,7 +54,7 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
   }
 }
 
-/** The player's own end. */
+/** Returns when it ends for this player. */
 export const welcomeEnd = ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt;
 
 activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: tellDone });

@@ -59,7 +59,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     tween(floating).delay((row.id % 3) / 2).sequence(bob).start();
   }
 
-  /** Gives what stops it. */
+  /** Bursts the bubble. Returns a function that stops it. */
   play(done: () => void): () => void {
     const { floating, item_spine_po } = this.ui;
     const { y } = floating;
@@ -81,7 +81,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
 
 const NAMES = ["美味", "伙伴", "玩具", "宝藏", "惊喜"];
 
-/** A wish that can be made, with its price and the voucher that pays in place of that. */
+/** A wish with its price, and the voucher that pays instead. */
 @RefClass
 export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wish>, {
   img_wish: GameSprite, img_voucher: GameSprite, lb_name: GameLabel, img_icon: GameSprite, price: GameLabel,
@@ -100,7 +100,7 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
 const EDGE = 560;
 const CROSSING_SECONDS = 9;
 
-/** What others have got floats by. */
+/** Rewards of other players float by. */
 @RefClass
 export class LiveStreamRecordBubbleMgr extends EffectPool {
   pass({ name, rareReward: [reward] }: Win): void {

@@ -17,7 +17,7 @@ export enum LiveStreamUIDirection {
   FOOTER_TO_HEADER = 1,
 }
 
-/** An item has another one before it, which comes along. */
+/** Emitted when an item gets another predecessor, which is passed along. */
 export const UIChangeBrotherEvnet = "UIChangeBrotherEvnet";
 
 @RefClass
@@ -25,13 +25,13 @@ export class LiveStreamBaseItem extends BaseItem {}
 
 interface Item {
   node: Node;
-  /** Where it stands in the endless row. */
+  /** Index in the endless row. */
   place?: number;
 }
 
 const mod = (value: number, by: number): number => ((value % by) + by) % by;
 
-/** Scrolls what a layout arranges. Where that loops, it has no end. */
+/** Scrolls a LiveStreamLayout, without end if that loops. */
 @RefClass
 export class LiveStreamScrollView extends ScrollView {
   private from: Point = { x: 0, y: 0 };
@@ -53,7 +53,7 @@ export class LiveStreamScrollView extends ScrollView {
     if (!goesOn) this.stopAutoScroll();
   }
 
-  /** How many rounds the view has gone on past the header, and past the footer. */
+  /** Full rounds scrolled past the header, and past the footer. */
   get headerProgress(): number {
     return Math.max(0, -(this.layout?.round ?? 0));
   }
@@ -62,7 +62,7 @@ export class LiveStreamScrollView extends ScrollView {
     return Math.max(0, this.layout?.round ?? 0);
   }
 
-  /** Back to the first round, which looks the same. */
+  /** Returns to the first round, which looks the same. */
   clearProgress(): void {
     const { layout } = this;
     if (layout?.round) layout.scrollTo(layout.offset - layout.round * layout.period);
@@ -89,10 +89,7 @@ export class LiveStreamScrollView extends ScrollView {
   }
 }
 
-/**
- * Arranges entries in groups, one after the other along an axis. There are only so many items as the view needs: those that
- * have gone out at one end come in again at the other.
- */
+/** Arranges entries in groups along an axis. It makes only as many items as the view needs, and reuses those that leave it. */
 @RefClass
 export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   startAxis = LiveStreamUILayout.VERTICAL;
@@ -102,16 +99,16 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   paddingLeft = 0;
   paddingRight = 0;
   spacing: Point = { x: 0, y: 0 };
-  /** How many items a group has, across the axis. */
+  /** Items per group, across the axis. */
   column = 1;
-  /** How many times the items that the view has room for are made. */
+  /** How many times more items are made than the view has room for. */
   multiple = 2;
   prefab: Prefab | null = null;
   headerLoop = false;
   footerLoop = false;
-  /** Items take the room that they need at their scale. */
+  /** Item sizes include their scale. */
   affectedByScale = false;
-  /** Show an entry in an item; without them its component gets the entry. */
+  /** Callbacks that show an entry in an item. Without any, the item's component gets the entry. */
   refreshItemEvents: readonly ((item: Node, entry: unknown, index: number) => void)[] = [];
 
   maxItemTotal = 0;
@@ -170,7 +167,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     return this._children[this.getSiblingIndex(item) - 1];
   }
 
-  /** How far the view has gone from the header. */
+  /** Distance from the header, in pixels. */
   get offset(): number {
     const { offsetX, offsetY } = this.scrollView;
     const at = this.vertical ? offsetY : offsetX;
@@ -187,7 +184,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     return this.vertical ? y : x;
   }
 
-  /** From one group to the next. */
+  /** Distance between two groups. */
   private get step(): number {
     return this.vertical ? this.cell.y + this.spacing.y : this.cell.x + this.spacing.x;
   }
@@ -202,7 +199,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     return Math.ceil((this.data?.length ?? 0) / this.column);
   }
 
-  /** The length after which a loop begins anew. */
+  /** Length of one round of a loop. */
   get period(): number {
     return this.groups * this.step;
   }
@@ -261,7 +258,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     this.arrangeItems();
   }
 
-  /** Has the items stand around what the view shows. */
+  /** Places the items around the visible part. */
   private arrangeItems(): void {
     const { items, column, step, groups } = this;
     if (!items.length) return;

@@ -8,7 +8,7 @@ import { Mathf } from "@/extension/utils/Mathf";
 /** Seconds until a tapped item stands in the middle. */
 const WAY = 0.25;
 
-/** A carousel: the item in the middle is the largest and the selected one; a tap brings another one there. */
+/** A carousel. The item in the middle is selected and the largest; a tap moves another one there. */
 @RefClass
 export class LiveStreamList extends BaseComponent {
   list!: ListView;
@@ -24,7 +24,7 @@ export class LiveStreamList extends BaseComponent {
       this._callItemTapCB(this.items[index]!);
     });
     this.listen(this.scrollView.node, ScrollEvent.Scrolling, this._updateScale);
-    // One scroll also ends as the next one begins.
+    // Also raised when another scroll begins, hence the delay.
     this.listen(this.scrollView.node, ScrollEvent.Ended, () => this.scheduleOnce(this.settle));
   }
 
@@ -40,7 +40,7 @@ export class LiveStreamList extends BaseComponent {
     this.tapped(item);
   }
 
-  /** Selects the item so many places further on. */
+  /** Selects the item `difference` places further on. */
   _doChangeAnim(difference: number): void {
     const item = this.items[this.selectedIndex + difference];
     if (!item) return;
@@ -68,14 +68,14 @@ export class LiveStreamList extends BaseComponent {
     return this.list.content.node.children;
   }
 
-  /** From the middle of the view, to the right or up. */
+  /** Distance from the middle of the view, to the right or up. */
   private distanceOf(item: Node): number {
     const { content, node, horizontal } = this.scrollView;
     const { x, y, width, height } = node.rect;
     return horizontal ? content!.x + item.x - x - width / 2 : content!.y + item.y - y - height / 2;
   }
 
-  /** The item that a finger has left nearest to the middle comes there. */
+  /** Centres the item nearest to the middle. */
   private settle(): void {
     if (this.scrollView.isScrolling()) return;
     const ways = this.items.map((item) => Math.abs(this.distanceOf(item)));

@@ -12,17 +12,17 @@ import { seedOf } from "@/rules/random";
 import { ownRows } from "@/rules/rows";
 import type { BattleEntityData } from "../vos/BattleEntityData";
 
-/** Plays a battle that the client decides: in time with the scene, and with the player's torch. */
+/** Runs a battle that the client simulates, in time with the scene, and fires the player's torch. */
 @RefClass
 export class BattleAI extends BaseComponent implements IBattleAIListener {
   world: Battle | undefined;
   private entities: BattleEntityData[] = [];
-  /** Where the server decides, the scene alone knows who has fallen. */
+  /** Entities of a battle that the server decides: only the scene knows who has died. */
   private shown: BattleEntityData[] = [];
   private _runing = false;
   private _auto = false;
   private _timeScale = 1;
-  /** Seconds between two shots of the torch, and since the last tap and the last shot. */
+  /** Seconds between two torch shots, since the last tap, and since the last automatic shot. */
   private _torchInterval = 0.1;
   private _torchDt = 0;
   private autoDt = 0;
@@ -30,12 +30,12 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   private _bulletEffect = "";
   private _hitEffect = "";
 
-  /** The torch fires by itself. */
+  /** Turns automatic fire on or off. */
   autoAttack(auto: boolean): void {
     this._auto = auto;
   }
 
-  /** For the battle that the next `init` begins. */
+  /** Adds an entity for the next `init`. */
   addEntity(entity: BattleEntityData): void {
     this.entities.push(entity);
   }
@@ -44,14 +44,14 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     this._torchInterval = seconds;
   }
 
-  /** What the torch fires by itself; one that is fed during a battle has none before. */
+  /** Sets the skill that the torch fires by itself. A torch that is fed during a battle had none before. */
   setTorchSkill(entityId: number, skillId: number): void {
     const torch = this.world?.entites.get(entityId);
     const row = SkillBaseLO.get(skillId);
     if (torch && row) torch.skillLst[1] = makeSkill(row, ownRows);
   }
 
-  /** The torch's shots look like its emoji. */
+  /** Gives the torch's shots the look of its emoji. */
   setEmoji(code: number): void {
     if (code === this._emoji) return;
     this._emoji = code;
@@ -79,7 +79,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     this._runing = false;
   }
 
-  /** The player taps the scene. */
+  /** Fires the torch where the player taps. */
   attack(touchPos: Vec3): void {
     if (this._torchDt <= this._torchInterval) return;
     this._torchDt = 0;
@@ -100,7 +100,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     return this._timeScale;
   }
 
-  /** Whoever deals more, or less, by a factor. */
+  /** Multiplies an entity's damage by a factor. */
   onSetMulDamageInfo(entityId: number, factor: number): void {
     this.world?.mulDamageConfig.set(entityId, factor);
   }

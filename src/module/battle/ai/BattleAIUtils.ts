@@ -7,7 +7,7 @@ import { BattleUtils } from "../utils/BattleUtils";
 import { BattleEntityData } from "../vos/BattleEntityData";
 
 export const BattleAIUtils = {
-  /** An entity that the client adds to a battle, such as the torch, with plain attributes; none for a hero that doesn't exist. */
+  /** Creates an entity that the client adds, such as the torch, from plain attributes. Returns undefined for an unknown hero. */
   createEntity(
     battleType: BattleType, layout: BattlePosConfigType, campPosType: BattleCampPosType, code: number, playerId: number, entityId: number,
     entityType: BattleEntityType, attr: Dictionary<Attr, number>,

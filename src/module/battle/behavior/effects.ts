@@ -15,13 +15,13 @@ export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
   At = Place.TargetBody;
   Whom = Side.All;
   Layer = EffectLayerBtType.Effect;
-  /** Forwards and up, from there. */
+  /** Offset, forwards and up. */
   X = 0;
   Y = 0;
   Scale = 1;
   Rotate = 0;
   Pace = 1;
-  /** Seconds for which it is repeated, and the node lasts; else it runs through once while the tree goes on. */
+  /** Seconds for which the effect loops and the node lasts. With 0 it plays once while the tree goes on. */
   Duration = 0;
 
   override act(node: ActionBtNodeParser) {
@@ -46,7 +46,7 @@ export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** How high a skill is called out: below the fighters, or over the first of them where the home screen covers what is below and above. */
+/** Height at which a skill's name shows: below the fighters, or above them on the main screen, which covers the rest. */
 const CALL_OUT = { usual: -425, idle: 235 };
 
 /** Calls out the name of the skill. */
@@ -63,7 +63,7 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const isIdle = (blackboard as BattleBlackboard).battleData.posConfigType !== BattlePosConfigType.Normal;
     const edge = { x: -300 * direction, y: isIdle ? CALL_OUT.idle : CALL_OUT.usual };
     const look = { layer: EffectLayerBtType.Message, direction, scale: 1.25 };
-    // Two names at one place can't be read.
+    // Removes an earlier name, which would overlap.
     blackboard.effectMgr?.clear((effect) => effect instanceof YellSkillEffect && effect.direction === direction);
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
     if (!effect) return;

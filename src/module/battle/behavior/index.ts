@@ -1,4 +1,4 @@
-// All kinds of nodes: presentations are read by their names.
+// Loads all kinds of nodes, as presentations refer to them by name.
 import "@/core/behavior_tree/actions";
 import "@/core/behavior_tree/composites";
 import "@/core/behavior_tree/decorators";

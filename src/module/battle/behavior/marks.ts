@@ -18,7 +18,7 @@ export class RoundStartBtNodeVo extends BaseActionBtNodeVo {
 
 @RefClass
 export class RoundFinishBtNodeVo extends BaseActionBtNodeVo {
-  /** Seconds before the next one. */
+  /** Seconds before the next round. */
   Pause = 0;
 
   override act(): number {
@@ -26,7 +26,7 @@ export class RoundFinishBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** The first result of a cast is the caster's own: what it has cost him. */
+/** Applies the caster's own result first: the cost of the cast. */
 @RefClass
 export class EntityStartBtNodeVo extends BaseActionBtNodeVo {
   entityID = 0;
@@ -47,7 +47,7 @@ export class EntityEndBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Before the first round. */
+/** Announces the start of the battle. */
 @RefClass
 export class BattleReadyBtNodeVo extends BaseActionBtNodeVo {
   Duration = 0.6;
@@ -58,10 +58,10 @@ export class BattleReadyBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Whatever of the results has yet to count does so now, and whoever decides the battle hears that he may go on. */
+/** Applies what is left of the results, and tells the simulation that it may go on. */
 @RefClass
 export class BattleSkillPlayDoneBtNodeVo extends BaseActionBtNodeVo {
-  /** Others wait for it. */
+  /** Whether the simulation waits for it. */
   IsAction = true;
 
   override act(node: ActionBtNodeParser): void {
@@ -80,7 +80,7 @@ export class BattleSkillPlayDoneBtNodeVo extends BaseActionBtNodeVo {
 /** Succeeds when one of the results comes from one of the effects. */
 @RefClass
 export class HasSkillEffectVo extends BaseActionBtNodeVo {
-  /** Ids, parted by commas. */
+  /** Comma-separated ids. */
   SkillEffect = "";
 
   override act(node: ActionBtNodeParser): boolean {

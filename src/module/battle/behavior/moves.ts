@@ -7,17 +7,17 @@ import type { BattleBlackboard } from "../BattleBlackboard";
 import { type BaseMotion, MotionEventTypes, ParabolicMotion, TweenMotion, UniformlinearMotion } from "../effect/motions";
 import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
 
-/** Between the feet of two who fight. */
+/** Distance between two fighters' feet, in pixels. */
 const REACH = 95;
-/** From a place beyond the edge of the screen to one in the formation. */
+/** Distance that fighters walk in from beyond the edge of the screen. */
 const ENTRY = 420;
-/** Who stands there is still seen. */
+/** Greatest distance from the middle that is still in view. */
 const EDGE = 320;
 const RUN = "paobu";
-/** How much the scene shakes when a boss comes to a halt. */
+/** How strongly the scene shakes when a boss arrives. */
 const BOSS_STEP = 8;
 
-/** Moves an entity; whoever sets it moving again ends this move. */
+/** Moves an entity, until another move of the same entity begins. */
 export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
   const key = `motion${String(motion.key)}`;
   blackboard.writeStringData(key, motion);
@@ -25,7 +25,7 @@ export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
   return { advance: (dt) => blackboard.readStringData(key) !== motion || motion.advance(dt) };
 }
 
-/** Runs until the motion ends, and rests there. */
+/** Has an entity run, and rest at the end. */
 function running(blackboard: Blackboard, motion: BaseMotion): Going {
   const id = Number(motion.key);
   blackboard.playAction(id, RUN, true);
@@ -36,16 +36,16 @@ function running(blackboard: Blackboard, motion: BaseMotion): Going {
 const feet = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
 const home = (blackboard: Blackboard, id: number, out = { x: 0, y: 0, z: 0 }) => blackboard.getEntityInitPos(id, out);
 
-/** Takes the one who acts to within reach of a place. With nobody to go to it fails, and what would follow is left out. */
+/** Moves the caster to within reach of a place. Fails without a target, which skips the rest of the sequence. */
 @RefClass
 export class MoveToBtNodeVo extends BaseActionBtNodeVo {
   To = Place.Target;
   Duration = 0.16;
-  /** Jumps so high. */
+  /** Height of the jump; 0 to run. */
   Height = 0;
-  /** Stops so far before the place. */
+  /** Distance to keep from the place. */
   Distance = REACH;
-  /** What the model plays on the way; none to leave it as it is. */
+  /** Animation on the way; empty to leave it as it is. */
   Action = RUN;
 
   override act(node: ActionBtNodeParser): Going | false {
@@ -55,7 +55,7 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
     const foes = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Side.Foes);
     const [place] = BehaviorTreeUtils.placesOf(blackboard, To, sourceId, foes);
     if (!from || !place) return false;
-    // Whoever is on his way back will be there.
+    // Aims at the target's own place, to which it may be returning.
     if (To === Place.Target) home(blackboard, foes[0]!.target.entityId, place);
     const to = { ...place, x: Mathf.clamp(place.x - Distance * blackboard.getEntityFacing(sourceId), -EDGE, EDGE) };
     if (Action) blackboard.playAction(sourceId, Action, true);
@@ -70,10 +70,10 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Takes the one who acts back to his place. */
+/** Moves the caster back to its place. */
 @RefClass
 export class MoveBackBtNodeVo extends BaseActionBtNodeVo {
-  /** Units a second. */
+  /** Pixels per second. */
   Speed = 0;
 
   override act({ blackboard, sourceId }: ActionBtNodeParser): Going | void {
@@ -88,7 +88,7 @@ export class MoveBackBtNodeVo extends BaseActionBtNodeVo {
 @RefClass
 export class PlayNextSkillBtNodeVo extends SyncRunBtNodeVo {}
 
-/** Brings those whom a skill calls onto the field. */
+/** Brings entities that a skill summons onto the field. */
 @RefClass
 export class CallEntityBtNodeVo extends BaseEntityBtNodeVo {
   override Targets = true;
@@ -101,10 +101,10 @@ export class CallEntityBtNodeVo extends BaseEntityBtNodeVo {
 /** The entities walk in from their sides of the screen while the scene moves on. */
 @RefClass
 export class BattleEnterActionBtNodeVo extends BaseActionBtNodeVo {
-  /** Who walks in; the others stand there already. */
+  /** Ids of the entities that walk in. */
   Entities: number[] = [];
   Speed = 700;
-  /** How far the scene moves. */
+  /** How far the scene moves, in pixels. */
   Scroll = 0;
 
   override act({ blackboard }: ActionBtNodeParser): Going {

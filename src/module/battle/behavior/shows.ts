@@ -6,7 +6,7 @@ import { openScreen } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
 
-/** Whoever is busy with something else, or on the way there, isn't disturbed. */
+/** Whether the player sees the battle: nothing covers it, and no other screen is about to open. */
 function isSeen({ blackboard }: ActionBtNodeParser): boolean {
   const { hud } = blackboard as BattleBlackboard;
   if (!hud) return true;
@@ -15,13 +15,13 @@ function isSeen({ blackboard }: ActionBtNodeParser): boolean {
   return !hud.isBackground && !isLeft && !UIMgr.Ins.isCovered(hud.node);
 }
 
-/** A screen that stands before the battle until it closes by itself. */
+/** Opens a screen. The battle waits until it closes. */
 function screen(name: string, data: unknown): Going {
   openScreen(name, data);
   return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
 }
 
-/** Tells who the boss is. */
+/** Introduces the boss. */
 @RefClass
 export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
   Code = 0;
@@ -34,7 +34,7 @@ export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
 /** Announces a boss. */
 @RefClass
 export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
-  /** The name of the banner's animation. */
+  /** Name of the banner's animation. */
   Name = "";
 
   override act(node: ActionBtNodeParser): Going | void {

@@ -8,7 +8,7 @@ import type { BattelFormationData } from "../vos/BattelFormationData";
 /** The members of a formation, each in its place. */
 @RefClass
 export default class BattelFormation extends BaseComponent<BattelFormationData> {
-  /** Its children are the places, the first position first. */
+  /** Its children are the places, in order of position. */
   posNodesParent: Node | null = null;
   itemPrefab: Prefab | null = null;
 

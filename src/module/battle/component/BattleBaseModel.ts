@@ -7,21 +7,21 @@ import { type GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { BattleUpdateFlowFlag as Flag } from "@/rules/battle/BattleClientDef";
 import type { BattleEntityData } from "../vos/BattleEntityData";
 
-/** What every fighter starts from and comes back to. */
+/** Animation of a resting fighter. */
 export const IDLE = "daiji";
 
-/** Draws one entity of a battle. Its record says with flags what has changed. */
+/** Draws one entity of a battle. `updateFlag` in its record tells what has changed. */
 @RefClass
 export class BattleBaseModel extends BaseComponent<BattleEntityData> {
   model: GameSpine | null = null;
   protected uiLayer: Node | undefined;
   protected fsm: Fsm | null = null;
-  /** How fast the action under way is played. */
+  /** Speed factor of the action that starts next. */
   private pace = 1;
   private hidden = false;
   private speed = 1;
 
-  /** The battle goes on unseen. */
+  /** Whether the battle goes on without being shown. */
   get isBackground(): boolean {
     return this.hidden;
   }
@@ -39,7 +39,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     if (this.model) this.model.timeScale = scale;
   }
 
-  /** No dying expression is under way. */
+  /** Whether no dying expression is running. */
   get isExpressionCompleted(): boolean {
     return true;
   }
@@ -48,7 +48,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     return false;
   }
 
-  /** Where its life and buffs are shown. */
+  /** Sets the layer for its life bar and buffs. */
   initWithUILayer(layer: Node): void {
     this.uiLayer = layer;
   }
@@ -81,12 +81,12 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     this.updatePosition();
   }
 
-  /** Where blows meet it, in the space of the entities. */
+  /** Point where hits land, in the coordinates of the entities' layer. */
   get hitPlace(): { x: number; y: number } {
     return { x: this.node.x, y: this.node.y };
   }
 
-  /** The states of its machine by name; one without a machine plays the animation itself. */
+  /** Enters a state of its state machine. Without one, it plays the animation directly. */
   playAction(action: string, loop = false, force = false, pace = 1): void {
     this.pace = pace;
     if (this.fsm) this.fsm.tigger(action);
@@ -95,11 +95,11 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
 
   onEnter(): void {}
   onExit(): void {}
-  /** The skeletal model has come. */
+  /** Called when the skeletal model has loaded. */
   completeHandler(): void {}
   yellSkill(_skillId: number): void {}
 
-  /** An animation has run through. */
+  /** Called when an animation has ended. */
   playComplete(): void {
     this.fsm?.playerOneCallback();
   }
@@ -112,7 +112,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     if (this.model) this.model.paused = true;
   }
 
-  /** Its side has won. */
+  /** Turns the victory animation on or off. */
   cheer(_isOn: boolean): void {}
 
   reset(): void {
@@ -121,12 +121,12 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     this.fsm?.tigger(IDLE);
   }
 
-  /** Goes back to the pool. */
+  /** Resets it for the pool. */
   recover(): void {
     this.model?.reset();
   }
 
-  /** Whether a part of the record has yet to be drawn; from now on it counts as drawn. */
+  /** Returns whether a part of the record has changed, and clears its flag. */
   protected take(part: Flag): boolean {
     const { data } = this;
     const isNew = (data.updateFlag & part) !== 0;
@@ -134,7 +134,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     return isNew;
   }
 
-  /** Whether it shows another model now. */
+  /** Returns whether the model has changed. */
   protected updateModel(): boolean {
     const { model, data } = this;
     if (!this.take(Flag.MODLE) || !model) return false;
@@ -149,7 +149,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     const { node, data } = this;
     const { x, y, z } = data.pos;
     if (this.take(Flag.POSITION)) node.setPosition(x, y + z);
-    // Whoever stands lower stands in front.
+    // Lower entities are drawn in front.
     if (this.take(Flag.LAYER) || node.zIndex !== depth(y)) node.zIndex = depth(y);
     if (this.take(Flag.VISIBLE)) node.culled = !data.visible;
   }

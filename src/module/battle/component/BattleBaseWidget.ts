@@ -7,12 +7,12 @@ import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleHUD } from "./BattleHUD";
 import type { BattleWidgetEvents } from "./BattleWidgetEvents";
 
-/** What one did to another. The status has bits by `EEffectStatus_Battle_Enum`; the type is the buff's that acted, 0 for a skill. */
+/** An entity's effect on another. `status` has bits by `EEffectStatus_Battle_Enum`; `buffType` is the buff behind it, 0 for a skill. */
 export type DamageNotice = [
   key: number, entityId: number, targetId: number, effectId: number, skillId: number, change: number, status: number, buffType: number,
 ];
 
-/** A part of the screen that follows a battle. It stands with the battle's HUD under one scene. */
+/** A widget that shows part of a battle. One of its parent nodes must also contain the BattleHUD. */
 export abstract class BattleBaseWidget extends BaseComponent {
   protected hud: BattleHUD | undefined;
 
@@ -35,7 +35,7 @@ export abstract class BattleBaseWidget extends BaseComponent {
     this.hud?.removeBattleWidget(this);
   }
 
-  /** Begins to serve a battle. */
+  /** Called when it starts to follow a battle. */
   onEnter(): void {}
   onBattleDataChanged(_battle: BattleData): void {}
   onTeamInfoChanged(_teams: List<BattleTeamData>): void {}
@@ -43,10 +43,10 @@ export abstract class BattleBaseWidget extends BaseComponent {
   onDamaged(..._notice: DamageNotice): void {}
   onEntityEvent(_event: BattleWidgetEvents, _entity: BattleEntityData): void {}
   onBattleEnd(): void {}
-  /** Goes back to how it was before any battle. */
+  /** Returns to the state before any battle. */
   reset(): void {}
   /** Drops what it shows. */
   clear(): void {}
-  /** Serves the battle no longer. */
+  /** Called when it stops following the battle. */
   onExit(): void {}
 }

@@ -9,7 +9,7 @@ import type { BuffData } from "../vos/BattleEntityData";
 
 type Looks = NonNullable<BuffData["config"]>;
 
-/** What buffs show on a fighter for as long as they last: one of a kind, however many there are. */
+/** Effects of a fighter's buffs: one per type, however many buffs of it there are. */
 @RefClass
 export class BattleBuffEffectList extends BaseComponent {
   topNode: Node | null = null;

@@ -15,7 +15,7 @@ export interface BuffIconData {
   count: number;
 }
 
-/** The sign of a buff, with the number of its layers. */
+/** Icon of a buff, with its number of layers. */
 @RefClass
 export class BattleBuffIcon extends BaseComponent<BuffIconData> {
   frame: GameSprite | null = null;
@@ -31,7 +31,7 @@ export class BattleBuffIcon extends BaseComponent<BuffIconData> {
   }
 }
 
-/** The buffs over a fighter's head, the newest last; those that don't fit aren't shown. */
+/** The newest buffs above a fighter's head, as many as fit. */
 @RefClass
 export class BattleBuffList extends BaseComponent {
   iconPrefab: Prefab | null = null;

@@ -18,11 +18,11 @@ import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
 
-/** Whether the player may leave out the rest of a fight; with the flag they hear what opens that. */
+/** Whether the player may skip fights. With `tells`, a message says how to unlock that. */
 export const maySkip = (tells = false): boolean =>
   CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, tells).allow;
 
-/** Stands around a battle that fills the screen: both sides, the round, and what hurries the fight. */
+/** Frame of a full-screen battle: both sides, the round, and the buttons for speed and skipping. */
 @RefClass
 export class BattleControls extends bind(BattleBaseWidget, {
   panel: Node,

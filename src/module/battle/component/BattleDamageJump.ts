@@ -11,9 +11,9 @@ import { BattleJump } from "./BattleJump";
 
 interface Style {
   color: number;
-  /** In shares of its usual size. */
+  /** Relative to the usual size. */
   scale?: number;
-  /** Stands on a burst. */
+  /** Whether it shows on a burst. */
   burst?: boolean;
 }
 
@@ -31,7 +31,7 @@ const ice = { color: 0x8fdcff };
 const thunder = { color: 0xfff27a };
 const cure = { color: 0x7dee57 };
 
-/** Numbers that jump off whoever is hit or cured. */
+/** Damage and healing numbers above the fighters. */
 @RefClass
 export class BattleDamageJump extends BattleJump<BattleDamageJumpData> {
   private readonly buffStyles: Partial<Record<number, Style>> = {

@@ -14,13 +14,13 @@ import { BattleBaseModel, IDLE } from "./BattleBaseModel";
 import { BattleBuffEffectList } from "./BattleBuffEffectList";
 import { BattleEntityUIInfo } from "./BattleEntityUIInfo";
 
-/** The width of a fighter's place. */
+/** Width of a fighter, in pixels. */
 const WIDTH = 90;
 const HURT = "shouji";
 const CHEER = "shengli";
 const FLASH = { brightness: 0.55, seconds: 0.16 };
 const RECOIL = 0.22;
-/** What a buff makes of the body's colour. */
+/** Colour of the body while a buff lasts. */
 const COLORS: Partial<Record<number, number>> = { [Buff.Frozen]: 0x8fd4ff, [Buff.Petrified]: 0x9a9a9a, [Buff.Posioned]: 0xc3f09a };
 
 /** A hero or an enemy. */
@@ -28,14 +28,14 @@ const COLORS: Partial<Record<number, number>> = { [Buff.Frozen]: 0x8fd4ff, [Buff
 export class BattleEntityModel extends BattleBaseModel {
   infoPrefab: Prefab | null = null;
   materialEffect: BrightnessEffect | null = null;
-  /** All that moves with the figure when it flies or falls. */
+  /** Parent of all that moves with the figure when it flies or falls. */
   body: Node | null = null;
-  /** Where blows land, in front of the body and behind it. */
+  /** Anchors for hit effects, in front of the body and behind it. */
   hitNode: Node | null = null;
   hitBackNode: Node | null = null;
   topNode: Node | null = null;
   modelScale = 1;
-  /** 0 without a flash. */
+  /** Strength of the flash after a hit. */
   colorBrightness = 0;
   private _direction = DirectionType.Front;
   private _UIInfo: BattleEntityUIInfo | undefined;
@@ -168,7 +168,7 @@ export class BattleEntityModel extends BattleBaseModel {
     if (isBack && this.cheers) this.playAction(IDLE);
   }
 
-  /** A blow has landed, and pushes the body back for a moment. Whoever is busy goes on. */
+  /** Shows a hit: a flash, and a push back by `push` pixels. Only idle fighters play the animation for it. */
   hurt(push = 0): void {
     this.flash();
     if (this.action === IDLE) this.playAction(HURT);

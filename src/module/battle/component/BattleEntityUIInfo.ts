@@ -11,7 +11,7 @@ import { BattlePathUtils } from "../utils/BattlePathUtils";
 import type { BattleEntityData, BuffData } from "../vos/BattleEntityData";
 import type { BattleBuffList } from "./BattleBuffList";
 
-/** The lost life shows for a while behind the bar. */
+/** Delay and duration of the second life bar, in seconds. */
 const TRAIL = { delay: 0.12, seconds: 0.3 };
 const FADE = 0.25;
 
@@ -21,7 +21,7 @@ export class BattleEntityUIInfo extends BaseComponent {
   Label_level: GameLabel | null = null;
   bufflst: BattleBuffList | null = null;
   hpLine: GameSprite | null = null;
-  /** Follows behind. */
+  /** Second bar, which follows the first with a delay. */
   hpLine_2: GameSprite | null = null;
   angerLine: GameSprite | null = null;
   /** Marks a boss. */
@@ -43,7 +43,7 @@ export class BattleEntityUIInfo extends BaseComponent {
     if (value !== this._isBackground) this._isBackground = value;
   }
 
-  /** Taken from the pool. */
+  /** Called when it's taken from the pool. */
   impl(): void {
     this.node.active = true;
   }
@@ -74,7 +74,7 @@ export class BattleEntityUIInfo extends BaseComponent {
     if (!isDead) this.stopDieTween();
   }
 
-  /** Its fighter has fallen. */
+  /** Called when its fighter dies. */
   fadeOut(): void {
     this._dieTween ??= tween(this.node).to(FADE / this._timeScale, { opacity: 0 }).start();
   }
@@ -110,6 +110,6 @@ export class BattleEntityUIInfo extends BaseComponent {
 }
 
 const share = (value: number, whole: number): number => (whole > 0 ? Math.min(Math.max(value / whole, 0), 1) : 0);
-/** A little that is left can be seen. */
+/** At least 6 pixels, to keep the last bit of life visible. */
 const lengthOf = (full: number, rate: number): number => (rate > 0 ? Math.max(full * rate, 6) : 0);
 const stretch = (node: Node, full: number, rate: number): void => void (node.width = lengthOf(full, rate));

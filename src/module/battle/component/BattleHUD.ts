@@ -20,13 +20,13 @@ import { BattleEntityModel } from "./BattleEntityModel";
 import type { BattleHitCountBoard } from "./BattleHitCountBoard";
 import { lightOut, lightUp } from "./spotlight";
 
-/** How far blows push the body back. */
+/** How far hits push the body back, in pixels. */
 const PUSH = { usual: 12, crit: 30 };
 
-/** The visible side of a battle: its fighters, and the widgets that tell of them. */
+/** Shows a battle: its fighters, and the widgets with information on them. */
 @RefClass
 export class BattleHUD extends BaseComponent {
-  /** All of the scene; it grows when the eye comes closer. */
+  /** The whole scene, which is scaled up to zoom in. */
   view: Node | null = null;
   bgLayer: Node | null = null;
   blackBg: Node | null = null;
@@ -39,20 +39,20 @@ export class BattleHUD extends BaseComponent {
   heroPerfab: Prefab | null = null;
   torchPerfab: Prefab | null = null;
   summonerPerfab: Prefab | null = null;
-  /** Heroes come from the pool and go back there. */
+  /** Whether heroes' nodes are pooled. */
   cacheHero = true;
-  /** Sets itself. */
+  /** Set by the board itself. */
   hitCountBoard: BattleHitCountBoard | undefined;
   private readonly _entityObjs = new Map<number, BattleBaseModel>();
-  /** They left the field, and are still seen dying. */
+  /** Removed fighters whose dying animation is still running. */
   private readonly _tmpObjs: BattleBaseModel[] = [];
   private readonly _widgetList = new Set<BattleBaseWidget>();
   private _isBackground = false;
   private _timeScale = 1;
-  /** What the widgets were told last, for those that come later. */
+  /** The data sent to widgets last, for widgets that are added later. */
   private battle: BattleData | undefined;
 
-  /** The battle goes on unseen. */
+  /** Whether the battle goes on without being shown. */
   get isBackground(): boolean {
     return this._isBackground;
   }
@@ -76,7 +76,7 @@ export class BattleHUD extends BaseComponent {
     this.removeEntities();
   }
 
-  /** All fighters have their models. */
+  /** Whether all fighters' models have loaded. */
   get isLoaded(): boolean {
     return this.models.every(({ model }) => !model?.source || model.isLoaded);
   }
@@ -110,7 +110,7 @@ export class BattleHUD extends BaseComponent {
     this.sendTeamInfoChanged(teams);
   }
 
-  /** Brings the fighters in line with the list. */
+  /** Adds, removes and updates fighters to match the list. */
   updateEntities(entities: List<BattleEntityData>): void {
     const standing = new Map([...entities].filter(({ active, isDead }) => active && !isDead).map((one) => [one.entityId, one]));
     for (const [id, model] of this._entityObjs) {
@@ -127,7 +127,7 @@ export class BattleHUD extends BaseComponent {
     this.checkObjs();
   }
 
-  /** One fighter's record has changed; its flags tell how. */
+  /** Redraws a fighter after a change. `updateFlag` tells what has changed. */
   updateEntity(data: BattleEntityData): void {
     const model = this._entityObjs.get(data.entityId);
     if (!model) return;
@@ -145,7 +145,7 @@ export class BattleHUD extends BaseComponent {
     return this._entityObjs.get(entityId);
   }
 
-  /** A blow, or a cure, has met an entity. */
+  /** Shows damage or healing of an entity. */
   addDamage(...notice: DamageNotice): void {
     if (this._isBackground) return;
     const [, sourceId, targetId, , , change, status] = notice;
@@ -155,12 +155,12 @@ export class BattleHUD extends BaseComponent {
     this.sendDamaged(notice);
   }
 
-  /** One side has fallen. */
+  /** Called when one side is defeated. */
   onBattleEnd(): void {
     this.toWidgets((one) => one.onBattleEnd());
   }
 
-  /** Another battle begins, or the same one anew. */
+  /** Ends the current battle, before another one or a restart. */
   endBattle(): void {
     if (!this.battle) return;
     this.toWidgets((one) => one.onExit());
@@ -190,7 +190,7 @@ export class BattleHUD extends BaseComponent {
     return node;
   }
 
-  /** Lets go of its node; heroes' go to the pool. */
+  /** Destroys its node, or puts a hero's back into the pool. */
   deleteEntity(model?: BattleBaseModel | null): void {
     const node = model?.node;
     if (!node?.isValid) return;
@@ -200,7 +200,7 @@ export class BattleHUD extends BaseComponent {
     NodeObjectFactory.Ins.put(NodeObjectType.BattleHeroObj, node);
   }
 
-  /** Clears the enemies of an idle battle away; those who are still seen dying stay until they have. */
+  /** Removes the enemies. Those whose dying animation is still running are removed later. */
   hangupEntity(): void {
     for (let i = this._tmpObjs.length - 1; i >= 0; i--) {
       const model = this._tmpObjs[i]!;
@@ -235,7 +235,7 @@ export class BattleHUD extends BaseComponent {
 
   // Scene
 
-  /** Shows one fighter off for so many seconds. */
+  /** Highlights one fighter for `seconds`. */
   spotlight(entityId: number, seconds: number): void {
     const { blackBg, view } = this;
     const fighter = this._entityObjs.get(entityId);
@@ -257,7 +257,7 @@ export class BattleHUD extends BaseComponent {
     if (!this._isBackground) AudioMgr.Ins.playSound(name);
   }
 
-  /** Counts the hits of a skill. */
+  /** Starts to count the hits of a skill. */
   startRecordHit(entityId: number, skillId: number): void {
     this.hitCountBoard?.setRecordHit(entityId, skillId);
   }
@@ -271,7 +271,7 @@ export class BattleHUD extends BaseComponent {
   yellSkill(_entityId: number, _skillId: number): void {}
   focusBg(): void {}
 
-  /** A trainer who isn't seen acts as the torch. */
+  /** Returns an entity's model; for a hidden trainer the torch, which acts in his place. */
   private figureOf(entityId: number): BattleBaseModel | undefined {
     const model = this._entityObjs.get(entityId);
     const { visible, entityType } = model?.getData() ?? {};
@@ -305,7 +305,7 @@ export class BattleHUD extends BaseComponent {
     this._entityObjs.clear();
   }
 
-  /** Lets go of nodes that others have destroyed. */
+  /** Forgets nodes that others have destroyed. */
   private checkObjs(): void {
     for (const [id, model] of this._entityObjs) if (!model.node.isValid) this._entityObjs.delete(id);
   }

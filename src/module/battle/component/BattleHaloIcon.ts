@@ -5,11 +5,11 @@ import type { GameSprite } from "@/extension/game/GameSprite";
 
 export interface HaloData {
   icon: string;
-  /** A model that shines behind it. */
+  /** Path of the glowing model behind the icon. */
   effect?: string;
 }
 
-/** The halo that a team fights under; a team without one shows nothing. */
+/** A team's halo; hidden for teams without one. */
 @RefClass
 export class BattleHaloIcon extends BaseComponent<HaloData | undefined> {
   icon: GameSprite | null = null;

@@ -8,7 +8,7 @@ import { BattleBaseWidget, type DamageNotice } from "./BattleBaseWidget";
 
 const STEP = 0.06;
 
-/** Counts the hits of a skill while they fall. */
+/** Counts a skill's hits as they land. */
 @RefClass
 export class BattleHitCountBoard extends BattleBaseWidget {
   hit_label: GameLabel | null = null;

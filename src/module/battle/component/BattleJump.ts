@@ -4,18 +4,18 @@ import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
 import { Mathf } from "@/extension/utils/Mathf";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
-/** So many jumps of one fighter stand one above the other before the lowest place is taken again. */
+/** Number of heights at which texts appear in turn. */
 const LANES = 4;
 
-/** Texts that jump off the fighters: of each fighter one at a time, and the next one above it. */
+/** Texts that pop up above fighters, one per fighter at a time. */
 export abstract class BattleJump<T extends { entityId: number }> extends BattleBaseWidget {
   msgPanel: Node | null = null;
   msgPrefab: Prefab | null = null;
-  /** Seconds between two jumps of one fighter, and for which one is seen. */
+  /** Seconds between two texts of a fighter, and for which each is shown. */
   intervalTime = 0.07;
   showtime = 0.7;
   intervalHeight = 34;
-  /** What would stand nearer to the sides of the field, and be cut, stands here. */
+  /** Greatest distance from the middle, so that texts aren't cut off at the sides. */
   edge = 300;
   private queue: T[] = [];
   private _empty = true;
@@ -64,7 +64,7 @@ export abstract class BattleJump<T extends { entityId: number }> extends BattleB
     this._empty = false;
   }
 
-  /** Has the node of a jump play, and then end. */
+  /** Animates a text's node, then calls `end`. */
   protected abstract play(node: Node, jump: T, end: () => void): void;
 
   private show(jump: T): void {

@@ -21,11 +21,11 @@ export interface BattleMsgJumpData {
 
 const COLORS = ["#ffffff", "#91e14d", "#f44b29"].map(parseColor);
 
-/** Words that jump off the fighters: a blow that missed, a buff that came. */
+/** Words above the fighters, such as for a missed hit or a new buff. */
 @RefClass
 export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
   override edge = 270;
-  /** The buffs that a side got last, by side and name, and when: what all get is said once. */
+  /** When a side last got a buff, by side and name: a buff for the whole side is announced once. */
   private readonly said = new Map<string, number>();
   private time = 0;
 
@@ -34,7 +34,7 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
     super.update(dt);
   }
 
-  /** A notice without a change of life tells of a buff that was added, or that one took a blow. */
+  /** Without a change of life, the notice is about a new buff, or one that absorbed a hit. */
   override onDamaged(...[, , entityId, , skillId, value, status, buffType]: DamageNotice): void {
     const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
     if (has(Status.Miss)) this.push({ entityId, text: i18n("闪避"), kind: BattleMsgKind.Neutral });

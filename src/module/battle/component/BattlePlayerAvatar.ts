@@ -12,12 +12,12 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { BattleUtils } from "../utils/BattleUtils";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 
-/** One side of a battle: who leads it, how strong it is, and how much life all of it has left. */
+/** One side of a battle: its leader, its power, and its total life. */
 @RefClass
 export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined> {
   PlayerName: GameLabel | null = null;
   PlayerIcon: GameSprite | null = null;
-  /** Its width is the life bar's. */
+  /** Its width shows the life that is left. */
   hpBarMask: Node | null = null;
   curHpNum: GameLabel | null = null;
   fightNum: GameLabel | null = null;
@@ -60,7 +60,7 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
     if (teamNode && teamNode.dataProvider !== menberList) teamNode.dataProvider = menberList;
   }
 
-  /** The server took the player's own picture away. */
+  /** Called when the server has removed the player's own picture. */
   private onAvatarGone(): void {
     const { data } = this;
     if (!data || data.playerId !== PlayerModule.Ins.playerId) return;

@@ -27,13 +27,13 @@ import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 
 const COINS = 4;
-/** Where the crystals of a boss appear beside each other. */
+/** Horizontal offsets of the crystals that a boss drops, in pixels. */
 const CRYSTALS = [0, -55, 55];
-/** Where the home screen shows the gold, and the race its coins, from the corner. */
+/** Position of the gold on the main screen, and of the coins in the race, from the top right corner. */
 const PURSES = { home: { right: 208, top: 93 }, race: { right: 270, top: 48 } };
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
 
-/** Throws a coin out of its place; `t` goes from 0 to 1. */
+/** Moves a thrown coin as `t` goes from 0 to 1. */
 class BattleCoinTweener {
   private readonly from: Point;
   private readonly way = Math.random() < 0.5 ? -1 : 1;
@@ -58,17 +58,17 @@ class BattleCoinTweener {
   }
 }
 
-/** Coins and crystals that fly from the fallen of idle battles. */
+/** Coins and crystals that defeated enemies drop in idle battles. */
 @RefClass
 export class BattleRewardAnimationWidget extends BattleBaseWidget {
-  /** Holds what flies. */
+  /** Parent of the coins. */
   layer: Node | null = null;
   item: Prefab | null = null;
   private uuid = "";
   private battleType: BattleType | undefined;
   private round = 1;
   private iconWillAdd = 0;
-  /** The life of all enemies together. */
+  /** Total life of the enemies. */
   private life = 0;
   /** Coins on the ground. */
   private readonly coins = new Set<BattleCoinTweener>();
@@ -94,7 +94,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     if (params.enterType === BattleEnterSceneType.LeftMove_RightStand) this.collectCoin(0);
   }
 
-  /** Enemies leave coins where they fall, and crystals what is made of them. */
+  /** Dying enemies drop coins, and crystals if their avatar's row names any. */
   override onEntityEvent(event: BattleWidgetEvents, { entityId, code, camp }: BattleEntityData): void {
     const isIdle = this.battleType !== undefined && IDLE_BATTLES.includes(this.battleType);
     const place = this.hud?.getEntity(entityId)?.hitPlace;
@@ -108,7 +108,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.life = [...teams].find(({ camp }) => camp === Side.EBattleSideDefence)?.sumHp ?? 0;
   }
 
-  /** Who loses leaves the coins lying. */
+  /** Coins are only collected after a victory. */
   override onBattleEnd(): void {
     if (this.life <= 0) this.collectCoin(0.5);
   }
@@ -142,7 +142,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     }
   }
 
-  /** A crystal flies from an enemy into the player's bag; of several, some a little later. */
+  /** A crystal flies from an enemy to the bag's button. `late`: additional delay in seconds. */
   playCrystal(position: Point, code: number, late = 0): void {
     const item = BattleUtils.getAvatarCfg(code, BattleType.EBattleTypeHangUpSystem)?.subtype ?? 0;
     if (item <= 0 || !this.layer) return;
@@ -175,11 +175,11 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.pool?.putNode(node);
   }
 
-  /** The coins on the ground fly up to the player's purse, after so many seconds. */
+  /** The coins on the ground fly to the player's purse after `delay` seconds. */
   private collectCoin(delay: number): void {
     const coins = [...this.coins];
     if (!coins.length) return this.closeAddPanel();
-    // They come there though the next battle begins meanwhile.
+    // These arrive even if the next battle clears the field.
     this.coins.clear();
     const { x, y } = UIMgr.Ins.canvasSize;
     const { right, top } = this.battleType === BattleType.EBattleTypeHangUpCompetition ? PURSES.race : PURSES.home;

@@ -13,22 +13,22 @@ import type { BattleData } from "../vos/BattleData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
-/** On the home screen it stands where the stage's rounds do otherwise, beside the cup. */
+/** Position on the main screen, in place of the stage's rounds. */
 const HOME = { top: 128, horizontalCenter: -31 };
 const HOME_SCALE = 0.8;
 
-/** The life of a boss and its company, over the field; battles without a named boss go without it. */
+/** Total life of a boss and its companions. Hidden in battles without a named boss. */
 @RefClass
 export class BattleSumHPLine extends BattleBaseWidget {
   boos_name: GameLabel | null = null;
   icon: GameSprite | null = null;
   hpline: Node | null = null;
-  /** Follows behind. */
+  /** Second bar, which follows the first with a delay. */
   hpline2: Node | null = null;
   lb_leftRound: GameLabel | null = null;
   lb_hp: GameLabel | null = null;
   lb_rate: GameLabel | null = null;
-  /** All that is shown. */
+  /** Parent of all that is shown. */
   panel: Node | null = null;
   hpWidth = 0;
   private battleType: EBattleType_Battle_Enum | undefined;

@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BattleBaseModel } from "./BattleBaseModel";
 
-/** The player's own figure beside the heroes. */
+/** A trainer beside the heroes. */
 @RefClass
 export class BattleSummonerModel extends BattleBaseModel {
   override onDataChanged(): void {

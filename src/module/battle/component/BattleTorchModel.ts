@@ -15,14 +15,14 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BattleBaseModel, IDLE } from "./BattleBaseModel";
 
 const ATTACK = "gongji";
-/** Where a vehicle stands under the trainer, and its size. */
+/** Position and scale of each vehicle under the trainer. */
 const HORSES: Record<number, [x: number, y: number, scale: number]> = {
   190010001: [0, 30, 0.5], 190020001: [0, 30, 0.5], 190030001: [-15, 35, 0.5], 190040001: [0, 30, 0.5], 190050001: [10, 10, 0.5],
   190060001: [0, 30, 0.5],
 };
 const RIDING = 30;
 
-/** The player's trainer in the idle battles, who throws fire at the enemies: at every tap, and by himself while he is fed. */
+/** The player's trainer in idle battles. He throws fire at the enemies: at each tap, and by himself while fed. */
 @RefClass
 export class BattleTorchModel extends BattleBaseModel {
   horseLow: GameSpine | null = null;
@@ -37,7 +37,7 @@ export class BattleTorchModel extends BattleBaseModel {
   private _upcd = 1;
   private _hasAddListener = false;
   private _loopAction = IDLE;
-  /** The face over the trainer. */
+  /** Code of the emoji above the trainer. */
   private face = 0;
 
   override onEnter(): void {
@@ -78,18 +78,18 @@ export class BattleTorchModel extends BattleBaseModel {
     if (this._upcd < 0) this.showCD();
   }
 
-  /** Whatever it did once, it goes back to what it does all the time. */
+  /** Returns to the looping animation. */
   override playComplete(): void {
     this.playArction(this._loopAction, true);
   }
 
   override playAction(action: string, loop = false, force = false, pace = 1): void {
-    // While it throws all the time, its shots need no throw of their own.
+    // While the throwing animation loops, single shots don't need one.
     if (this._auto && !loop) return;
     this.playArction(action, loop, force, pace);
   }
 
-  /** The turret was fed, or has gone out. */
+  /** Called when the torch is fed or goes out. */
   updateAuto(force = false): void {
     const { enable } = this.data;
     if (enable === this._auto && !force) return;
@@ -124,7 +124,7 @@ export class BattleTorchModel extends BattleBaseModel {
     if (entry) entry.timeScale = pace;
   }
 
-  /** How long he is still fed, and nothing once that is over. */
+  /** Shows how long he is still fed, or nothing. */
   private showCD(): void {
     const before = this._showCD;
     this._showCD = this.data.endTime > TimerManager.Ins.getServerTime();
@@ -141,7 +141,7 @@ export class BattleTorchModel extends BattleBaseModel {
     if (this.lb_rate) this.lb_rate.string = `x${speed / 100}`;
   }
 
-  /** Over the trainer stands what he could be fed, or else the face that he wears. */
+  /** Shows food above the trainer if he can be fed, otherwise his emoji. */
   private updateTip(): void {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;

@@ -10,7 +10,7 @@ import { BattleUserCmdMgr } from "../BattleUserCmdMgr";
 import type { BattleData } from "../vos/BattleData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
-/** Taps on the field of an idle battle: the torch throws at that place. */
+/** Has the torch throw where the player taps the field of an idle battle. */
 @RefClass
 export class BattleTouchInput extends BattleBaseWidget {
   private battleType: BattleType | undefined;

@@ -1,4 +1,4 @@
-/** What happens to an entity and widgets may show. */
+/** Entity events sent to widgets. */
 export enum BattleWidgetEvents {
   LifeChanged = 0,
   Die = 1,

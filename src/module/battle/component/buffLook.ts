@@ -3,7 +3,7 @@ import { ATTR_CONFIG } from "@/core/constant/ClientEnum";
 import { i18n } from "@/extension/language/i18n";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 
-/** How a buff is named and marked; its kind is 1 for a good one, 2 for a bad one and 0 for neither. */
+/** Name and icon of a buff. `kind`: 1 good, 2 bad, 0 neither. */
 export interface BuffLook {
   name: string;
   icon: string;
@@ -12,7 +12,7 @@ export interface BuffLook {
 
 const plain = { name: "", icon: "", kind: 0 };
 
-/** Buffs from 1001 on raise an attribute, and those from 2001 on cut it. */
+/** Returns how a buff looks. Types from 1001 on raise an attribute, those from 2001 on lower it. */
 export function buffLook(type: number): BuffLook {
   if (type < 1000) {
     const row = BuffResLO.get(type);

@@ -4,7 +4,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 
 const SECONDS = { into: 0.16, out: 0.3 };
 const ZOOM = 1.14;
-/** Idle battles, where skills follow one another without end, are dimmed less and seen from where they are. */
+/** Idle battles are dimmed by this share only, and without a zoom, as skills follow one another quickly. */
 const IDLE_SHARE = 0.5;
 const BLACK_BG_ALPHA = 178;
 
@@ -13,13 +13,13 @@ type Point = Readonly<Record<"x" | "y", number>>;
 interface Scene {
   /** Behind the fighters. */
   blackBg: Node;
-  /** All that is seen. */
+  /** The whole scene. */
   view: Node;
 }
 
-/** Dims what is behind the fighters, and comes closer to a place. */
+/** Dims the background and zooms in on a point. */
 export function lightUp({ blackBg, view }: Scene, { x, y }: Point, seconds: number, speed: number, isIdle: boolean): void {
-  // One that follows another takes over from it.
+  // Replaces a highlight that is still running.
   stopTweens(blackBg);
   stopTweens(view);
   const [into, out] = [SECONDS.into / speed, SECONDS.out / speed];

@@ -7,16 +7,16 @@ import { DirectionType } from "@/rules/battle/BattleClientDef";
 /** The layers of a battle scene, from back to front. */
 export enum EffectLayerBtType { Background, Objects, Effect, Message }
 
-/** What an effect's model plays. */
+/** Name of the animation in effects' models. */
 const ANIMATION = "effect";
 const lastId = new State(() => 0);
 
-/** Something seen for a while, such as a spark or a bullet. It faces to the right and is turned with its caster. */
+/** A temporary effect, such as a spark or a bullet. It's drawn facing right, and mirrored with its caster. */
 export class BaseEffect extends Listener {
   readonly id = ++lastId.value;
-  /** To be put into a layer. */
+  /** Node to add to a layer. */
   readonly Root = new Node("effect");
-  /** Seconds that are left of one that doesn't loop. */
+  /** Seconds left for an effect that doesn't loop. */
   lifeTime = 0;
   layer = EffectLayerBtType.Effect;
   configSpeedRate = 1;
@@ -47,7 +47,7 @@ export class BaseEffect extends Listener {
     return this.spine.isLoaded ? "" : this.path;
   }
 
-  /** Until it is recycled; else until its animation has run through. */
+  /** Whether it plays until it's recycled, instead of once. */
   get isLoop(): boolean {
     return this.loops;
   }
@@ -95,27 +95,27 @@ export class BaseEffect extends Listener {
     this.applyFlip();
   }
 
-  /** Shows it from its beginning. */
+  /** Plays the effect from its beginning. */
   init(path: string): void {
     this.path = path;
-    // One whose model never comes ends all the same.
+    // Ends the effect even if its model never loads.
     this.lifeTime = 5;
     this.load(path);
   }
 
-  /** Takes it into use again. */
+  /** Called when it's taken from the pool. */
   impl(): void {
     this.Root.active = true;
   }
 
-  /** Gives up its model and comes back to how it began. */
+  /** Resets everything and releases the model. */
   recover(): void {
     this.rest();
     this.spine.reset();
     this.path = "";
   }
 
-  /** Leaves the scene; its model stays for the next use. */
+  /** Resets it for the pool, but keeps the model. */
   rest(): void {
     const { Root } = this;
     Root.removeFromParent();

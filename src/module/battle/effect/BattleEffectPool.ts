@@ -3,7 +3,7 @@ import { ins } from "@/extension/basecore/state";
 import { BaseProfiler } from "@/extension/profiler/BaseProfiler";
 import { BaseEffect } from "./BaseEffect";
 
-/** What the pool lends. */
+/** An effect from the pool. */
 export class SkillEffect extends BaseEffect {}
 
 interface Idle {
@@ -11,7 +11,7 @@ interface Idle {
   since: number;
 }
 
-/** Effects that are not seen at the moment, by path; the next battle uses them again. */
+/** Keeps unused effects by path, for reuse. */
 export class BattleEffectPool extends BaseProfiler {
   /** Seconds after which an idle effect is dropped. */
   static readonly EFFECT_EXCEED_TIME = 60;
@@ -20,7 +20,7 @@ export class BattleEffectPool extends BaseProfiler {
     return ins(BattleEffectPool);
   }
 
-  /** Effects to lend, the one that came last first. */
+  /** By path, oldest first. */
   private readonly idle = new Map<string, Idle[]>();
   private sweptAt = 0;
 
@@ -61,7 +61,7 @@ export class BattleEffectPool extends BaseProfiler {
     this.customClear();
   }
 
-  /** Drops what has been idle since before then. */
+  /** Destroys effects that were put back before that time. */
   private sweep(before: number): void {
     for (const [path, list] of this.idle) {
       while (list.length && list[0]!.since < before) {

@@ -14,7 +14,7 @@ export class BattleFlowNode extends BaseComponent {
   private searched = false;
   private last = "";
 
-  /** The model has changed: the bone is looked for again. */
+  /** Searches for the bone again, after a change of the model. */
   forceCheck(): void {
     this.attached = undefined;
     this.searched = false;
@@ -30,7 +30,7 @@ export class BattleFlowNode extends BaseComponent {
 
   override lateUpdate(): void {
     const { model, flowNode } = this;
-    // Nothing rides on it.
+    // Nothing is attached.
     if (!flowNode?.children.length) return;
     if (!this.attached && !this.searched && model?.source && model.isLoaded) {
       [this.attached] = model.attachUtil.generateAttachedNodes(this.node_name);
@@ -39,7 +39,7 @@ export class BattleFlowNode extends BaseComponent {
     const { attached } = this;
     if (!attached) return;
     if (!attached.activeInHierarchy) return this.forceCheck();
-    // What moves by less than a hundredth isn't moved at all.
+    // Ignores movements below a hundredth of a pixel.
     const { x, y } = attached.toWorld();
     const [newX, newY] = [Math.floor(x * 100), Math.floor(y * 100)];
     const place = `${newX} ${newY}`;

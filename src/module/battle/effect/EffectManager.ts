@@ -5,9 +5,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { EffectLayerBtType } from "./BaseEffect";
 import { BattleEffectPool, type SkillEffect } from "./BattleEffectPool";
 
-/** How an effect is shown: the fields of one that differ from those of others. */
+/** Fields to set on an effect; the others keep their defaults. */
 export type EffectLook = Partial<Pick<SkillEffect, "layer" | "isLoop" | "scale" | "direction" | "configSpeedRate">> & {
-  /** Degrees counter-clockwise, before it is turned with its caster. */
+  /** Degrees counter-clockwise, for a caster who faces right. */
   angle?: number;
 };
 
@@ -18,7 +18,7 @@ export class EffectManager extends BaseComponent {
   objsLayer: Node | null = null;
   effectLayer: Node | null = null;
   msgLayer: Node | null = null;
-  /** The scene goes on unseen, and shows no effects. */
+  /** While the scene is hidden, no effects are created. */
   isBackground = false;
   private readonly effects = new Map<number, SkillEffect>();
   private speed = 1;
@@ -42,7 +42,7 @@ export class EffectManager extends BaseComponent {
     effect.setTimeScale(this.speed);
     effect.Root.setPosition(x, y);
     effect.Root.angle = angle * effect.direction;
-    // Among the entities, whatever stands lower stands in front.
+    // Among the entities, lower effects are drawn in front.
     if (effect.layer === EffectLayerBtType.Objects) effect.Root.zIndex = -Math.round(y);
     layer.addChild(effect.Root);
     this.effects.set(effect.id, effect);

@@ -19,12 +19,12 @@ export class YellSkillEffect extends SkillEffect {
   duration = 1.2;
   timeScale = 1;
   skillId = 0;
-  /** Runs when it has been shown. */
+  /** Called when it has been shown. */
   done: (() => void) | undefined;
   private content: Node | undefined;
   private slide: Tween<Node> | undefined;
 
-  /** Dresses it once it has come and knows whom to show, and sets it going. */
+  /** Fills in and animates the content, once the prefab has loaded and a skill is set. */
   updateResState(): void {
     const { content, model, skillId, direction } = this;
     if (!content || !skillId) return;
@@ -32,7 +32,7 @@ export class YellSkillEffect extends SkillEffect {
     const role = content.find("gp_shell")!.find("role")!.getComponent(GameSpine)!;
     role.qualityLevel = MODEL_QUALITY.HIGH;
     const source = ResPathUtils.getSkeletonPath(model);
-    // Whoever shouted before is gone, however long this one takes to come.
+    // Removes the previous portrait, which would stay until the new one has loaded.
     if (source !== role.source) role.forceClearModel();
     role.source = source;
     role.repeat("daiji");
@@ -40,7 +40,7 @@ export class YellSkillEffect extends SkillEffect {
     name.string = skill?.name || i18n("占位技能名");
     const icon = content.find("skill_icon")!.getComponent(GameSprite)!;
     icon.source = skill?.iconName ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
-    // The portrait looks to the enemies; the writing stays as it is.
+    // The portrait is mirrored with its side; the name and icon must not be.
     for (const one of [name, icon]) one.node.scaleX = Math.abs(one.node.scaleX) * direction;
     this.clearTween();
     content.setPosition(0, 0);

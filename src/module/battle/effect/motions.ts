@@ -4,12 +4,12 @@ import { Listener } from "@/extension/eventListener/Listener";
 import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
 
 export enum MotionEventTypes {
-  /** The key of what is moved, and its place, which the handler copies. */
+  /** Carries the key and the position. The position is reused, so handlers copy it. */
   Update = 0,
   Complete = 1,
 }
 
-/** Moves something from one place to another; its key tells the listeners what. */
+/** A motion from one place to another. `key` tells listeners what moves. */
 export interface IMotion extends Going {
   readonly key: unknown;
 }
@@ -36,7 +36,7 @@ export abstract class BaseMotion extends Listener implements IMotion {
     return ratio === 1;
   }
 
-  /** Where it is at a part of the way. */
+  /** Writes the position at `ratio` into `out`. */
   protected abstract place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void;
 }
 
@@ -44,7 +44,7 @@ const mix = (ratio: number, from: Vec3, to: Vec3, out: Vec3): void =>
   void PosUtils.Ins.implXYZ(from.x + (to.x - from.x) * ratio, from.y + (to.y - from.y) * ratio, from.z + (to.z - from.z) * ratio, out);
 
 export class UniformlinearMotion extends BaseMotion {
-  /** The speed in units a second. */
+  /** `speed`: pixels per second. */
   constructor(key: unknown, from: Vec3, to: Vec3, speed: number) {
     super(key, from, to, Math.hypot(to.x - from.x, to.y - from.y) / speed);
   }
@@ -64,7 +64,7 @@ export class TweenMotion extends BaseMotion {
   }
 }
 
-/** Leaves the straight line towards a point beside it. */
+/** Follows a quadratic curve with one control point. */
 export class BezierMotion extends BaseMotion {
   constructor(
     key: unknown, from: Vec3, to: Vec3, seconds: number,
@@ -82,7 +82,7 @@ export class BezierMotion extends BaseMotion {
   }
 }
 
-/** As something thrown flies: z is how high it is above the ground. */
+/** Follows the path of something thrown. z is the height above the ground. */
 export class ParabolicMotion extends BaseMotion {
   constructor(key: unknown, from: Vec3, to: Vec3, seconds: number, private readonly height: number) {
     super(key, from, to, seconds);

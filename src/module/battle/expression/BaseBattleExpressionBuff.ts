@@ -1,6 +1,6 @@
 import type { Node } from "@/engine/Node";
 
-/** What a buff makes of the fighter who has it. */
+/** How a buff changes its fighter's appearance. */
 export interface IBattleExpressionBuff {
   initAndPlay(entity: Node): void;
   reset(): void;

@@ -3,7 +3,7 @@ import type { BattleEntityModel } from "../component/BattleEntityModel";
 /** How a fighter leaves the field. */
 export interface IBattleExpressionDying {
   readonly isCompleted: boolean;
-  /** In seconds at normal speed. */
+  /** `dt`: seconds, multiplied by the battle's speed. */
   update(dt: number): void;
   reset(): void;
 }
@@ -28,6 +28,6 @@ export abstract class BaseBattleExpressionDying implements IBattleExpressionDyin
     this.time = this.seconds;
   }
 
-  /** From 0 to 1. */
+  /** `ratio`: from 0 to 1. */
   protected abstract show(ratio: number): void;
 }

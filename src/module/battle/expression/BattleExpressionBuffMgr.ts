@@ -4,7 +4,7 @@ import { ins } from "@/extension/basecore/state";
 import { EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BaseBattleExpressionBuff, type IBattleExpressionBuff } from "./BaseBattleExpressionBuff";
 
-/** Hides its fighter as far as the own eyes need not lose him. */
+/** Stealth: makes its fighter translucent. */
 export class BattleExpressionBuff54 extends BaseBattleExpressionBuff {
   private fading: Tween<Node> | undefined;
 
@@ -18,7 +18,7 @@ export class BattleExpressionBuff54 extends BaseBattleExpressionBuff {
   }
 }
 
-/** The expressions of buffs, by kind. */
+/** Creates the expressions of buffs. */
 export class BattleExpressionBuffMgr {
   static get Ins(): BattleExpressionBuffMgr {
     return ins(BattleExpressionBuffMgr);
@@ -30,7 +30,7 @@ export class BattleExpressionBuffMgr {
     return this.classes.has(type);
   }
 
-  /** A new one every time. */
+  /** Returns a new instance every time. */
   getExpress(type: Buff): IBattleExpressionBuff | undefined {
     const cls = this.classes.get(type);
     return cls && new cls();

@@ -24,7 +24,7 @@ export class BattleExpressionDying0 extends BaseBattleExpressionDying {
   }
 }
 
-/** Is thrown off the screen, head over heels. */
+/** Flies off the screen, spinning. */
 export class BattleExpressionDying1 extends BaseBattleExpressionDying {
   protected readonly seconds = 0.8;
   private readonly way = -this.model.direction;
@@ -41,7 +41,7 @@ export class BattleExpressionDying1 extends BaseBattleExpressionDying {
   }
 }
 
-/** Trembles, bursts, and is gone with what flies from it. */
+/** Trembles, then bursts and disappears. */
 abstract class Bursting extends BaseBattleExpressionDying {
   protected readonly seconds = 0.9;
   protected abstract readonly effect: string;
@@ -83,7 +83,7 @@ export class BattleExpressionDying4 extends Bursting {
   protected readonly effect = "burst_smoke";
 }
 
-/** The dying expressions, by the way out. */
+/** Creates the dying expressions. */
 export class BattleExpressionDyingMgr {
   static get Ins(): BattleExpressionDyingMgr {
     return ins(BattleExpressionDyingMgr);

@@ -5,6 +5,6 @@ export enum BattleExpressionDyingType {
   FlyExit = 1,
   CrystalTower = 2,
   Crystal = 3,
-  /** It vanishes in smoke, as what was summoned does. */
+  /** It vanishes in smoke. For summoned entities. */
   Smoke = 4,
 }

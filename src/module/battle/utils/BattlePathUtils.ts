@@ -1,6 +1,6 @@
 const BUNDLE = "battle/";
 
-/** Paths of what battles show. */
+/** Paths of battle resources. */
 export const BattlePathUtils = {
   getBuffIcon: (name: string): string => `${BUNDLE}dynamic/buff/${name}`,
   getUIPath: (name: string): string => `${BUNDLE}ui3/${name}`,

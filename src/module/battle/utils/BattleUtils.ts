@@ -29,7 +29,7 @@ export const BattleUtils = {
   getDirectionByID: (side: BattleCampPosType): DirectionType =>
     side === BattleCampPosType.Right ? DirectionType.Back : DirectionType.Front,
 
-  /** Where the entity stands in a formation, on the given side of the screen. */
+  /** Returns an entity's position in a formation, on the given side of the screen. */
   GetPosByID(entityId: number, layout: BattlePosConfigType | undefined, side: BattleCampPosType, out?: Vec3): Vec3 {
     const table = [97, 99].includes(positionOf(entityId)) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
     const [x, y] = table[Number(`${side === BattleCampPosType.Left ? 1 : 2}${positionOf(entityId)}`)] ?? [0, 0];
@@ -38,18 +38,18 @@ export const BattleUtils = {
 
   getHeroCfg: (code: number): HeroLO | null => HeroLO.get(code),
 
-  /** The looks of a skin, or else of the hero or creep. */
+  /** Returns the avatar of a skin, or else of the hero or creep. */
   getAvatarCfg: (code: number, _battleType?: EBattleType_Battle_Enum, dermaCode = 0): AvatarLO | null =>
     AvatarLO.get(dermaCode) ?? AvatarLO.get(HeroLO.get(code)?.avatarCode ?? code),
 
-  /** The player sees himself on the left, also when he was attacked. */
+  /** Whether the sides are swapped: players see themselves on the left, even as defenders. */
   isBattleCampPosChanged(battle: BattleVo): boolean {
     const me = PlayerModule.Ins.playerId;
     const [attacker, defender] = battle.teams;
     return !!me && attacker?.baseInfo?.playerId !== me && defender?.baseInfo?.playerId === me;
   },
 
-  /** The computer's teams go by their boss, or else by their first member. */
+  /** Returns a team's data. A team without a player is named after its boss or first member. */
   getTeamInfo(team: SBattleTeam_BattleDef_S2C, campPosType: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
     const data = new BattleTeamData();
     const entities = [...(team.entities ?? [])];

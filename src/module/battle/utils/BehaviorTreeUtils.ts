@@ -3,23 +3,23 @@ import type { List } from "@/extension/basecore/List";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import type { BattleResVo } from "../vos/BattleResVo";
 
-/** Places of a scene, seen from a node and the results that it shows. */
+/** Places in the scene, relative to a node and its results. */
 export enum EffectPositionBtType {
-  /** At the feet and at the body of the one who acts. */
+  /** Feet and body of the caster. */
   Source, SourceBody,
-  /** At those of each one who is hit. */
+  /** Feet and body of each target. */
   Target, TargetBody,
-  /** On the ground amid all who are hit, amid the opponents' side, and amid the scene. */
+  /** On the ground: the middle of all targets, of the opposing side, and of the scene. */
   Targets, Foes, Center,
 }
 
-/** Which of the results a node is about. */
+/** Which results a node uses. */
 export enum ResultSideBtType { All, Foes, Friends }
 
 /** The middle of a side. */
 const SIDE = { x: 205, y: -140 };
 
-/** Above the feet. */
+/** Height of the body's middle above the feet. */
 const BODY = 68;
 
 const isFriend = ({ skill, target }: BattleResVo): boolean => skill.sourceId < 2000 === target.entityId < 2000;
@@ -27,10 +27,10 @@ const isFriend = ({ skill, target }: BattleResVo): boolean => skill.sourceId < 2
 export const BehaviorTreeUtils = {
   inSameBattle: (res: BattleResVo | undefined, other: BattleResVo): boolean => !!res && res.battleUUID === other.battleUUID,
 
-  /** Without an id every effect will do. */
+  /** Whether the result comes from the effect `id`; 0 stands for any. */
   isEffectIDEnabled: (_blackboard: Blackboard, { skill }: BattleResVo, id: number): boolean => !id || skill.effectId === id,
 
-  /** The results that effects have brought; the first one of a cast only tells that it began. */
+  /** Returns the results of effects. The first result of a cast isn't one: it only tells that the cast began. */
   resultsOf: (results: List<BattleResVo>, side: ResultSideBtType): BattleResVo[] =>
     results
       .getArray()
@@ -41,7 +41,7 @@ export const BehaviorTreeUtils = {
     return { x, y, z: 0 };
   },
 
-  /** The middle of an entity's body. */
+  /** Returns the middle of an entity's body. */
   bodyOf(blackboard: Blackboard, id: number): Vec3 {
     const pos = BehaviorTreeUtils.feetOf(blackboard, id);
     return { ...pos, y: pos.y + BODY * blackboard.getEnitiyScale(id) };

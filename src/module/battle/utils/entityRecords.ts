@@ -11,10 +11,10 @@ import type { BattleTeamData } from "../vos/BattleTeamData";
 import type { BattleVo } from "../vos/BattleVo";
 import { BattleUtils } from "./BattleUtils";
 
-/** Who has one of these comes into sight later. */
+/** Skills whose owner is hidden at first. */
 const HIDING_SKILLS = [11001040, 11002040];
 export const SUMMONER_AVATAR = 100001;
-/** How the enemies of the idle stages go, by their kind of model. */
+/** How enemies in idle stages disappear, by type of model. */
 const EXITS = [Exit.FlyExit, Exit.CrystalTower, Exit.Crystal, Exit.FlyExit];
 
 interface Place {
@@ -23,7 +23,7 @@ interface Place {
   side: BattleCampPosType;
 }
 
-/** A hero or creep of a team, as the scene shows it. */
+/** Returns the scene's record of a hero or creep. */
 export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
   const data = record(entity, place);
   const { battleType } = place.battle;
@@ -36,7 +36,7 @@ export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): B
   return data;
 }
 
-/** The player who leads a team. */
+/** Returns the scene's record of a team's trainer. */
 export function summonerRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
   const data = record(entity, place);
   data.entityType = BattleEntityType.SUMMONER;

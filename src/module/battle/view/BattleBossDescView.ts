@@ -25,7 +25,7 @@ const elements = {
   lb_boss_name: GameLabel, lb_boss_desc: GameLabel, lb_boss_xxx: GameLabel,
 };
 
-/** Brings in the boss of a chapter before the fight, and closes itself. */
+/** Introduces a chapter's boss before the fight, then closes itself. */
 @RefClass
 export class BattleBossDescView extends bind(Herald, elements) {
   static override readonly demo: BattleBossDescViewVo = { code: 41004008 };
@@ -47,7 +47,7 @@ export class BattleBossDescView extends bind(Herald, elements) {
     model.qualityLevel = looks?.isMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
     if (looks) model.source = ResPathUtils.getSkeletonPath(looks.model);
     model.playAction(ROLE_ACTION.DJ);
-    // What a boss can do is what sets it apart, unless its looks say otherwise.
+    // Describes a boss by its rage skill, unless its avatar has a description.
     const fury = SkillBaseLO.get(hero?.actSkill ?? 0);
     lb_boss_desc.string = looks?.desc || [fury?.name, fury?.desc].join("\n");
     UIUtils.showName(lb_boss_name, hero);

@@ -4,7 +4,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 import { Herald } from "./Herald";
 
-/** A banner that announces a boss. It gets the name of the animation, and closes with its end. */
+/** A banner that announces a boss. It's opened with the animation's name, and closes when that ends. */
 @RefClass
 export class BattleBossTipView extends bind(Herald, { bg_effect: GameSpine, lb_boss: GameLabel, lb_laixi: GameLabel }) {
   static override readonly demo = ["ui_Bosslaixi_1"];

@@ -6,10 +6,10 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { LoadingBar } from "../../loading/LoadingBar";
 
-/** Seconds from one look at the figures to the next. */
+/** Seconds between two checks whether the models have loaded. */
 const RETRY = 0.05;
 
-/** Covers a battle until it has loaded and its figures stand ready. */
+/** Covers a battle while it loads. */
 export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameLabel, tipText: GameLabel }) implements ILateUpdate {
   private progress!: LoadingBar;
   private isLoading = false;

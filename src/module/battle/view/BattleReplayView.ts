@@ -5,7 +5,7 @@ import { BattleShellView } from "./BattleShellView";
 
 const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
 
-/** Shows battles again. */
+/** Shows replays. */
 @RefClass
 export class BattleReplayView extends BattleShellView {
   static override readonly demo = (): object => (showcase(REPLAY), { battleType: REPLAY });

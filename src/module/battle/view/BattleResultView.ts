@@ -36,7 +36,7 @@ import type { BattleVo } from "../vos/BattleVo";
 import { BattleStatisticsView } from "./BattleStatisticsView";
 import { getStrongWay } from "./BattleStrongWayItem";
 
-/** Between two players. */
+/** Battles between two players. */
 const DUELS = [BattleType.EBattleTypeSeasonArena, BattleType.EBattleTypeServerArena, BattleType.EBattleTypeQualifying];
 const GAINED = parseColor("#40E843");
 const LOST = parseColor("#F94B4B");
@@ -86,7 +86,7 @@ export class BattleResultView extends bind(BaseView, {
     this.onPress(btn_replay, this.onReplay);
     this.onPress(nextBattleBtn, this._onNextBattleBtnClick);
     this.onPress(lb_print, this.printlog);
-    // A duel that is skipped can be over before its points are told.
+    // After a skipped duel, the points may arrive later than this view.
     const arenas = [SeasonArenaModule.Ins, ServerArenaModule.Ins];
     for (const arena of arenas) this.listen(arena, ArenaEventType.serverInfoUpdate, () => this.battle && this.showDuel(this.battle));
   }
@@ -103,10 +103,10 @@ export class BattleResultView extends bind(BaseView, {
     this.showOutcome(battle.result === won);
     this.showDuel(battle);
     ui.members.node.active = !!battle.menberInfo;
-    // Who has just lost has fallen, too.
+    // `isDead` doesn't include the player who has just lost.
     const fallen = battle.result === lost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
     ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === fallen }));
-    // Seen again, a battle pays nothing.
+    // Replays pay nothing.
     const brought = battle.battleType === BattleType.EBattleTypeBattleBack ? [] : battle.reward.rewardList.entites.getArray();
     ui.gp_reward.active = brought.length > 0;
     ui.ScrollView_reward.dataProvider = brought;
@@ -126,7 +126,7 @@ export class BattleResultView extends bind(BaseView, {
     this.end();
   }
 
-  /** Whoever closes the result, or shows the next one, the battle is over. */
+  /** Ends the battle when its result is closed or replaced by another. */
   private end(): void {
     const { battle } = this;
     this.battle = undefined;
@@ -174,14 +174,14 @@ export class BattleResultView extends bind(BaseView, {
     return !UIMgr.Ins.isOpenAndShowed(this.name);
   }
 
-  /** What was meant for the battle closes nothing. */
+  /** Ignores presses before it has opened: they were meant for the battle. */
   override quit(): void {
     if (!this.isOpening) this.close();
   }
 
   private _onNextBattleBtnClick(): void {
     const { battle } = this;
-    // Until the view has opened, taps count for nothing.
+    // Taps don't count until the view has opened.
     if (!battle || this.isOpening) return;
     BattleModule.Ins.getConfig(battle.battleType)?.resultClickNextBattleBtnHandle?.(battle.uuid);
     this.close();
@@ -209,7 +209,7 @@ function showPoints(label: GameLabel, points: number): void {
   label.node.color = points > 0 ? GAINED : LOST;
 }
 
-/** What the defenders have lost. */
+/** Returns the life that the defenders have lost. */
 function damageOf({ teams, entityResults }: BattleVo): number {
   const [defenders] = teams.getArray().filter(({ camp }) => camp === Side.EBattleSideDefence);
   const before = [...(defenders?.entities ?? [])].reduce((sum, { life = 0 }) => sum + life, 0);

@@ -11,7 +11,7 @@ import { maySkip } from "../component/BattleControls";
 import { showcase } from "../demoBattle";
 import { BattleLoading } from "./BattleLoading";
 
-/** Shows the battles of a type that has no screen of its own for them, until the last one is over. */
+/** Shows battles of types without a screen of their own, until the last one is over. */
 @RefClass
 export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading: Node }) implements IBattleShellView {
   static override readonly demo = (): object => (showcase(), { battleType: BattleType.EBattleTypeTest });
@@ -39,12 +39,12 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
     this.shell.link(this, this.ui.battleLayer);
   }
 
-  /** A stage that was opened again while its battle was on its way may be over by now. */
+  /** Closes a stage's info that was opened while its battle was on its way. */
   override appear(): void {
     UIMgr.Ins.close("CommonStageInfoView");
   }
 
-  /** As the skip button: who leaves a fight sees how it ends, and its mode goes on from there. */
+  /** Works like the skip button: the battle ends at once, and its feature goes on from there. */
   override quit(): void {
     const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
     if (runtime?.frame?.isBattling) return void (maySkip(true) && runtime.frame.onSkip());

@@ -28,11 +28,11 @@ import { BattleUtils } from "../utils/BattleUtils";
 import { SUMMONER_AVATAR } from "../utils/entityRecords";
 import type { BattleVo } from "../vos/BattleVo";
 
-/** What a hero or summoner did in a battle, beside the best of his team. */
+/** What a fighter did in a battle, and the highest values on the team. */
 export interface BattleStatisticsRow {
   index: number;
   entityId: number;
-  /** 0 for the summoner. */
+  /** 0 for the trainer. */
   heroCode: number;
   heroLevel: number;
   starLevel: number;
@@ -48,7 +48,7 @@ export interface BattleStatisticsRow {
 
 const COLORS = { won: parseColor("#FBDF9F"), lost: parseColor("#AADCF8") };
 
-/** Creeps have those that their kind begins with. */
+/** Creeps have their hero's initial stars. */
 const starsOf = ({ ext, code = 0 }: SBattleEntity_BattleDef_S2C): number =>
   (Json.parse(ext) as { starLevel: number } | null)?.starLevel ?? BattleUtils.getHeroCfg(code)?.initStar ?? 0;
 
@@ -155,7 +155,7 @@ export class BattleStatisticsView extends bind(BasePanel, {
     });
   }
 
-  /** The rows round their figures. */
+  /** Shows the exact values, which rows abbreviate. */
   private tellFigures(_event: number, [row]: EventArgs): void {
     const { totalHurt, totalCure, totalInjury } = row as BattleStatisticsRow;
     PopMgr.Ins.show(i18n`伤害${totalHurt} 治疗${totalCure} 承受${totalInjury}`);

@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerHeadDataComponent } from "@/module/player/PlayerHeadDataComponent";
 import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 
-/** A member of the team that fights one after the other; those who have fallen are grey. */
+/** A player of a team whose members fight one after the other; grey once defeated. */
 @RefClass
 export class BattleTeamItem extends bind(BaseComponent<MemberInfo_BattleDef_S2C>, { playerHead: PlayerHeadDataComponent }) {
   override setData(member: MemberInfo_BattleDef_S2C): void {

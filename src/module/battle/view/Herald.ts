@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
-/** Announces a boss where he is fought, and nowhere else: the player may open another screen meanwhile, also while this one loads. */
+/** Announces a boss. Closes if the player opens another screen, even while this one is loading. */
 export abstract class Herald extends BaseView {
   private field: BaseView | undefined;
 

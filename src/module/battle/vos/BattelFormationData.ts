@@ -1,6 +1,6 @@
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 
-/** The members that the formation widget shows, by their positions from 1 on. */
+/** Members shown by the formation widget. Positions start at 1. */
 export class BattelFormationData {
   list: (IEntityData & { pos: number })[] = [];
 }

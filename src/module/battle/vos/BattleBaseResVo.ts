@@ -8,7 +8,7 @@ const copy = <T>(list: Iterable<T> | undefined): T[] | undefined => {
 const join = <T>(title: string, list: T[] | undefined, text: (one: T) => string): string =>
   list ? `${title}${list.map((one) => `[${text(one)}]`).join("")}, ` : "";
 
-/** What an action does to one target, and how that stands afterwards. */
+/** Effect of an action on one target, and the target's state afterwards. */
 export class BattleBaseResVo {
   entityId: number;
   /** Signed change of its life. */

@@ -6,11 +6,11 @@ export enum BattleEnterSceneType { Normal, LeftStand_RightMove, LeftMove_RightSt
 /** How one battle, or the replay of one, is presented. */
 export interface BattleCustomParamsVo {
   enterType?: BattleEnterSceneType;
-  /** The type of the battle that was recorded. */
+  /** For a replay: the original battle's type. */
   battleType?: EBattleType_Battle_Enum;
-  /** Whether the player still is where he asked for it. */
+  /** Whether the player is still where the replay was requested. */
   isAwaited?(): boolean;
-  /** The boss that is described at the start. */
+  /** Code of the boss that is introduced at the start. */
   bossDescCode?: number;
   /** For the boss's life bar. */
   bossHpInfo?: { name: string; icon: string };

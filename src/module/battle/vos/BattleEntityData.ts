@@ -15,7 +15,7 @@ export interface BuffData {
   config: BuffResLO | undefined;
 }
 
-/** A hero, summoner or torch of a battle, as the scene shows it. */
+/** The scene's record of a hero, trainer or torch. */
 export class BattleEntityData {
   entityType = BattleEntityType.HERO;
   entityId = 0;
@@ -41,7 +41,7 @@ export class BattleEntityData {
   /** Made by the client. */
   isFake = false;
 
-  /** Skin. */
+  /** Code of the skin. */
   dermaCode = 0;
   model = "";
   skinType = 0;
@@ -55,18 +55,18 @@ export class BattleEntityData {
   initPos: Vec3 = { x: 0, y: 0, z: 0 };
 
   visible = true;
-  /** Takes part. */
+  /** Whether it takes part. */
   active = true;
-  /** The torch: switched on. */
+  /** Whether the torch is on. */
   enable = true;
   isDead = false;
   /** How it leaves the field when it dies: a `BattleExpressionDyingType`. */
   exitWay = 0;
 
-  /** The torch: the emoji that it wears, and when its dish runs out (server seconds). */
+  /** The torch's emoji, and the server time in seconds at which its dish runs out. */
   emoji = 0;
   endTime = 0;
 
-  /** Whoever changes the record marks here what its model has to redraw. */
+  /** Flags of the parts to redraw. Set them when you change the record. */
   updateFlag: number = BattleUpdateFlowFlag.ALL;
 }

@@ -1,12 +1,12 @@
 /** How the battles of one type are presented; a feature changes what it needs. */
 export class BattleModuleConfig {
-  /** Above 0: moves on to the next battle of the queue by itself. */
+  /** Seconds after which the result closes by itself; 0 for never. */
   autoNext = 0;
   /** Of the battles that wait, only the newest is shown. */
   keepOnlyOne = true;
   /** Battles of older groups than the newest one's aren't shown. */
   keepOnlyOneGroup = true;
-  /** The shell opens among the ordinary screens. */
+  /** The shell opens on the layer of ordinary screens. */
   isModal = false;
   frameClass = "BattleFrame";
   viewPrefab = "battle/prefabs/view/battle_view";
@@ -19,9 +19,9 @@ export class BattleModuleConfig {
   /** Shows the battle in place of the default shell. */
   openView: (() => void) | undefined;
   closeView: (() => void) | undefined;
-  /** Shows the result in place of the default view; true when the feature ends the battle itself, later. */
+  /** Shows the result in place of the default view. Returns true if the feature ends the battle itself, later. */
   openResultView: ((uuid: string) => boolean | void) | undefined;
-  /** Offers the next stage on the default result view. */
+  /** Whether the default result view offers the next stage. */
   isResultShowNextBattleBtn: ((uuid: string) => boolean) | undefined;
   resultClickNextBattleBtnHandle: ((uuid: string) => void) | undefined;
 }

@@ -1,7 +1,7 @@
 import type { BattleRes, BattleUserCmdResVo } from "@/rules/battle/IBattleAgency";
 import { BattleBaseResVo } from "./BattleBaseResVo";
 
-/** Who presents a result. */
+/** What a result comes from. Decides how it's shown. */
 export enum BattleResTypes { Skill, SkillAI, Buff, Unknown, Cmd }
 
 /** The action that a result comes from. */
@@ -14,9 +14,9 @@ export interface BattleSkillResVo {
 /** One result of the server or of the client's simulation, to be presented. */
 export class BattleResVo {
   resType: BattleResTypes;
-  /** Empty for a sham. */
+  /** Empty if `isSham`. */
   battleUUID = "";
-  /** Set off by an event, and not by its entity's own action. */
+  /** Triggered by an event instead of the entity's own action. */
   isEventRes = false;
   /** Shown, but changes nothing. */
   isSham = false;

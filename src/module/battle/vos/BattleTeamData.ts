@@ -6,11 +6,11 @@ import { BattleCampPosType } from "@/rules/battle/BattleClientDef";
 
 /** One side of a battle as the scene shows it. */
 export class BattleTeamData {
-  /** 0 for the computer's. */
+  /** 0 for a team without a player. */
   playerId = 0;
   name = "";
   avatar = "";
-  /** Upright, for the side on the right. */
+  /** Picture for the side on the right. */
   avatar2 = "";
   camp = 0;
   /** Its side of the screen. */

@@ -15,7 +15,7 @@ export class BattleVo {
   readonly uuid: string;
   readonly battleType: EBattleType_Battle_Enum;
   readonly groupId: string;
-  /** Can be played. */
+  /** Whether it can be played. */
   readonly isValid: boolean;
   aiMode = BattleAIMode.NONE;
   /** The attacking side first. */
@@ -26,13 +26,13 @@ export class BattleVo {
   posConfigType = BattlePosConfigType.Normal;
   bgPath = "";
   menberInfo: MemberInfo_BattleDef_S2C[] | undefined;
-  /** Of the attacking side. */
+  /** From the attacking side's view. */
   result: EBattleResult_Battle_Enum;
-  /** The lives at the end of a battle that the client decided, by entity. */
+  /** Remaining life by entity, after a battle that the client simulated. */
   readonly entityLifeResult = new Dictionary<number, number>();
   readonly entityResults: SEntityResult_BattleDef_S2C[];
   readonly clientReward: SClientReward_GameDef_S2C | undefined;
-  /** The same, read as the battle comes: what the server tells of the player's holdings meanwhile, as at midnight, contains it. */
+  /** `clientReward`, parsed on arrival: full updates that come later, as at midnight, already include it. */
   readonly reward: ServerRewardList;
   clientKey: string;
   readonly rounds: SBattleRound_BattleDef_S2C[];

@@ -4,10 +4,10 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
-/** A reward, a new level and the like have windows of their own. */
+/** Whether a game is running, or a window for a reward or a new level has its turn. */
 const isCelebrated = (): boolean => isRunning() || UIMgr.Ins.isTurnTaken;
 
-/** The same, or a banner flies: small news wait. */
+/** The same, or whether an effect is playing. Minor news wait for that. */
 export const isFestive = (): boolean => isCelebrated() || UIMgr.Ins.isOpen(CommonEffectView);
 
 const play = (name: string, data: unknown): void => {
@@ -15,7 +15,6 @@ const play = (name: string, data: unknown): void => {
   whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isCelebrated);
 };
 
-/** The celebrations. */
 export const CommonEffectUtils = {
   playFightUpEffect: (add: number, total: number): void => play("fight_up", { add, total }),
   playLevelUpEffect: (news: LevelNews): void => play("level_up", news),

@@ -15,13 +15,13 @@ export enum CommonEffectViewArgTyep {
 export interface CommonEffect {
   type: CommonEffectViewArgTyep;
   path: string;
-  /** What a skeleton plays. */
+  /** Animation of a skeleton. */
   action?: string;
-  /** For a prefab's effect. */
+  /** Data for a prefab's effect. */
   data?: unknown;
 }
 
-/** Plays effects over whatever the player does, one after the other. The same one again goes on where it stands. */
+/** Plays effects over all other screens, one after the other. If the current effect is requested again, it's updated instead. */
 @RefClass
 export class CommonEffectView extends bind(BaseView, { holder: Node, spine: GameSpine }) {
   static override readonly demo: CommonEffect = {

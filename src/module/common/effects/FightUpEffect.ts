@@ -15,7 +15,7 @@ export interface FightChange {
 
 const COLORS = { gain: 0x36ffac, loss: 0xff8d86 };
 
-/** Celebrates that the player's team has grown stronger, or tells that it's weaker. */
+/** Shows that the team's power has risen or fallen. */
 @RefClass
 export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   bg: Node,
@@ -26,13 +26,13 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   totalFightNums: SpinningDigits,
   changeFightNum: GameLabel,
 }) {
-  /** What the changes shown so far come to. */
+  /** Sum of the changes shown so far. */
   private sum = 0;
 
   override playEffect({ add, total }: FightChange, done: () => void): void {
     const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;
     this.sum += add;
-    // Who had left the team is back.
+    // The changes cancel out, as when a hero leaves and returns.
     if (!this.sum) return done();
     this.ui.lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
     stopTweens(this.node);

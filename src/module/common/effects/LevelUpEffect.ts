@@ -22,7 +22,7 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
 }) {
   override playEffect({ level, rewards }: LevelNews, done: () => void): void {
     const { words, spine, levelUpNum, lb_rewards } = this.ui;
-    // They come and go with the ribbon.
+    // The words fade in and out with the ribbon.
     const tell = (): void => {
       tween(words).delay(SECONDS.fade).to(SECONDS.fade, { opacity: 255 }).delay(SECONDS.stay).to(SECONDS.fade, { opacity: 0 }).start();
     };

@@ -4,13 +4,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { UIEventType } from "@/extension/view/ViewEnums";
 
-/** An effect that stands as a prefab, where it hides little; `done` hears of its end. */
+/** Base class of effects in prefabs. They are placed where they hide little, and call `done` at the end. */
 @RefClass
 export abstract class PrefabEffectBase<Data = unknown> extends BaseComponent<Data> {
   abstract playEffect(data: Data, done: () => void): void;
 
   override onEnable(): void {
-    // A screen has come beneath it.
+    // Another screen may have opened beneath it.
     this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this.place);
   }
 

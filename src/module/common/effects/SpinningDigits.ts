@@ -6,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 
 const DIGITS = { start: 22, step: 34, gap: 10 };
 
-/** A number whose digits spin before they stand. */
+/** A number whose digits spin before they stop. */
 @RefClass
 export class SpinningDigits extends BaseComponent<number> {
   digit: Prefab | null = null;

@@ -9,15 +9,15 @@ export interface IEntityData<Held extends object = object> {
   type: number;
   code: number;
   num?: number;
-  /** Names a held one, such as a hero. */
+  /** Uuid of a held thing, such as a hero. */
   uuid?: string;
-  /** The held one itself. */
+  /** Record of the held thing. */
   originData?: Held;
   /** Shown in place of the player's own level of vehicles. */
   horseLevel?: number;
 }
 
-/** What the tables of most kinds hold. */
+/** Fields that most entities' tables have. */
 interface EntityRow {
   name?: string;
   desc?: string;
@@ -25,11 +25,11 @@ interface EntityRow {
   color?: number;
 }
 
-/** Base of the loaders: one for each kind of entity, one object for each entity shown. */
+/** Base class of loaders. Each type of entity has its class, and each entity shown its own object. */
 export abstract class BaseEntityDataLoader<Held extends object = object> implements IEntityDataLoader {
   readonly entity: EntityLO;
   readonly uuid: string | undefined;
-  /** The held one that it shows; none for a preview. */
+  /** Record of the held thing; undefined for a preview. */
   readonly originData: Held | undefined;
 
   constructor(data: IEntityData<Held>) {
@@ -39,7 +39,7 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     this.originData = originData ?? this.findHeld(data);
   }
 
-  /** Its row; none for an unknown code. */
+  /** Its table row; missing for an unknown code. */
   abstract get config(): EntityRow | null | undefined;
   abstract get hasNum(): number;
 
@@ -80,7 +80,7 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return () => {};
   }
 
-  /** The hero whom it belongs to, if it does. */
+  /** Code of the hero that it belongs to, if any. */
   get heroCode(): number | undefined {
     return undefined;
   }
@@ -104,7 +104,7 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     entityPorts.showGetWay(this);
   }
 
-  /** For kinds held one by one: finds the one that a record names. Runs before the loader's own fields are set. */
+  /** Finds the held thing that a record names, for types held one by one. Runs before the subclass's fields are set. */
   protected findHeld(_data: IEntityData): Held | undefined {
     return undefined;
   }

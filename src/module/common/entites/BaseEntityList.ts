@@ -9,7 +9,7 @@ export abstract class BaseEntityList {
   private declare readonly numbers: readonly number[];
   private declare loaders: List<IEntityDataLoader> | undefined;
 
-  /** Type, code and amount of one entity after the other. */
+  /** `numbers`: type, code and amount of each entity in turn. */
   constructor(numbers: readonly number[] = []) {
     this.numbers = numbers;
   }
@@ -20,7 +20,7 @@ export abstract class BaseEntityList {
     return new this(numbers);
   }
 
-  /** As the server takes them. */
+  /** In the form that the server expects. */
   get triples(): Triple[] {
     return Array.from({ length: this.numbers.length / 3 }, (_, i) => this.numbers.slice(3 * i, 3 * i + 3) as unknown as Triple);
   }
@@ -46,7 +46,7 @@ export abstract class BaseEntityList {
     this.entites.addRange(other.entites);
   }
 
-  /** Another list of the same loaders. */
+  /** Returns a copy with the same loaders. */
   clone(): this {
     const copy = new (this.constructor as new () => this)();
     copy.addList(this);

@@ -3,9 +3,9 @@ import { EntityDataLoader } from "./EntityDataLoader";
 import { EntityLO } from "./EntityLO";
 import { nextTurn } from "./turns";
 
-/** An entry of a server's reward or cost, with what it does to the player's holdings. */
+/** An entry of a reward or cost from the server, which changes the player's holdings. */
 export abstract class BaseEntityParser<T extends object = object> {
-  /** When it was read: the player may take a reward later. */
+  /** `nextTurn` when it was parsed: a reward may be applied later. */
   protected readonly turn = nextTurn();
   private isApplied = false;
 
@@ -19,7 +19,7 @@ export abstract class BaseEntityParser<T extends object = object> {
     return new EntityLO(this.type, code, num);
   }
 
-  /** How screens show it; none for what they don't. */
+  /** Loader for screens; undefined for types that aren't shown. */
   get loader(): IEntityDataLoader | undefined {
     return EntityDataLoader.Ins.getDataLoader({ ...this.entity, originData: this.record });
   }
@@ -27,7 +27,7 @@ export abstract class BaseEntityParser<T extends object = object> {
   handleClientReward(): void {}
   handleClientCost(): void {}
 
-  /** The reward counts once, in however many lists it stands. */
+  /** Applies the reward once, even if it's in several lists. */
   apply(): void {
     if (this.isApplied) return;
     this.isApplied = true;

@@ -9,27 +9,27 @@ export interface StarInfo {
   isBig?: boolean;
 }
 
-/** Where the level of a thing stands, within its frame. */
+/** Position of the level within a thing's frame. */
 export const LEVEL_PLACE: Point = { x: 78, y: 64 };
 
 /** A line of stars that begins at the left edge of its frame. */
 export const STARS_LEFT = { anchorX: 0, starPos: { x: -150, y: -70 } };
 
-/** How an item cell draws an entity: pictures and models by path, places from the middle of the cell. */
+/** How an item cell draws an entity. Pictures and models are paths; positions are relative to the cell's middle. */
 export class BaseItemRenderData {
   icon = "";
   iconPos: Point = { x: 0, y: 0 };
   iconScale = 1.1;
   /** The frame of its quality. */
   frame = "";
-  /** Over the icon. */
+  /** Frame over the icon. */
   iconFrame = "";
-  /** The marks in the upper corners. */
+  /** Pictures in the upper corners. */
   leftType = "";
   rightType = "";
   name = "";
   nameColor = 0xffffff;
-  /** None for what isn't counted. */
+  /** Undefined for things that aren't counted. */
   num: number | undefined;
   /** Levels below 0 don't show. */
   level = -1;
@@ -40,7 +40,7 @@ export class BaseItemRenderData {
   starInfo: StarInfo | undefined;
   starPos: Point = { x: -70, y: -70 };
   starScale = 0.8;
-  /** Which part of the line of stars stands there: 0 its left end, 0.5 its middle. */
+  /** Point of the stars' line at `starPos`: 0 for its left end, 0.5 for its middle. */
   anchorX = 0.5;
   effect = "";
   effectAnim = "";

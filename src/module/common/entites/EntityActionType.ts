@@ -4,13 +4,13 @@ export enum EntityActionType {
   Detial,
   /** All that the player can do with it. */
   Detial_User,
-  /** A reward still to be had. */
+  /** For a reward that isn't received yet. */
   Detial_Reward,
 }
 
 /** How the player is told that they hold too little. */
 export enum EntityGetWayType {
   Text = 0,
-  /** What shows where there is more. */
+  /** A panel with the ways to obtain more. */
   Panel = 1,
 }

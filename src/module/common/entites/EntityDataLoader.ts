@@ -9,16 +9,16 @@ type LoaderClass = new (data: IEntityData) => BaseEntityDataLoader;
 
 const classes = lasting(new Map<number, LoaderClass>());
 
-/** Class decorator: what screens show of the entities of a type. */
+/** Class decorator: registers the loader for a type of entity. */
 export const RegisterEntityLoader = (type: number) => (cls: LoaderClass): void => void classes.set(type, cls);
 
-/** Turns entities into what screens show of them, and compares costs with what the player holds. */
+/** Creates the loaders with which screens show entities, and checks costs. */
 export class EntityDataLoader {
   static get Ins(): EntityDataLoader {
     return ins(EntityDataLoader);
   }
 
-  /** None for a type that has nothing to show. */
+  /** Returns undefined for types that aren't shown. */
   getDataLoader(data: IEntityData): BaseEntityDataLoader | undefined {
     const Loader = classes.get(data.type);
     return Loader && new Loader(data);
@@ -32,13 +32,13 @@ export class EntityDataLoader {
     return new RewardList([...records].flatMap(({ type, code, num = 0 }) => [type, code, num]));
   }
 
-  /** Whether the player can pay all of the triples at once; on request they are told what is short. */
+  /** Whether the player can pay all triples together. With `showTip` they are told what is missing. */
   checkEnough(triples: Iterable<readonly number[]>, showTip = false, way = EntityGetWayType.Text): boolean {
     return new CostList([...triples].flat()).checkEnough(showTip, way);
   }
 }
 
-/** Whether the player can pay; who can't is told what is short, and where there is more of it. */
+/** Whether the player can pay. If not, a panel shows what is missing and how to get it. */
 export const canPay = (costs: Iterable<readonly number[]>): boolean =>
   EntityDataLoader.Ins.checkEnough(costs, true, EntityGetWayType.Panel);
 

@@ -12,10 +12,10 @@ type ParserClass = new (type: number, record: never) => BaseEntityParser;
 
 const classes = lasting(new Map<number, ParserClass>());
 
-/** Class decorator: applies the entities of a type. */
+/** Class decorator: registers the parser for a type of entity. */
 export const RegisterEntityParser = (type: number) => (cls: ParserClass): void => void classes.set(type, cls);
 
-/** The lists of rewards and costs in the order in which they are shown, with the type of their entities. */
+/** Lists in the server's rewards and costs, in display order, with the type of their entities. */
 const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClientCost_GameDef_S2C][] = [
   [Entity.EEntityTypeMoney, "money"],
   [Entity.EEntityTypeExp, "exp"],
@@ -49,8 +49,8 @@ export class EntityDataParser {
   }
 
   /**
-   * The cost counts at once; a reward that is shown counts when the player has closed the pop-up, which `view` may tell
-   * more. What the login's data contain already is only shown.
+   * Applies the cost at once. A reward that is shown counts when the player closes the pop-up, to which `view` adds. Rewards that the login
+   * data already include are only shown.
    */
   handleClientRewardAndCost(
     reward?: SClientReward_GameDef_S2C,
@@ -65,12 +65,12 @@ export class EntityDataParser {
     });
   }
 
-  /** For a reward that is told otherwise, or isn't worth a word: it counts now. */
+  /** Applies a reward at once, without showing it. */
   count(reward: SClientReward_GameDef_S2C | undefined): void {
     this.handleClientRewardAndCost(reward, undefined, false);
   }
 
-  /** A reward counts now, or when the player has closed the pop-up that shows it. */
+  /** Applies a reward: with `show` once the player has closed the pop-up, else at once. */
   pay(serverReward: ServerRewardList, show: boolean, view?: Partial<ICommonRewardData>): void {
     const { contained } = SocketMgr.Ins;
     const entityList = serverReward.rewardList;
@@ -90,21 +90,21 @@ export class EntityDataParser {
   }
 }
 
-/** How many rewards the server has told of, lost ones left out. */
+/** Number of rewards received from the server, without lost ones. */
 export const heardRewards = new State(() => 0);
 
 const taken = new State(() => new WeakSet());
 
-/** Whether it's there to be taken: each reward and each cost counts once, whoever sees to it first. */
+/** Marks a reward or cost as handled. Returns false if it's missing, or was handled before. */
 const take = (one: object | undefined): boolean => !!one && !taken.value.has(one) && !!taken.value.add(one);
 
-/** What a reply may say of the player's holdings. */
+/** The part of a reply that changes the player's holdings. */
 export interface Answer {
   clientReward?: SClientReward_GameDef_S2C;
   clientCost?: SClientCost_GameDef_S2C;
 }
 
-/** Applies a reply: the cost, then what else happens on it, which may take the reward, then the reward, even if that has failed. */
+/** Applies a reply: the cost, then `then`, which may take the reward, then the reward, even if `then` fails. */
 export function settleAnswer({ clientReward, clientCost }: Answer, then: () => void): void {
   together(() => {
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
@@ -116,7 +116,7 @@ export function settleAnswer({ clientReward, clientCost }: Answer, then: () => v
   });
 }
 
-/** Entities of types that nothing holds yet are left out. */
+/** Returns a parser for each entity. Types without a parser are left out. */
 function parsers(lists: SClientReward_GameDef_S2C | SClientCost_GameDef_S2C): BaseEntityParser[] {
   return LISTS.flatMap(([type, name]) => {
     const Parser = classes.get(type);

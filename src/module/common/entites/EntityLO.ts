@@ -1,4 +1,4 @@
-/** So many of one thing: entity type, code in that type's table, amount. */
+/** An amount of one thing: entity type, code in that type's table, and number. */
 export class EntityLO {
   constructor(
     readonly type: number,

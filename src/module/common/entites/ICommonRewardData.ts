@@ -5,58 +5,58 @@ import type { IEntityDataLoader } from "./entities";
 import type { RewardList } from "./RewardList";
 import type { ServerRewardList } from "./ServerRewardList";
 
-/** Two buttons beneath the rewards: mostly one that ends it and one that draws again. All is asked for when the rewards stand. */
+/** Two buttons below the rewards, usually to close and to draw again. The getters are called once all rewards are revealed. */
 export interface RepeatConfig {
-  /** The player's record of the choice to skip the animation; none offers no such choice. */
+  /** Key that stores whether the player skips the animation. Without it there is no such choice. */
   toggleTag?: string;
   toggleChangedCallBakc?(skips: boolean): void;
-  /** The captions; a button without one is hidden. */
+  /** Captions of the buttons. A button without one is hidden. */
   getTip1?(): string | null | undefined;
   getTip2?(): string | null | undefined;
-  /** What one draw costs, and ten. Without amounts the second button shows the first price tenfold, if it is to have one. */
+  /** Prices of one draw and of ten. Without an amount they stand for 1 and 10 pieces. */
   getCost1?(): IEntityDataLoader | null | undefined;
   getCost2?(): IEntityDataLoader | null | undefined;
-  /** One draw costs nothing this time. */
+  /** Whether one draw is free this time. */
   isFree?(): boolean;
-  /** Hears 1 of the first button, 10 of the second. */
+  /** Called with 1 for the first button, with 10 for the second. */
   confirmHandle?(count: number): void;
   getResourceBarData?(): ResourceBarData["data"] | null | undefined;
 }
 
-/** An ad that makes the reward larger. Whoever owns it hears of its end from the platform. */
+/** An advertisement that increases the reward. Its owner learns from the platform when it has ended. */
 export interface AdvConfig {
-  /** A day. */
+  /** Per day. */
   advWatchMaxTimes: number;
-  /** Seconds from one to the next. */
+  /** Seconds between two advertisements. */
   advWatchCd: number;
   ad_position: AdPlace;
   advTipsTxt: string;
   getCurAdvWatchTimes(): number;
-  /** Server seconds. */
+  /** Server time in seconds. */
   getLastWatchAdvDt(): number;
 }
 
 /** What the reward pop-up shows. */
 export interface ICommonRewardData {
   entityList?: RewardList;
-  /** The places in that list of heroes whom the player had already: they came as shards. */
+  /** Indexes in `entityList` of heroes that came as shards, because the player had them already. */
   converted?: ReadonlySet<number>;
   /** Applied when the player has closed the pop-up. */
   serverReward?: ServerRewardList;
   mulConfig?: RepeatConfig;
   advConfig?: AdvConfig;
-  /** What was gained beside it, with those entities. */
+  /** Text on additional gains, and their entities. */
   rewardTip?: string;
   entityListShow?: RewardList;
-  /** What runs waits for it to be seen, not the other way round. */
+  /** A running game waits for the pop-up, not the other way round. */
   isAwaited?: true;
-  /** It comes by itself, and not over what the player looks at. */
+  /** It opens by itself, so it waits for the main screen. */
   isUnasked?: true;
   /** Captions above the rewards. */
   sweepTip?: string;
   tip?: string;
-  /** For whoever opens the pop-up: where it stands, if not among the ordinary screens. */
+  /** Layer of the pop-up, if it isn't that of ordinary screens. */
   specialLayer?: UILayerType;
-  /** The battle that it was won in, for those who hear of the end. */
+  /** Type of the battle that brought it, for listeners to `CloseCommonRewardView`. */
   battleType?: number;
 }

@@ -1,6 +1,6 @@
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 
-/** Spans of whole numbers, both ends included. */
+/** Ranges of integers, both ends included. */
 export class Ranges {
   constructor(readonly spans: readonly (readonly [from: number, to: number])[] = []) {}
 

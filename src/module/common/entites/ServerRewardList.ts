@@ -7,9 +7,9 @@ import { RewardList } from "./RewardList";
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
-  /** For a list that is shown later: how those present themselves, by code, whom the player didn't know as it came. */
+  /** For a list that is shown later: the presentations of entities that were new when it came, by code. */
   news?: ReadonlyMap<number, () => string>;
-  /** The login whose data don't contain it yet. */
+  /** Number of the login whose data don't include it yet. */
   private readonly since = SocketMgr.Ins.contained ? undefined : SocketMgr.Ins.logins;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
@@ -24,19 +24,19 @@ export class ServerRewardList {
     this.parsers.add(parser);
   }
 
-  /** The parsers whose entities are of a type. */
+  /** Returns the parsers for entities of a type. */
   getParsers(type: number): List<BaseEntityParser> {
     return List.of(this.parsers.getArray().filter(({ entity }) => entity.type === type));
   }
 
-  /** What there is to show of it. */
+  /** The rewards that can be shown. */
   get rewardList(): RewardList {
     const shown = new RewardList();
     for (const { loader } of this.parsers) if (loader) shown.addEntity(loader);
     return shown;
   }
 
-  /** Only the first call counts, and none once the data of a login contain the reward. */
+  /** Applies the reward once, and not at all after a login whose data include it. */
   handleClientReward(): void {
     if (this.since !== SocketMgr.Ins.logins) return;
     together(() => this.parsers.forEach((parser) => parser.apply()));

@@ -15,25 +15,25 @@ export interface IEntityDataLoader {
   readonly desc: string;
   readonly icon: string;
   readonly color: number;
-  /** How many the player is told that they hold. */
+  /** Number held, as shown to the player. */
   readonly hasNum: number;
-  /** How many they can pay with. */
+  /** Number available to pay with. */
   readonly heldNum: number;
-  /** The code of what pays in its place where it is short. */
+  /** Code of the item that pays when this one runs short. */
   readonly standIn?: number;
-  /** Calls back whenever that changes; the answer ends it. */
+  /** Calls `act` when the numbers change. Returns a function that stops this. */
   follow(act: () => void): () => void;
-  /** How an item cell shows it. */
+  /** Returns how an item cell shows it. */
   getItemRenderData(itemType: BaseItemType): BaseItemRenderData;
   /** Opens its details beside an area of the screen. */
   showDetails(action?: EntityActionType, area?: Rect): void;
-  /** Shows where there is more of it. */
+  /** Shows the ways to obtain more of it. */
   showGetWay(): void;
 }
 
 const nothing = (): void => {};
 
-/** An entity of which nothing is known but its triple. */
+/** Returns a loader for an entity of which only the triple is known. */
 const bare = (entity: EntityLO): IEntityDataLoader => {
   const { type, code, num } = entity;
   const getItemRenderData = (): BaseItemRenderData => new BaseItemRenderData();
@@ -41,15 +41,15 @@ const bare = (entity: EntityLO): IEntityDataLoader => {
   return { type, code, num, entity, ...unknown, follow: () => nothing, getItemRenderData, showDetails: nothing, showGetWay: nothing };
 };
 
-/** What value lists ask of the game; tables are also read where there is no player. */
+/** What entity lists need from the game. There are defaults, as tables are also read without a player. */
 export const entityPorts = {
-  /** None for a type that has nothing to show. */
+  /** Returns undefined for a type that isn't shown. */
   loader: port((_entity: EntityLO): IEntityDataLoader | undefined => undefined),
-  /** The path of a picture that a table names. */
+  /** Returns the path of a picture that a table names. */
   picture: port((name: string) => name),
-  /** The frame and text colour of a quality. */
+  /** Returns the frame and text colour of a quality. */
   quality: port((_color: number, _itemType: BaseItemType) => ({ frame: "", textColor: 0xffffff })),
-  /** Explains it to the player, in full or beside what they have tapped. */
+  /** Shows its details, in full or beside the tapped thing. */
   showDetails: port((_loader: IEntityDataLoader, _action: EntityActionType, _area?: Rect): void => {}),
   showGetWay: port((_loader: IEntityDataLoader): void => {}),
   /** Tells the player that they hold too little. */

@@ -1,10 +1,10 @@
 import { State } from "@/extension/basecore/state";
 import type { EventOf, IListener } from "@/extension/eventListener/Listener";
 
-/** What waits to be raised, while several changes are made together. */
+/** Events to raise at the end of `together`; undefined outside of it. */
 const waiting = new State((): Map<IListener, Set<number>> | undefined => undefined);
 
-/** Makes changes that are news once: what `raiseOnce` raises meanwhile comes at the end. */
+/** Makes several changes at once. Events from `raiseOnce` are raised at the end, once each. */
 export function together(change: () => void): void {
   if (waiting.value) return change();
   waiting.value = new Map();
@@ -17,7 +17,7 @@ export function together(change: () => void): void {
   }
 }
 
-/** Raises an event that carries nothing: at once, or with all that changes together. */
+/** Raises an event without data: at once, or at the end of `together`. */
 export function raiseOnce<S extends IListener>(source: S, event: EventOf<S>): void {
   if (!waiting.value) return source.dispatchEvent(event);
   const events = waiting.value.get(source) ?? new Set();

@@ -3,7 +3,7 @@ import { State } from "@/extension/basecore/state";
 const turns = new State(() => 0);
 
 /**
- * Numbers full updates of the holdings and the rewards read between them in the order they came: a reward counts only
- * after the last full update, which already holds the ones before it. Clocks would tie, or jump.
+ * Numbers full updates of the holdings, and rewards, in order of arrival. A reward only counts if it came after the last full update, which
+ * includes all earlier ones. Clocks would tie, or jump.
  */
 export const nextTurn = (): number => ++turns.value;

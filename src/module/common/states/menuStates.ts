@@ -5,7 +5,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../openScreen";
 
-/** What an entry of the bottom menu leads to. */
+/** An entry of the bottom menu. */
 export interface IMenuState {
   readonly viewName: string;
   open(): void;
@@ -16,7 +16,7 @@ export interface IMenuState {
 class MenuState implements IMenuState {
   constructor(
     readonly viewName: string,
-    /** It opens with this feature. */
+    /** The feature that unlocks it. */
     private readonly moduleId: number,
   ) {}
 
@@ -33,7 +33,7 @@ class MenuState implements IMenuState {
   }
 }
 
-/** It says for itself what is still to come. */
+/** Never locked: its screen says itself what isn't open yet. */
 class CrystalMenuState extends MenuState {
   override get isLock(): boolean {
     return false;

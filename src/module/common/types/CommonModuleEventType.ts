@@ -1,21 +1,21 @@
-/** What features tell each other through the common controller. */
+/** Events that features exchange through CommonModule. */
 export enum CommonModuleEventType {
-  /** With the type of the announcement that can't be had. */
+  /** Carries the type of the announcement that is missing. */
   AnnouncementEmpty,
-  /** With the last record that it showed. */
+  /** Carries the last record that was shown. */
   CloseCommonRewardView,
-  /** With a record that joins the open pop-up. */
+  /** Carries a record that joins the open pop-up. */
   OndCommonRewardItemAdd,
   CommonRewardViewRefreshAdvState,
-  /** The player goes where there is more of something: what stands in the way closes. */
+  /** The player follows a link to more of something. Panels in the way close. */
   ItemAccessJump,
   BeforeRestart,
   SwitchMainViewSubView,
-  /** With the kinds of unlock whose features may have opened. */
+  /** Carries the kinds of unlock conditions whose features may have opened. */
   UnlockTypeUpdate,
   OnClickBattleStatisticItem,
   BlockTouchEvent,
   RefreshCommonSimpleFormationView,
-  /** Another full-screen view is in the middle: whether the bottom menu leads to it. */
+  /** Another full-screen view is shown. Carries whether it belongs to the bottom menu. */
   FullScreenChange,
 }

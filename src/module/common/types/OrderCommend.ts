@@ -4,7 +4,7 @@ export enum OrderCommendType {
   OnRewardGet = 1,
 }
 
-/** Who comes first. */
+/** Order of the pop-ups. */
 export enum OnRewardGetOrderType {
   LevelUp,
   TriggerGifts,

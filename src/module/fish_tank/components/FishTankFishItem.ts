@@ -13,7 +13,7 @@ import { FishingModule } from "../../fishing/FishingModule";
 import { FishTankModule } from "../FishTankModule";
 import type { FishTankChangeFishViewVo, FishTankFishItemVo } from "../vos/FishTankMainViewVo";
 
-/** A slot: its fish, room for one, or the level that opens it. */
+/** A slot of a tank: shows its fish, a free place, or the level that unlocks it. */
 @RefClass
 export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
   card: FishIconItemComponent,

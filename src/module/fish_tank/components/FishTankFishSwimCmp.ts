@@ -16,17 +16,17 @@ import type { FishTankFishSwimCmpVo } from "../vos/FishTankFishSwimCmpVo";
 
 const colorOf = ({ code = 0 }: Fish): number => FishLO.get(code)?.color ?? 0;
 
-/** Fish that swim to and fro: those of a hero's tank, or others. */
+/** Swimming fish, of a hero's tank or from a given list. */
 @RefClass
 export class FishTankFishSwimCmp extends bind(BaseComponent<FishTankFishSwimCmpVo>, { fish_tank_gp: Node }) {
-  /** The most that show. */
+  /** Maximum number of visible fish. */
   FishNum = 4;
   readonly FishScaleDefault = 0.36;
   readonly tweentList = new List<Tween<Node>>();
   readonly fishObjectList = new List<Node>();
   private loadId = 0;
 
-  /** Several changes in a frame load once. */
+  /** Several changes in a frame cause only one load. */
   override setData(data: FishTankFishSwimCmpVo): void {
     super.setData(data);
     this.scheduleOnce(this.load);
@@ -55,7 +55,7 @@ export class FishTankFishSwimCmp extends bind(BaseComponent<FishTankFishSwimCmpV
     });
   }
 
-  /** One of each kind before a second of any, the plain ones first. */
+  /** Picks one fish of each type before a second of any, plain ones first. */
   private choose(): Fish[] {
     const groups = this.groups().map((group) => [...group].sort((a, b) => colorOf(b) - colorOf(a)));
     const chosen: Fish[] = [];

@@ -10,15 +10,15 @@ export interface FishTankTab {
   picture: string;
   name: string;
   time: string;
-  /** Names its colours. */
+  /** Key of `COLORS`. */
   state: 1 | 2 | 3;
   isChosen: boolean;
 }
 
-/** The colours of the name and of the time. */
+/** Colours of the name and the time, by state. */
 const COLORS = { 1: ["#FFDA68", "#FFAC4A"], 2: ["#6DFAE8", "#5ADCF8"], 3: ["#BBF88A", "#65E981"] } as const;
 
-/** A chapter as a tab. */
+/** Tab of a chapter. */
 @RefClass
 export class FishTankTabComp extends bind(BaseComponent<FishTankTab>, {
   chapter_img: GameSprite,

@@ -5,9 +5,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-/** Something that a tank has: its name, how much now, and how much with the next level, "" without one. */
+/** A value of a tank: its name, the current value, and the value at the next level ("" without one). */
 export interface FishTankUpInfoItemVo {
-  /** From 1 for the kinds of fish, 0 for the tank's own. */
+  /** From 1 for fish types; 0 for values of the tank itself. */
   index: number;
   str1: string;
   str2: string;

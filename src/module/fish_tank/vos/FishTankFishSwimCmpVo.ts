@@ -1,13 +1,13 @@
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 
-/** Fish by their kind and the slot that they have. */
+/** Fish by type and slot. */
 export type ShownFish = Dictionary<number, Dictionary<number, Fish>>;
 
 export interface FishTankFishSwimCmpVo {
   /** The hero whose tank it is. */
   heroUuid?: string;
-  /** In place of a hero's. */
+  /** Shown instead of the hero's fish. */
   showFish?: ShownFish;
   fishScale?: number;
 }

@@ -3,9 +3,9 @@ import type { ShownFish } from "./FishTankFishSwimCmpVo";
 
 export interface FishTankMainViewVo {
   heroUuid: string;
-  /** A numbered team, whose heroes have the fish of their own tanks. */
+  /** Id of a numbered team. Its heroes have the fish of their own tanks. */
   teamId?: number;
-  /** To be looked at only. */
+  /** Content of another player's tank, which is read-only. */
   showFishInfos?: { level?: number; fishInfo: ShownFish };
 }
 
@@ -13,9 +13,9 @@ export interface FishTankMainViewVo {
 export interface FishTankFishItemVo extends Pick<FishTankMainViewVo, "heroUuid" | "teamId"> {
   /** From 1. */
   pos: number;
-  /** It never opens. */
+  /** Whether the slot never unlocks. */
   isNull: boolean;
-  /** The level that opens it, if one does. */
+  /** Tank level that unlocks the slot. */
   unlockLevel?: number;
   fishType: number;
   breederAttrValue: number;

@@ -16,9 +16,9 @@ export interface FishAttr {
   value?: number;
   toFixed?: number;
   formatValue?: boolean;
-  /** From which the value runs up. */
+  /** Start of the animated value. */
   initValue?: number;
-  /** Said in place of what the type has. */
+  /** The `direct` fields replace what the type defines. */
   directNameTxt?: string;
   directValue?: number | string;
   directValueSuffix?: string;

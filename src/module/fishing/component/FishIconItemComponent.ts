@@ -16,7 +16,7 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishTankModule } from "../../fish_tank/FishTankModule";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 
-/** A fish with all that is told of it: its size, and what it gives to a hero. */
+/** Card of a fish with its size and the attributes that it gives to a hero. */
 @RefClass
 export class FishIconItemComponent extends bind(BaseComponent<Fish>, {
   image_color: GameSprite,

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 
 const PIECES = 5;
 
-/** Coins that fly from somewhere to where they are counted. */
+/** Coins that fly to a counter. */
 @RefClass
 export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, item: Node, iconAdd: Node, iconAdd_label: GameLabel }) {
   private target: Node | undefined;
@@ -25,7 +25,7 @@ export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, i
     this.flying.clear();
   }
 
-  /** Where they fly to. */
+  /** Sets the node that the coins fly to. */
   setAddPosition(target: Node): void {
     this.target = target;
   }
@@ -51,7 +51,7 @@ export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, i
     tween(iconAdd).delay(0.6).to(0.7, { y: end.y - 74, opacity: 0 }).start();
   }
 
-  /** It waits for the next flight. */
+  /** Returns a coin to the pool. */
   putObj(piece: Node): void {
     this.flying.delete(piece);
     piece.active = false;

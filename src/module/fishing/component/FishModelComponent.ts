@@ -6,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 
 const PACE = { calm: 1, wild: 3 };
 
-/** A fish by its code, on the node of its model. */
+/** Model of a fish, set by the fish's code. */
 @RefClass
 export class FishModelComponent extends BaseComponent<number> {
   code = 0;
@@ -31,7 +31,7 @@ export class FishModelComponent extends BaseComponent<number> {
     spine.play("");
   }
 
-  /** Called once, when the next model has come. */
+  /** Callback for the next model that is loaded, called once. */
   set loadCompletedHandle(done: () => void) {
     this.done = done;
   }

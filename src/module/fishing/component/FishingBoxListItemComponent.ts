@@ -11,7 +11,7 @@ export interface FishingBoxEntry {
   fish: Fish;
 }
 
-/** A fish of the box; the chosen one is marked, and so are those that live with a hero. */
+/** A fish of the box. Marks show whether it's selected or in a hero's tank. */
 @RefClass
 export class FishingBoxListItemComponent extends bind(BaseComponent<FishingBoxEntry>, { item: BaseItem, chosen: Node, worn: Node }) {
   private isSelected = false;

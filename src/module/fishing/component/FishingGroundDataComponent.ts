@@ -11,7 +11,7 @@ import { FishingModule } from "../FishingModule";
 
 const BOB = { low: 32, high: 42 };
 
-/** A water on the path: how far its fish are known, or when it opens. */
+/** A fishing ground on the path, with the number of known fish or the level that unlocks it. */
 @RefClass
 export class FishingGroundDataComponent extends bind(BaseComponent<FishingGroundLO>, {
   node_select: Node,

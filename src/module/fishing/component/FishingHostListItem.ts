@@ -11,7 +11,7 @@ export interface FishingChoice {
   choose(): void;
 }
 
-/** A line of a list that drops down. */
+/** Row of a drop-down list. */
 @RefClass
 export class FishingHostListItem extends bind(BaseComponent<FishingChoice>, { chosen: Node, lb_choice: GameLabel }) {
   override onEnable(): void {

@@ -18,7 +18,7 @@ import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
-/** Sells all fish of a colour that live in no tank. */
+/** Sells all fish of a colour, except those in tanks. */
 @RefClass
 export class FishAllSellView extends bind(BasePanel, {
   tabs: TabBarComponent,
@@ -71,7 +71,7 @@ export class FishAllSellView extends bind(BasePanel, {
     this.ui.btn_sell.color = offered.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
-  /** What they bring together. */
+  /** Returns the total price of the fish. */
   getPreInfo(fish: readonly Fish[]): Triple[] {
     return total(fish.flatMap(({ code = 0 }) => FishLO.get(code)?.basePrice ?? []));
   }

@@ -19,7 +19,7 @@ export class FishDebugItemComponent extends bind(BaseComponent<FishLO>, { item: 
   }
 }
 
-/** For developers: the fish that they tap bites next. */
+/** Developer tool: the tapped fish bites next. */
 @RefClass
 export class FishDebugView extends bind(BasePanel, { list: ScrollerListComponent }) {
   override skinName = "fishing/prefabs/fishDebugView";

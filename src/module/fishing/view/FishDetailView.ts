@@ -19,7 +19,7 @@ import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
 import { askToSell } from "../sale";
 
-/** A catch that is worth a look. */
+/** Shows a new species, a rare fish or a record. */
 @RefClass
 export class FishDetailView extends bind(BasePanel, {
   _boxImg: GameSpine,
@@ -67,12 +67,12 @@ export class FishDetailView extends bind(BasePanel, {
     _boxImg_effect.play("ui_diaodaola");
   }
 
-  /** Whoever closes this keeps the fish. */
+  /** Closing the panel keeps the fish. */
   override onClose(): void {
     FishingModule.Ins.placeFish();
   }
 
-  /** Plain ones go without a question. */
+  /** Asks for confirmation from orange on. */
   private sell(): void {
     const { uuid, code = 0 } = this.caught;
     const { color = 0, basePrice = [] } = FishLO.get(code) ?? {};

@@ -7,7 +7,7 @@ import { ownRows } from "@/rules/rows";
 import type { FishAttr } from "../component/FishAttrItemComponent";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
-/** What level, gear and handbook make of the fisher together. */
+/** The fisher's total attributes from level, gear and handbook. */
 @RefClass
 export class FishingAttrDetailView extends bind(BasePanel, { list: ListView }) {
   override skinName = "fishing/prefabs/fishingAttrDetailView";

@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ShopView, type ShopViewData } from "../../shop/ShopView";
 
-/** Bait for shells, and what gear is polished with. */
+/** Shop for bait and whetstones. */
 @RefClass
 export class FishingBaitShopView extends ShopView {
   override skinName = "fishing/prefabs/fishingBaitShopView";

@@ -27,13 +27,13 @@ function numOf(id: number): string {
   return id === FishingModule.Ins._CONFIG_FishingNormalBait ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(id)}`;
 }
 
-/** Takes a bait, or leads to where there is more of one that is out. */
+/** Uses a bait, or opens the shop if none is left. */
 function use(code: number): Asked | void {
   if (FishingModule.Ins.isOut(code)) return openScreen("FishingBaitShopView");
   return FishingProxy.Ins.UseBaitRequest({ code });
 }
 
-/** A bait: what it's good for, and how many there are. */
+/** Row of a bait with its effect and number. */
 @RefClass
 export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
   item: BaseItem,
@@ -80,7 +80,6 @@ export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop:
   }
 }
 
-/** One of them in full. */
 @RefClass
 export class FishingBaitDetailView extends bind(BasePanel, {
   item: BaseItem,

@@ -23,7 +23,7 @@ import { askToSell } from "../sale";
 
 const NONE = -1;
 
-/** All fish one by one: what each is good for. */
+/** Lists all fish, with the details of the selected one. */
 @RefClass
 export class FishingBoxAttrView extends bind(BasePanel, {
   fishItem: Node,
@@ -40,7 +40,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
   override skinName = "fishing/prefabs/fishingBoxAttrView";
   private kind = 0;
   private index = NONE;
-  /** The action of the chosen fish is its sale. */
+  /** Whether the button sells the selected fish. Otherwise it delivers an order or empties a slot. */
   private isSell = true;
 
   override addEvents(): void {
@@ -64,7 +64,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     return this.ui.list_type.dataProvider as FishingBoxEntry[];
   }
 
-  /** The finest first; the chosen fish stays so wherever it stands now. */
+  /** Sorts the list, best first. The selected fish stays selected. */
   private updateList(): void {
     const { Ins } = FishingModule;
     const { list_type, btn_type, capacity_lb, capacity_lb_max } = this.ui;

@@ -12,10 +12,10 @@ import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModul
 import { openScreen } from "../../common/openScreen";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
-/** As many as the water takes without a crowd. */
+/** Maximum number of fish in the water. */
 const SHOWN = 12;
 
-/** The box, with the fish that wait in it. */
+/** The box with the fish that aren't in a tank. */
 @RefClass
 export class FishingBoxView extends bind(BaseView, {
   water: FishTankFishSwimCmp,

@@ -33,7 +33,7 @@ import { FishingEventType, FishingModule } from "../FishingModule";
 
 const replacementCost = (): readonly Triple[] => ConfigMgr.getConstJson<Triple[]>("FishingRefreshDailyTaskCost") ?? [];
 
-/** What an order wants: one of a species, or of a kind. Other tasks have a name of their own. */
+/** Returns name and icon of the species or fish type that an order asks for. Other tasks have their own. */
 function wanted(task: TaskLO): { name: string; icon: string } {
   const { subType, map, star } = task;
   if (!isOrder(task)) return task;
@@ -43,7 +43,7 @@ function wanted(task: TaskLO): { name: string; icon: string } {
   return { name, icon: kind?.taskIcon ?? "" };
 }
 
-/** An order for a fish, or something else to do at the water. */
+/** Row of a task: an order for a fish, or another fishing task. */
 @RefClass
 export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>, {
   img_fish: GameSprite,
@@ -80,7 +80,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     btn_refresh.cost = GeneralConfig.entityOf(replacementCost()[0]);
   }
 
-  /** The plainest that fits goes; one worth keeping only if the player says so. */
+  /** Delivers the least valuable fish that fits, after a confirmation. */
   private handIn(): void {
     const { isDone, config } = this.data;
     const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
@@ -103,7 +103,6 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
   }
 }
 
-/** The day's tasks. */
 @RefClass
 export class FishingDailyTaskView extends bind(BasePanel, {
   content: ScrollerListComponent,
@@ -124,7 +123,7 @@ export class FishingDailyTaskView extends bind(BasePanel, {
     this.ui.resourceBar.setData({ data: [[type, code, true]] });
   }
 
-  /** The orders of a new day come with a new countdown. */
+  /** Restarts the countdown, too, as the orders may be those of a new day. */
   override updateView(): void {
     this.ui.lb_countDown.setLeftTime(TimerManager.Ins.getLeftTime([23, 59, 59]));
     this.ui.content.replaceAll(FishingModule.Ins.orders);

@@ -38,9 +38,9 @@ import type { FishAttr } from "../component/FishAttrItemComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
 
-/** Seconds after which new attributes show in the light that brings them. */
+/** Seconds from the start of the light effect until new attributes appear. */
 const UNVEIL = 0.5;
-/** So many attributes have room beside "all attributes". */
+/** Number of attributes in the first line, after its title. */
 const LINE = 4;
 
 const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
@@ -48,11 +48,11 @@ const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
   return { type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[poolId], typeTxtColor: COLOR_2_FONT_COLOR[poolId] };
 };
 
-/** What new attributes cost: shells, or else whetstones. */
+/** Price of rolling new attributes, in shells or in whetstones. */
 const priceOf = (isMoney: boolean): readonly Triple[] =>
   ConfigMgr.getConstJson<Triple[]>(`FishingRefreshAttr${isMoney ? "Money" : "Item"}`) ?? [];
 
-/** Rod, hook, line and float: their levels, and the attributes that can be rolled anew. */
+/** Rod, hook, line and float, with their levels and the attributes that can be rolled. */
 @RefClass
 export class FishingEquipUpgradeView extends bind(BasePanel, {
   tabs: TabBarComponent,
@@ -79,7 +79,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
 }) {
   override skinName = "fishing/prefabs/fishingEquipUpgradeView";
   private code = 0;
-  /** A question is open, or what it allowed is on its way. */
+  /** Whether a confirmation is open, or the request that it confirmed is under way. */
   private _onTipsOpen = false;
   private veil = 0;
 
@@ -136,7 +136,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this._updateAllAttr();
   }
 
-  /** What the fisher has altogether, in two lines at most. */
+  /** Shows the fisher's total attributes, in two lines at most. */
   private _updateAllAttr(): void {
     const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
     const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([type, value]) => value > 0 && FishingAttrDescLO.get(type));
@@ -154,7 +154,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     FishingProxy.Ins.FishingEquipUpGradeRequest({ code: this.code }, [rise]);
   }
 
-  // The roll
+  // Rolled attributes
 
   private get price(): readonly Triple[] {
     return priceOf(this.ui._toggle_cost.isChecked);
@@ -164,7 +164,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this.ui._btn_refresh_attr.cost = GeneralConfig.entityOf(this.price[0]);
   }
 
-  /** Asks first where something rare would be lost. */
+  /** Asks for confirmation if a rare attribute would be lost. */
   private _refreshEquip(): void {
     if (this._onTipsOpen) return;
     const pending = [...(this.equip.refreshAttr ?? [])];
@@ -196,7 +196,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     });
   }
 
-  /** The player may look at another piece by now. */
+  /** The player may have selected another piece since the request. */
   private _onRefreshEquip(code: number): void {
     PopMgr.Ins.addMidMsg(i18n("洗练成功"));
     this._updateRefreshPanel(code === this.code);

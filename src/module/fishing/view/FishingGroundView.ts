@@ -14,11 +14,11 @@ import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FishingGroundDataComponent } from "../component/FishingGroundDataComponent";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
-/** Where the first water stands, and how far it is to the next. */
+/** Layout of the path in pixels: x of both sides, y of the first ground, and distance to the next. */
 const WATERS = { left: 165, right: 400, first: 150.18, step: 240 };
 const EDGE = 80;
 
-/** The path along the waters. */
+/** The path of fishing grounds. */
 @RefClass
 export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollView, node_content: Node, node_ground: Node }) {
   override skinName = "fishing/prefabs/fishingGroundView";
@@ -56,7 +56,7 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
       this._groundItemlist.push(node);
     });
     node_content.height = Math.max(this.height, lowest);
-    // The player's own water in the middle, as far as the path goes.
+    // Scrolls the current ground to the middle, if possible.
     const y = depth - NewScrollView.node.height / 2;
     if (y <= 0) return NewScrollView.scrollToTop();
     this.after(0.1, () => NewScrollView.scrollToOffset({ y }, 0.7));

@@ -59,7 +59,7 @@ export class FishingHandBookFishRenderComponent extends bind(BaseComponent<numbe
   }
 }
 
-/** A set of fish, and what the fisher has of knowing them all. */
+/** An entry: a set of fish, and the attributes for catching them all. */
 @RefClass
 export class FishingHandBookItemRenderComponent extends bind(BaseComponent<FishHandbookLO>, {
   lb_name: GameLabel,
@@ -107,7 +107,7 @@ export class FishingHandBookChapterItem extends bind(BaseComponent<Chapter>, { s
   }
 }
 
-/** All that swims, water by water. */
+/** The handbook with all fish, ground by ground. */
 @RefClass
 export class FishingHandBookDetailView extends bind(BasePanel, {
   content: ScrollerListComponent,

@@ -12,7 +12,7 @@ import { FishingModule } from "../FishingModule";
 
 const PLACES: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
 
-/** What automatic fishing keeps; it sells the rest. */
+/** Settings of automatic fishing: which fish to keep. It sells the others. */
 @RefClass
 export class FishingHostView extends bind(BasePanel, {
   btn_rarity: CommonButtonComponent,

@@ -18,7 +18,6 @@ import { TaskModule, TaskModuleEventType, type TaskVO } from "../../task/TaskMod
 import type { FishAttr } from "../component/FishAttrItemComponent";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
-/** What a breakthrough asks for. */
 @RefClass
 export class FishBreakThroughTaskItem extends bind(BaseComponent<TaskVO>, { lb_desc: GameLabel, lb_count: GameLabel, img_done: Node }) {
   override setData(task: TaskVO): void {
@@ -31,7 +30,7 @@ export class FishBreakThroughTaskItem extends bind(BaseComponent<TaskVO>, { lb_d
   }
 }
 
-/** The fisher's level, what the next one brings, and what stands before it. */
+/** The fisher's level, the bonuses of the next one, and the tasks before it. */
 @RefClass
 export class FishingLevelView extends bind(BasePanel, {
   lb_level: GameLabel,

@@ -60,7 +60,7 @@ export enum FishingRodAction {
   RunAway,
 }
 
-/** What the rod plays, and what follows when that ends: an action, or a loop that stays. */
+/** Animations of the rod by action, and what follows: the action `next`, or the looping clip `stays`. */
 const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; stays?: string }>> = {
   [FishingRodAction.Idle]: { clip: "daiji", loops: true },
   [FishingRodAction.Attack]: { clip: "paogan", next: FishingRodAction.Wait },
@@ -73,13 +73,13 @@ const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; nex
   [FishingRodAction.RunAway]: { clip: "taotuo1", stays: "taotuo2" },
 };
 
-/** The first few of a species set records by the dozen. */
+/** Number of catches of a species before its records count as news. */
 const NOT_YET_A_RECORD = 5;
 
-/** How large a fish of some centimetres hangs on the hook, and its shadow in the water. */
+/** Scale of the fish on the hook and of its shadow. Sizes are in centimetres. */
 const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) * 0.055, 1);
 
-/** What stands for the power that is sold. */
+/** Item id that stands for energy in the purchase panel. */
 const POWER = 37000021;
 const DOT_PERIOD = 0.5;
 
@@ -90,7 +90,7 @@ interface Entry {
   notices: readonly number[];
 }
 
-/** A way from the water to what belongs to it. */
+/** Button to another fishing screen. */
 @RefClass
 export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
   override onEnable(): void {
@@ -105,7 +105,7 @@ export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: Ga
     this.showDot();
   }
 
-  /** The keys' own places are on the screens that this leads to. */
+  /** The keys' own red dots are on the screens that the button opens. */
   private showDot(): void {
     NoticeMgr.Ins.setNoticeImg(this.node, this.data.notices.some((key) => NoticeMgr.Ins.isNoticeShow(key)), { x: 40, y: 50 });
   }
@@ -120,7 +120,6 @@ const ENTRIES: Entry[] = [
   { icon: "shop", text: "商店", screen: "FishingBaitShopView", notices: [] },
 ];
 
-/** The water, the fisher and his rod. */
 @RefClass
 export class FishingMainView extends bind(BaseView, {
   img_bg: GameSprite,
@@ -188,7 +187,7 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateBreakthrough);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 61 }));
-    // The way in is lit by it, too.
+    // The key also lights the entrance to fishing.
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingPowerFull, btn_fishing.node, { x: 156, y: 48 }));
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
@@ -209,7 +208,7 @@ export class FishingMainView extends bind(BaseView, {
     FishingModule.Ins.goOnFishing();
   }
 
-  /** Keeps the fish on the hook and its shadow under the line; the power comes back by the second. */
+  /** Moves the fish and its shadow with the hook, and refreshes energy and button twice a second. */
   onUpdate(dt: number): void {
     const { rod, fish, shadow } = this.ui;
     const hook = rod.findBone("hook");
@@ -226,7 +225,7 @@ export class FishingMainView extends bind(BaseView, {
     this.updateButton();
   }
 
-  // What the player has
+  // Values of the player
 
   _onRefreshInfo(): void {
     const { Ins } = FishingModule;
@@ -254,7 +253,7 @@ export class FishingMainView extends bind(BaseView, {
     this.ui.lb_power_time.string = nextPower ? TimerManager.Ins.getFormatBySecond3(nextPower) : "";
   }
 
-  /** The cast is over. */
+  /** New experience marks the end of a cast. */
   private onCounted(): void {
     this.updateExp();
     this.updateButton();
@@ -274,7 +273,7 @@ export class FishingMainView extends bind(BaseView, {
     this.updateBreakthrough();
   }
 
-  /** The badge swells as long as a breakthrough is due. */
+  /** The badge pulsates while a breakthrough is due. */
   private updateBreakthrough(): void {
     const { img_brocken: badge } = this.ui;
     const isDue = FishingModule.Ins.checkFishingBreakthrough();
@@ -333,7 +332,7 @@ export class FishingMainView extends bind(BaseView, {
     rod.setCompleteListener(loops ? null : end);
   }
 
-  /** Something great pulls: what the answer that waits has brought. */
+  /** Shows speed lines if the fish on the line is red or better. */
   private showSpeed(): void {
     const { code = 0 } = FishingModule.Ins.fishingRes?.fishingInfo?.fish ?? {};
     if ((FishLO.get(code)?.color ?? 0) < Color.EColorTypeRed) return;
@@ -396,7 +395,7 @@ export class FishingMainView extends bind(BaseView, {
     }
   }
 
-  /** What is new or rare has a panel of its own; the rest is told in passing. */
+  /** Opens a panel for new species, rare fish and records. Other catches get a short message. */
   private tellCatch(fish: Fish): void {
     const { code = 0, size = 0 } = fish;
     const { name = "", color = 1 } = FishLO.get(code) ?? {};
@@ -407,7 +406,7 @@ export class FishingMainView extends bind(BaseView, {
     this.after(LANDING, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
   }
 
-  /** What a sale has brought flies to the other shells. */
+  /** Lets the earned shells fly to the counter. */
   private onSold(_event: number, [price]: [price: readonly Triple[]]): void {
     const { fly, fish, shells } = this.ui;
     const [, , num = 0] = price[0] ?? [];
@@ -443,7 +442,7 @@ export class FishingMainView extends bind(BaseView, {
     fish.reset();
   }
 
-  /** The fish has been sold, or is in the box. */
+  /** Clears the hook after the fish was sold or put into the box. */
   private clearHook(): void {
     const { Ins } = FishingModule;
     if (this.action !== FishingRodAction.SuccessIdel || Ins.currentfish || Ins.fishingRes) return;

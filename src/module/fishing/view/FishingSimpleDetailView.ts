@@ -17,11 +17,11 @@ import { FishingModule } from "../FishingModule";
 
 interface Open {
   fishCode: number;
-  /** The tapped cell. */
+  /** Area of the tapped cell. */
   posInfo?: Rect;
 }
 
-/** What a species is like, beside its picture. */
+/** Bubble with the details of a species. */
 @RefClass
 export class FishingSimpleDetailView extends bind(BubblePanel, {
   base_item: BaseItem,

@@ -14,7 +14,7 @@ const COLORS = [
 ].map(parseColor);
 const WHITE = 0xffffff;
 
-/** The war on its map: the ways of marches, and whose land a tile is. */
+/** Map of the war: paths of marches, and owners of tiles. */
 export abstract class FortressLand extends FortressRecords {
   private land: Land | undefined;
   private loadId = 0;
@@ -56,7 +56,7 @@ export abstract class FortressLand extends FortressRecords {
     return this.land?.indexOf(q, r, s) ?? -1;
   }
 
-  /** Seconds of a march; 0 where no way leads. */
+  /** Returns the seconds of a march; 0 if there is no path. */
   getMoveCostTime(from: number, to: number): number {
     return this.findPath(from, to).length * this.war.oneGirdMoveCostTime;
   }
@@ -69,7 +69,7 @@ export abstract class FortressLand extends FortressRecords {
     return COLORS[this.getGuildInfo(guildId)?.colorId ?? -1] ?? WHITE;
   }
 
-  /** The tiles that a march crosses, the goal as the last. */
+  /** Returns the path of a march, without the start and with the destination. */
   findPath(from: number, to: number, guildId = this.myGuildInfo?.id): number[] {
     return this.land?.wayOf(guildId, this.builds.getValues(false), from, to) ?? [];
   }
@@ -84,7 +84,7 @@ export abstract class FortressLand extends FortressRecords {
     if (this.land) this.territories.set(guildId, this.land.territoryOf(guildId, this.builds.getValues(false)));
   }
 
-  /** Where two meet, the guild with the higher id shows. */
+  /** Where territories overlap, the colour of the guild with the higher id is shown. */
   private updateColors(): void {
     this.colors.clear();
     for (const [id, tiles] of [...this.territories].sort(([a], [b]) => a - b)) for (const tile of tiles) this.colors.set(

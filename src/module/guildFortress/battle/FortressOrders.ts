@@ -19,7 +19,7 @@ export enum GuildFortressBattleOperateType {
   SpeedUp = 0,
   AttackBuild = 1,
   AttackPlayer = 2,
-  /** Back home, to rest. */
+  /** Returns home to recover. */
   Suicide = 3,
   Move = 4,
   Formation = 5,
@@ -40,19 +40,19 @@ const RESULTS: Partial<Record<Fault, AttackBuildResultType>> = {
   [Fault.None]: CanAttack, [Fault.Tired]: CanAttack, [Fault.CantAttackBuild]: NotStandBy, [Fault.OwnBuild]: CanAttackSelfBuild,
   [Fault.OthersInside]: HaveOtherGuildPlayer, [Fault.NoLife]: BuildHpZero,
 };
-/** Nothing is said where the screen shows it already. */
+/** Refusals without a message, as the screen shows the reason already. */
 const SILENT = [Fault.None, Fault.NoLife, Fault.Busy];
 const PREVIEW = "guildFortressPreviewFormation";
 
 type Formation = Dictionary<number, string>;
 type Act = (target: never) => Fault | void;
 
-/** What the player orders, by hand or by having it done. */
+/** Orders of the player, given by hand or automatically. */
 export abstract class FortressOrders extends FortressTips implements Field {
-  /** Under which the device keeps that the player needn't be asked today. */
+  /** Storage key of the choice to skip the confirmation today. */
   static readonly SpeedUpCheckSource = "guildFortressSpeedUp";
 
-  /** An attack was ordered whose answer has yet to come. */
+  /** Whether an attack has been ordered and its answer is missing. */
   callFight = false;
   protected calledAt = 0;
   private readonly auto = { build: false, player: false };
@@ -120,7 +120,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
     return !fault;
   }
 
-  /** The nearest building to take, which is nobody's home. */
+  /** The nearest building to take, homes excepted. */
   get nextTarget(): number | undefined {
     const { myPlayerInfo: me } = this;
     if (!me) return undefined;
@@ -138,7 +138,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
 
   // The team
 
-  /** The team that fights, by position; empty until the server has told it. */
+  /** The fighting team by position; empty until the server has sent it. */
   get curFormation(): Formation {
     if (this.myPlayerInfo?.curState === State.Init) return new Dictionary();
     if (!this.formation && this.playerId) {
@@ -184,7 +184,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
     }
   }
 
-  // By itself
+  // Automatic fighting
 
   get autoFightBuild(): boolean {
     return this.auto.build;
@@ -206,12 +206,12 @@ export abstract class FortressOrders extends FortressTips implements Field {
     this.dispatchEvent(Event.AutoFightPlayerUpdate);
   }
 
-  /** In the next frame: what has become of the building comes just after the fighter's news. */
+  /** Waits for the next frame, as the building's update arrives just after the fighter's. */
   protected override onNearChange(): void {
     TimeMgr.Ins.callFew(() => this.fightOn());
   }
 
-  /** Waits while there's no energy for it. */
+  /** Gives the next automatic order, if there is enough energy for it. */
   private fightOn(): void {
     const { myPlayerInfo: me, war } = this;
     if (this.callFight || !me || Orders.mayOrder(this, me)) return;

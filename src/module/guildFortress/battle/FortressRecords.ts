@@ -21,10 +21,10 @@ import {
   type GuildFortressBattlePlayerMoveInfoVo as Move,
 } from "./GuildFortressBattleEnum";
 
-/** What a fighter was before a change. */
+/** Values of a fighter before a change. */
 type Before = Pick<Player, "gridId" | "curState" | "continueKillCount">;
 
-/** What fighters of one state have beside their own record, such as a march. */
+/** Additional records of fighters in one state, such as marches. */
 interface Deeds<T extends { endDt: number }> {
   store: Dictionary<number, T>;
   state: State;
@@ -34,7 +34,7 @@ interface Deeds<T extends { endDt: number }> {
 
 const STANDING = [State.StandBy, State.Fight, State.Move];
 
-/** Who takes part in the war, what they hold and what they do, by the server's records. */
+/** Guilds, buildings and fighters of the war, according to the server's records. */
 export abstract class FortressRecords extends Listener {
   declare readonly events: BattleEvents;
 
@@ -44,7 +44,7 @@ export abstract class FortressRecords extends Listener {
   protected readonly moves = new Dictionary<number, Move>();
   protected readonly fights = new Dictionary<number, Fight>();
   protected readonly deaths = new Dictionary<number, Death>();
-  /** Who is in a building, in the order in which they came. */
+  /** Ids of the fighters in each building, in order of arrival. */
   private readonly inside = new Map<number, Set<number>>();
   protected playerId = 0;
   protected fightType = GuildFortressFightType.None;
@@ -79,7 +79,7 @@ export abstract class FortressRecords extends Listener {
     return TimerManager.Ins.getServerTime();
   }
 
-  // What there is
+  // Queries
 
   get myPlayerInfo(): Player | undefined {
     return this.players.getValue(this.playerId);
@@ -108,7 +108,7 @@ export abstract class FortressRecords extends Listener {
     return this.moves.getValues();
   }
 
-  /** Marches of others towards what the own guild holds. */
+  /** Returns enemy marches towards buildings of the player's guild. */
   getAttactMoveInfos(): List<Move> {
     const own = this.myGuildInfo?.id;
     return this.moves.getValues().filter(({ playerId, targetGridId }) => {
@@ -125,7 +125,7 @@ export abstract class FortressRecords extends Listener {
     return Math.max((this.getFightInfo(playerId)?.endDt ?? 0) - this.now, 0);
   }
 
-  // The server's picture
+  // Full state from the server
 
   init(playerId: number, _mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {
     this.clear();
@@ -227,7 +227,7 @@ export abstract class FortressRecords extends Listener {
     };
   }
 
-  /** Who has no place is at home, as long as the guild has one. */
+  /** Returns a fighter's tile. Without one, fighters are at home as long as their guild has it. */
   private placeOf(gridId: number, guildId: number): number {
     if (gridId >= 0) return gridId;
     const guild = this.getGuildInfo(guildId);
@@ -295,24 +295,24 @@ export abstract class FortressRecords extends Listener {
     this.dispatchEvent(Event.GuildInfoUpdate, guildId);
   }
 
-  /** Homes are no longer safe. */
+  /** Ends the protection of homes. */
   onFightProtectEnd(): void {
     for (const { homeId } of this.guilds.getValues()) this.updateBuildState(homeId);
   }
 
-  /** The own guild holds it already, by what the server answered: nothing is left to attack. */
+  /** Sets a building's life to 0 after the server has answered that the player's guild holds it already. */
   forceUpdateBuildHp(buildId: number): void {
     const build = this.getBuildInfo(buildId);
     if (build && this.myGuildInfo && build.guildId !== this.myGuildInfo.id) build.curLife = 0;
   }
 
-  /** What follows a fighter's change; `member` is the server's record, if that brought it. Who has more to do adds to it. */
+  /** Applies the effects of a fighter's change. `member` is the server's record, if that caused the change. Subclasses add more effects. */
   protected onPlayerChange(player: Player, before: Before, member?: Member): void {
     const { playerId, gridId, curState } = player;
     const changed = curState !== before.curState;
     if (changed) {
       const isInside = this.isInside(player);
-      // Who stays keeps the place in the order.
+      // Fighters who stay in the building keep their place in the order.
       if (!isInside || gridId !== before.gridId) this.inside.get(before.gridId)?.delete(playerId);
       if (isInside) this.enter(player);
     }
@@ -336,7 +336,7 @@ export abstract class FortressRecords extends Listener {
     this.dispatchEvent(Event.MyPlayerInfoUpdate);
   }
 
-  /** The player, or somebody in the same building, does something else now. */
+  /** Called when the player, or a fighter in the same building, changes. */
   protected onNearChange(): void {}
 
   protected onOwnerChange(_build: Build, _before: number): void {}

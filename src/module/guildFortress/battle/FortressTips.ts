@@ -13,7 +13,7 @@ import {
   type GuildFortressBattlePlayerInfoVo as Player,
 } from "./GuildFortressBattleEnum";
 
-/** What the screen tells for a while; `messageId` tells one from the next. */
+/** A temporary message on the screen, identified by `messageId`. */
 export interface GuildFortressBattleBaseShowInfoVo {
   messageId: number;
   endDt: number;
@@ -33,7 +33,7 @@ export interface VictoryTip extends GuildFortressBattleBaseShowInfoVo {
 export interface AttackHomeTip extends GuildFortressBattleBaseShowInfoVo {
   attackId: number;
 }
-/** A report, as rich texts. */
+/** A report in rich text. */
 export interface Broadcast extends GuildFortressBattleBaseShowInfoVo {
   BroadcastTypeString: string;
   BroadcastString: string;
@@ -41,7 +41,7 @@ export interface Broadcast extends GuildFortressBattleBaseShowInfoVo {
 
 export type TipEvent = (typeof Event)[`${string}ShowInfoUpdate` & keyof typeof Event];
 
-/** Reports that are told one after the other, so many seconds each. */
+/** Messages that are shown one after the other, for some seconds each. */
 class Queue<T extends GuildFortressBattleBaseShowInfoVo> {
   readonly list = new List<T>();
 
@@ -57,7 +57,7 @@ const paint = (text: string, color: string): string => `<color=#${color}>${text}
 const outline = (text: string): string => `<outline color=#000000 width=2>${text}</outline>`;
 const nameOf = ({ serverId, name }: Guild): string => paint(escapeRichText(`S${serverId}-${name}`), BAD);
 
-/** What the war has to tell the player. */
+/** Messages of the war to the player. */
 export abstract class FortressTips extends FortressLand {
   private messages = 0;
   private readonly challenges = new Queue<ChallengeTip>(Event.ChallengeShowInfoUpdate);
@@ -88,7 +88,7 @@ export abstract class FortressTips extends FortressLand {
     this.dispatchEvent(event);
   }
 
-  /** Reports stay until the screen has shown them. */
+  /** Removes expired messages. Reports stay until the screen has shown them. */
   protected dropOldTips(): void {
     for (const { list, event } of this.tips) {
       const old = list.filter(({ endDt }) => endDt <= this.now);

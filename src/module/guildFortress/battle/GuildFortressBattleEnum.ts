@@ -10,7 +10,7 @@ export enum GuildFortressBattleGuildState {
 export enum GuildFortressBattleBuildShowState {
   Normal = 0,
   Fight = 1,
-  /** A home in the time in which homes are safe. */
+  /** A home during the phase in which homes are protected. */
   Protect = 2,
 }
 
@@ -37,7 +37,7 @@ export enum GuildFortressBattleEvent {
   DefeatShowInfoUpdate = 18,
   AttackHomeShowInfoUpdate = 19,
   BroadcastShowInfoUpdate = 20,
-  /** Asks the map to show a tile, in so many seconds. */
+  /** Moves the map to a tile. Carries the tile and the seconds of the movement. */
   LocationTile = 21,
   ClickBuild = 22,
   ClickMapEmpty = 23,
@@ -45,7 +45,7 @@ export enum GuildFortressBattleEvent {
 }
 
 type Event = typeof GuildFortressBattleEvent;
-/** Many events name those whom they are about. */
+/** Many events carry the ids of the records that have changed. */
 export type BattleEvents = Carries<
   GuildFortressBattleEvent,
   Record<
@@ -59,12 +59,12 @@ export type BattleEvents = Carries<
 
 export interface GuildFortressBattleGuildInfoVo {
   id: number;
-  /** Its home's building. */
+  /** Id of the building that is the guild's home. */
   homeId: number;
   colorId: number;
   name: string;
   serverId: number;
-  /** The guild that beat it; 0 while it's in. */
+  /** Id of the guild that defeated this one; 0 while it's in the war. */
   killerId: number;
   curState: GuildFortressBattleGuildState;
   icon: string;
@@ -76,14 +76,14 @@ export interface GuildFortressBattleBuildInfoVo {
   buildId: number;
   name: string;
   guardName: string;
-  /** Who holds it; 0 for nobody. */
+  /** Id of the guild that holds it, or 0. */
   guildId: number;
   curLife: number;
   maxLife: number;
   score: number;
   costPower: number;
   costTime: number;
-  /** The guild whose home it is; 0 for other buildings. */
+  /** Id of the guild whose home it is; 0 for other buildings. */
   originGuildId: number;
   buildType: Kind;
   curState: GuildFortressBattleBuildShowState;
@@ -99,7 +99,7 @@ export interface GuildFortressBattlePlayerInfoVo {
   maxPower: number;
   /** Lives left. */
   life: number;
-  /** Where they are or march to; -1 once they're out. */
+  /** Building where they are or march to; -1 once they're out. */
   gridId: number;
   fightCap: number;
   continueKillCount: number;
@@ -112,20 +112,20 @@ export interface GuildFortressBattlePlayerMoveInfoVo {
   targetGridId: number;
   startDt: number;
   endDt: number;
-  /** Seconds of the whole way, at a march's own pace. */
+  /** Seconds of the whole march, without speeding up. */
   costTime: number;
-  /** When the march can be sped up again. */
+  /** Time from which the march can be sped up again. */
   speedUpCdEndDt: number;
 }
 
 export interface GuildFortressBattlePlayeFightInfoVo {
   playerId: number;
-  /** The other fighter; 0 for the building. */
+  /** Id of the other fighter; 0 for the building. */
   targetId: number;
   buildId: number;
   startDt: number;
   endDt: number;
-  /** The player began it. */
+  /** Whether the player began the fight. */
   isChallenge: boolean;
   oldContinueKillCount: number;
 }

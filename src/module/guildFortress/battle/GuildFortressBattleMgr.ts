@@ -10,12 +10,12 @@ import { GuildFortressModule } from "../GuildFortressModule";
 import { FortressOrders } from "./FortressOrders";
 import { GuildFortressBattleEvent as Event, type GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
 
-/** Until an answer counts as lost, a record as overdue, and the same fighter can be asked for again. */
+/** Seconds until an answer counts as lost, a record as overdue, a fighter is requested again, and the requests are forgotten. */
 const SECONDS = { answer: 3, overdue: 2, askAgain: 5, forget: 60 };
-/** In a cycle. */
+/** Maximum number of requests for a fighter until they are forgotten. */
 const MOST = 3;
 
-/** The war that is being fought, as the client knows it. */
+/** The current war, as the client knows it. */
 export class GuildFortressBattleMgr extends FortressOrders {
   static get Ins(): GuildFortressBattleMgr {
     return ins(GuildFortressBattleMgr);
@@ -23,7 +23,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
 
   private timer = 0;
   private toldCooldown = 0;
-  /** Fighters whose record was asked for again, by id. */
+  /** Repeated requests by the fighter's id. */
   private readonly asked = new Map<number, { since: number; last: number; times: number }>();
 
   protected get war(): GuildFortressModule {
@@ -38,7 +38,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     const isBack = !!this.myPlayerInfo;
     super.init(playerId, mapPath, field, fightType);
     this.timer = TimeMgr.Ins.callInterval(1, () => this.tick());
-    // What he waited for may have gone with the old link.
+    // Automatic fighting may wait for an answer that was lost with the old connection.
     if (isBack) this.onNearChange();
   }
 
@@ -73,7 +73,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     this.onNearChange();
   }
 
-  /** The player's own death ends without a word from the server. */
+  /** Brings the player back after a death, as the server doesn't send that. */
   private tryReturn(): void {
     const { myPlayerInfo: me } = this;
     const death = me?.curState === State.Dead && this.getDeadInfo(me.playerId);
@@ -85,7 +85,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     this.onPlayerChange(me, before);
   }
 
-  /** Asks anew for fighters who should long have arrived, won or come back. */
+  /** Requests fighters again whose march, fight or death should be over. */
   private askOverdue(now: number): void {
     const late = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)].filter(
       ({ endDt }) => now - endDt > SECONDS.overdue,

@@ -2,13 +2,13 @@ import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/f
 import type { GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "./GuildFortressBattleMgr";
 
-/** Two who fight; 0 on the right for the building's guard. */
+/** Two opponents. The right id is 0 for the building's guard. */
 export interface Pair {
   leftPlayerId: number;
   rigthPlayerId: number;
 }
 
-/** Who is in a building or on the way there, the strongest first: mates, others, and those who fight. */
+/** Returns the fighters who are in a building or on the way there, the strongest first, as allies, enemies and fights. */
 export function insideOf(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
   const war = GuildFortressBattleMgr.Ins;
   const own = war.myGuildInfo?.id;

@@ -4,7 +4,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
-/** A countdown by the server's clock, whose owner can hear of every second. */
+/** A countdown by the server's clock, with callbacks for every second and for the end. */
 @RefClass
 export class GuildFortressCountDownComp extends BaseComponent {
   private end = 0;
@@ -16,7 +16,7 @@ export class GuildFortressCountDownComp extends BaseComponent {
     this.onEnd = onEnd;
   }
 
-  /** Called once the label shows the time, which it may replace. */
+  /** The callback runs after the label was set, so that it can replace the text. */
   setProgressCb(onProgress?: (left: number) => void): void {
     this.onProgress = onProgress;
   }
@@ -27,7 +27,7 @@ export class GuildFortressCountDownComp extends BaseComponent {
     this.tick();
   }
 
-  /** A text in place of the time. */
+  /** Shows a text instead of the time. */
   setTxt(text: string): void {
     this.clearCountDown();
     this.show(i18n(text));

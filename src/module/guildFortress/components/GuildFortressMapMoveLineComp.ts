@@ -19,7 +19,7 @@ export interface MoveLine {
   targetPos: Point;
   startDt: number;
   endDt: number;
-  /** Seconds of the whole way. */
+  /** Seconds of the whole march. */
   costTime: number;
   type: GuildFortressMapMoveLineType;
   color: number;
@@ -29,7 +29,7 @@ const FREE = { atGoal: 17, atBothEnds: 35 };
 const RUNNER = "guildFortress/new_ui/spine/xinshi_01/xinshi_01";
 const RING = "guildFortress/new_ui/auto/blz_img_quan";
 
-/** The way that is left of a march, from its marker to its goal. */
+/** Line from a marching fighter to the destination. */
 @RefClass
 export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, {
   lineImg: GameSprite, curPosNode: Node, curPosImg: GameSprite, curPosEffect: GameSpine, targetPosImg: GameSprite,
@@ -52,13 +52,13 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     curPosImg.source = isOwn ? "" : RING;
     curPosEffect.source = isOwn ? RUNNER : "";
     curPosEffect.repeat("daiji");
-    // It looks to the right.
+    // The model faces right.
     curPosEffect.node.scaleX = angle > 180 ? 1 : -1;
     for (const picture of [curPosImg, lineImg, targetPosImg]) picture.node.color = color;
     this.show();
   }
 
-  /** By the clock, since frames stand still while the page is hidden. */
+  /** Uses the clock, as no frames run while the page is hidden. */
   override update(): void {
     if (this.data && this.node.height > 0) this.show();
   }

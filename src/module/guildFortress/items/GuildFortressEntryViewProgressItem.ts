@@ -10,7 +10,7 @@ import type { RoundInfo_GuildFortress_S2C as RoundInfo } from "@/proxy/proto/Gui
 
 export interface ProgressItem {
   roundInfo: RoundInfo;
-  /** This round is the one that is shown. */
+  /** Whether the round is selected. */
   isCur: boolean;
   curGameId: number;
 }

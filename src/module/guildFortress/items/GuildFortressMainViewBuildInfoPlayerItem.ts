@@ -9,14 +9,14 @@ import type { Pair } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
 
-/** Who marches into a building, and who stands there. */
+/** Returns an icon for fighters who march or stand by; otherwise "". */
 export const stateImage = (playerId: number): string => {
   const state = GuildFortressBattleMgr.Ins.getPlayerInfo(playerId)?.curState;
   const name = state === State.Move ? "blz_img_xingjun" : state === State.StandBy ? "blz_img_zhushou" : "";
   return name && `guildFortress/new_ui/auto/${name}`;
 };
 
-/** Somebody in the chosen building. */
+/** A fighter in the selected building. */
 @RefClass
 export class GuildFortressMainViewBuildInfoPlayerItem extends bind(BaseComponent<{ playerId: number }>, {
   playerItemNode: GuildFortressPlayerItem, stateImg: GameSprite,
@@ -28,7 +28,7 @@ export class GuildFortressMainViewBuildInfoPlayerItem extends bind(BaseComponent
   }
 }
 
-/** A fight there. */
+/** A fight in the selected building. */
 @RefClass
 export class GuildFortressMainViewBuildInfoBattlePlayerItem extends bind(BaseComponent<Pair>, {
   leftPlayerNode: GuildFortressPlayerItem, rightPlayerNode: GuildFortressPlayerItem, rightBuildNode: Node, time: GuildFortressCountDownComp,

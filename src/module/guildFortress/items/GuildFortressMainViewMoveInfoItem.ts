@@ -23,7 +23,7 @@ export enum GuildFortressMainViewMoveInfoItemType {
 export interface MoveInfo {
   type: GuildFortressMainViewMoveInfoItemType;
   state: State;
-  /** 0 for what takes no time. */
+  /** 0 if the state has no time limit. */
   startDt: number;
   endDt: number;
   buildName?: string;
@@ -39,11 +39,11 @@ const OWN: Record<State, Look> = {
   [State.Fight]: ["blz_img_dz", "战斗中..."],
   [State.Fail]: ["common_icon_ytg", "已淘汰"],
 };
-/** Without lives nobody comes back by himself. */
+/** Shown for dead fighters without lives, who don't come back automatically. */
 const FALLEN: Look = ["common_icon_ytg", "已倒下", "#FFD34B"];
 const ATTACK: Look = ["common_icon_boss", "敌袭", "#F85757"];
 
-/** What the player does, or the attack that comes next. */
+/** Row with the player's current action, or the next enemy attack. */
 @RefClass
 export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveInfo>, {
   itemIcon: GameSprite, moveBar: ProgressBar, itemTips: GameLabel, timeTips: GuildFortressCountDownComp, locationBtn: GameButton,

@@ -13,16 +13,16 @@ import { GuildFortressModule } from "../GuildFortressModule";
 export interface PlayerItemData {
   playerId: number;
   customClick?(playerId: number): void;
-  /** Whether there's fire around the head, in place of what the streak says. */
+  /** Whether fire is shown around the head, regardless of the streak. */
   burns?: boolean;
 }
 
-/** A fighter's head, with fire around those who win again and again. */
+/** A fighter's head, with fire around it during a winning streak. */
 @RefClass
 export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>, {
   img_avatar: GameSprite, continueKillEffect: GameSpine,
 }) {
-  /** Taps on it do nothing. */
+  /** Whether taps are ignored. */
   blockTouch = false;
   showContinueKillState = false;
 

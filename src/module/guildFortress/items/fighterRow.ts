@@ -24,13 +24,13 @@ export interface FighterData {
 const MARCHES = parseColor("#00FF72");
 const STANDS = parseColor("#00EAFF");
 
-/** The name of a guild of any server. */
+/** Returns a guild's name with its server. */
 export const guildLabel = (guildId: number | undefined): string => {
   const guild = GuildFortressBattleMgr.Ins.getGuildInfo(guildId ?? 0);
   return guild ? `【S${guild.serverId}】${guild.name}` : "";
 };
 
-/** A fighter of the war: who it is, how strong, and what they do. */
+/** Row of a fighter with power and current action. */
 @RefClass
 export class GuildFortressFighterRow extends bind(BaseComponent<FighterData>, {
   playerItem: GuildFortressPlayerItem, playerName: GameLabel, guildName: GameLabel, fight: GameLabel, power: GameLabel,

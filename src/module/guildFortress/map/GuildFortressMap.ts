@@ -20,10 +20,10 @@ import { GuildFortressMapOverlayTile, type Overlay } from "./GuildFortressMapOve
 
 const PLACES = "guildFortress/new_ui/spine/ui_baolei_cj/ui_baolei_cj";
 const MARKS = "guildFortress/new_ui/spine/ui_baolei_jm/ui_baolei_jm";
-/** How the water around the land was drawn: beyond the map's edge, in its units. */
+/** Width of the water around the map, in the map's units. */
 const SHORE = 360;
 
-/** What stands over tiles, the lowest first: nothing where there is nothing to say. */
+/** Overlays above tiles, the lowest layer first. The functions return undefined if a tile has none. */
 const OVERLAYS = {
   home: (_map, index) =>
     GuildFortressBattleMgr.Ins.getBuildInfo(index)?.originGuildId ? {
@@ -48,7 +48,7 @@ const OVERLAYS = {
 
 type Layer = keyof typeof OVERLAYS;
 
-/** The map with the war on it. */
+/** The map of the war, with its current state. */
 @RefClass
 export class GuildFortressMap extends GuildFortressMapBase {
   playerPlace = -1;
@@ -123,7 +123,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
     for (const layer of ["home", "state"] as const) this.dropOverlay(layer, index);
   }
 
-  /** How high something stands over a tile: over the heads of those inside the building. */
+  /** Returns the height of an overlay above a tile, with room for the heads of the fighters inside. */
   overBuild(index: number, free: number, occupied: number): number {
     const build = this.mapVo?.builds.getValue(index);
     const heads = standingIn(GuildFortressBattleMgr.Ins.getBuildInfo(index)).length;
@@ -182,7 +182,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
     for (const index of this.infos.getKeys()) this.updateBuildEffect(index);
   }
 
-  /** Where the player is, and where to. */
+  /** Marks the player's position and destination. */
   setPlayerIndex(place: number, target: number): void {
     const [oldPlace, oldTarget] = [this.playerPlace, this.playerTarget];
     this.playerPlace = place;
@@ -199,7 +199,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
     if (now) now.isSelect = true;
   }
 
-  /** The building whose touch area holds the point, not what stands on the tile beneath. */
+  /** Finds the building by its touch area, which can lie over other tiles. */
   private onTap(at: Point): void {
     const hit = this.infos.getValues().getArray().find((info) => info.isTouchIn(at));
     if (!hit) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickMapEmpty);

@@ -20,10 +20,10 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressMapBaseTile } from "./base/GuildFortressMapBaseTile";
 
 const FREE = parseColor("#919191");
-/** Heads over a building. */
+/** Maximum number of heads over a building. */
 const HEADS = 3;
 
-/** The fighters who stand in a building, which nobody sees while it's safe. */
+/** Returns the fighters in a building, the strongest first; none while it's protected. */
 export const standingIn = (build: Build | undefined): number[] =>
   !build || build.curState === Shown.Protect
     ? []
@@ -72,7 +72,7 @@ export class GuildFortressMapBuildInfoTile extends GuildFortressMapBaseTile<Guil
     this.content = undefined;
   }
 
-  /** Needs the map's own brush, which it has once it's on the map. */
+  /** Creates the content once the tile is on the map, which has the brush for it. */
   protected override draw(): void {
     if (!this.content && this.root) {
       const path = this.map?.getBrushVo("info_build")?.prefabPath;
@@ -85,7 +85,7 @@ export class GuildFortressMapBuildInfoTile extends GuildFortressMapBaseTile<Guil
     this.content?.place(this.brush?.top ?? 0, this.brush?.bottom ?? 0);
   }
 
-  /** A point of the screen is on the building. */
+  /** Whether a point of the screen is on the building. */
   isTouchIn(at: Point): boolean {
     return !!this.brush && !!this.root && inRect(this.root.toLocal(at), this.brush.touchRect);
   }

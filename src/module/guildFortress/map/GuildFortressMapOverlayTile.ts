@@ -6,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { GuildFortressMapBaseTile, type Place } from "./base/GuildFortressMapBaseTile";
 
-/** What stands over a tile: a picture, a model with what it plays, or a text. */
+/** Overlay above a tile: a picture, an animated model, or a text. */
 export interface Overlay {
   imgSource?: string;
   effectSource?: string;
@@ -14,7 +14,7 @@ export interface Overlay {
   string?: string;
   offsetX?: number;
   offsetY?: number;
-  /** How far it bobs up and down. */
+  /** Height of the movement up and down. */
   flowRange?: number;
 }
 

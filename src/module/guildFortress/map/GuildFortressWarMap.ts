@@ -13,7 +13,7 @@ import { GuildFortressMap } from "./GuildFortressMap";
 
 const GLIDE = 0.5;
 
-/** Shows the present war on its map, as long as it stands. */
+/** Shows the current war on its map. */
 @RefClass
 export class GuildFortressWarMap extends bind(BaseComponent, { mapParentNode: Node, mapMoveLineItem: Node }) {
   map!: GuildFortressMap;
@@ -46,7 +46,7 @@ export class GuildFortressWarMap extends bind(BaseComponent, { mapParentNode: No
     this.listen(war, Event.ClickMapEmpty, () => map.setSelectBuild(-1));
   }
 
-  /** Brings the player's place to the middle. */
+  /** Centres the map on the player. */
   locate(): void {
     const me = GuildFortressBattleMgr.Ins.myPlayerInfo;
     if (me) GuildFortressBattleMgr.Ins.dispatchEvent(Event.LocationTile, me.gridId, GLIDE);

@@ -8,7 +8,7 @@ import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattle
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressFighterRow } from "../items/fighterRow";
 
-/** Somebody on the march towards one of the guild's buildings. */
+/** Row of an enemy who marches towards a building of the player's guild. */
 @RefClass
 export class guildFortressEnemyAttackListViewEnemyItem extends bind(GuildFortressFighterRow, { locationBtn: GameButton }) {
   override onEnable(): void {
@@ -21,7 +21,7 @@ export class guildFortressEnemyAttackListViewEnemyItem extends bind(GuildFortres
   }
 }
 
-/** All attacks that are on their way. */
+/** Lists the enemy attacks that are on their way. */
 @RefClass
 export class guildFortressEnemyAttackListView extends bind(BasePanel, { enemyList: ScrollerListComponent }) {
   override skinName = "guildFortress/prefabs/guildFortressEnemyAttackListView";

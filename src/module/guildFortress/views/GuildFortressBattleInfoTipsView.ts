@@ -14,20 +14,20 @@ import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattle
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
-/** What a banner shows: one fighter or two, and the words between them. */
+/** Content of a banner: one fighter or two, and the text between them. */
 interface Banner {
   left: number;
   text: string;
   right?: number;
-  /** The left one has a streak, or has ended that of the right one. */
+  /** Whether the left fighter has a streak, or has ended that of the right one. */
   burns?: boolean;
-  /** The right one has lost. */
+  /** Whether the right fighter has lost. */
   isBeaten?: boolean;
 }
 
 interface Kind<T extends Tip> {
   event: TipEvent;
-  /** The node of its banner. */
+  /** Name of the banner's node. */
   gp: "challengeTipsGp" | "attackHomeTipsGp" | "killTipsGp" | "shutDownTipsGp" | "defeatTipsGp";
   list: List<T>;
   banner: (tip: T) => Banner;
@@ -59,9 +59,9 @@ const kinds = (): Kind<Tip>[] => [
   }),
 ];
 
-/** The screen's height for which the red light is made. */
+/** Screen height for which the red light was made. */
 const HEIGHT = 1280;
-/** Units a second. */
+/** Speed of the reports, in pixels per second. */
 const REPORT_SPEED = 175;
 const OPENING_SECONDS = 0.3;
 
@@ -75,7 +75,7 @@ function play(effect: Node, action: string, isShown: boolean, isLooped = false):
   if (isShown) effect.getComponent(GameSpine)!.play(action, isLooped, !isLooped);
 }
 
-/** Over the battle: what has just happened to the player and the guild, and the reports. */
+/** Layer over the battle with news on the player and the guild, and with reports. */
 @RefClass
 export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   challengeTipsGp: Node, attackHomeTipsGp: Node, killTipsGp: Node, shutDownTipsGp: Node, defeatTipsGp: Node,
@@ -84,7 +84,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   override skinName = "guildFortress/prefabs/guildFortressBattleInfoTipsView";
   override isBlockInputEvents = false;
   override useDefaultAnimation = false;
-  /** The tip that each banner shows. */
+  /** Id of the message that each banner shows. */
   private readonly shown = new Map<TipEvent, number>();
   private isTelling = false;
 
@@ -129,7 +129,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     pop(node);
   }
 
-  /** One report after the other runs by. */
+  /** Shows the next report once the last one has ended. */
   private tellNext(): void {
     const { broadcastMsgBg: ground } = this.ui;
     if (this.isTelling || !war().broadcastInfoList.length) return;
@@ -143,7 +143,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
 
   private tell(report: Broadcast | null): void {
     const { broadcastMsg: text, broadcastMsgTypeTips: title } = this.ui;
-    // A new snapshot has taken it away.
+    // The server has sent a new state, which clears the reports.
     if (!report) return this.endTelling();
     title.string = report.BroadcastTypeString;
     text.string = report.BroadcastString;

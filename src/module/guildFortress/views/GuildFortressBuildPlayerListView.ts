@@ -31,7 +31,7 @@ interface Row extends FighterData {
   isEnemy: boolean;
 }
 
-/** Somebody in a building or on the way there; others can be attacked. */
+/** Row of a fighter who is in a building or on the way there. Enemies can be attacked. */
 @RefClass
 export class GuildFortressBuildPlayerListViewPlayerItem extends bind(GuildFortressFighterRow, { operateBtn: CommonButtonComponent }) {
   override onEnable(): void {
@@ -50,7 +50,7 @@ export class GuildFortressBuildPlayerListViewPlayerItem extends bind(GuildFortre
   }
 }
 
-/** Two who fight, or one against the building's guard. */
+/** Row of a fight between two players, or with the building's guard. */
 @RefClass
 export class GuildFortressBuildPlayerListViewFightItem extends bind(BaseComponent<Pair & { guard: string }>, {
   left: Node, right: Node, guardGp: Node, guardName: GameLabel, time: GuildFortressCountDownComp,
@@ -76,7 +76,7 @@ export class GuildFortressBuildPlayerListViewFightItem extends bind(BaseComponen
   }
 }
 
-/** Who is in a building: mates, others, and the fights. */
+/** Fighters in a building, with tabs for allies, enemies and fights. */
 @RefClass
 export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
   bannerImg: GameSprite, lb_title: GameLabel, attackTips: GameLabel, bottomTabbar: TabBarComponent,

@@ -34,7 +34,7 @@ import type { ProgressItem } from "../items/GuildFortressEntryViewProgressItem";
 const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightNormal, FightEnd } = Phase;
 const BATTLE = [FightWatch, FightProtect, FightNormal];
 
-/** The season's rounds, and for each what there is to see and to do. */
+/** The season's rounds, with information and buttons for the selected one. */
 @RefClass
 export class GuildFortressEntryView extends bind(GuildBasePanel, {
   warName: GameLabel, timeProgressBar: ProgressBar, progressList: ListView, progressPreviewBtn: GameButton, rewardPreviewBtn: GameButton,
@@ -53,9 +53,9 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private gameId = -1;
   private fightType = FightType.None;
   private hasAskedMonth = false;
-  /** The round whose boards are laid out, 0 for today's. */
+  /** Round whose rankings are shown; 0 for today's. */
   private boardRound: number | undefined;
-  /** Where the shown boards were fought for. */
+  /** Id of the battlefield of the shown rankings. */
   private boardField = 0;
 
   override addEvents(): void {
@@ -108,7 +108,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.gameId = gameId;
     this.fightType = fightType;
     this.boardField = 0;
-    // Its guilds are known before its boards come.
+    // The monthly war's guilds have to be known before its rankings.
     if (!this.hasAskedMonth && fightType === FightType.Month && !this.module.isMonth) {
       this.hasAskedMonth = true;
       GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
@@ -142,11 +142,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
     const boardRound = !isOver ? undefined : this.isToday ? 0 : this.gameId;
-    // News of the round leave the player at the board that he reads.
+    // Updates of the same round don't change the selected ranking.
     if (boardRound !== undefined && boardRound !== this.boardRound) {
       this.showBoards(true);
       const boards = getRoundRankConfig(boardRound, this.fightType === FightType.Month);
-      // The same one as of the round before.
+      // Keeps the tab that was selected for the previous round.
       tabPages(ui.rankTabBar, ui.rankList, boards, ui.rankTabBar.currentIndex);
     }
     this.boardRound = boardRound;
@@ -154,7 +154,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.drawAuto();
   }
 
-  /** Or that nobody has fought. */
+  /** Shows the rankings, or a message that nobody has fought. */
   private showBoards(areThere: boolean): void {
     const { rankTabBar, rankList, rankFailTipsGp } = this.ui;
     rankTabBar.node.active = rankList.node.active = areThere;
@@ -166,7 +166,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.ui.warName.string = GuildFortressUtil.fieldName(id, this.fightType === FightType.Month);
   }
 
-  /** What the round has come to. */
+  /** Shows the state of the selected round. */
   private drawState(): void {
     const { ui, module, phase, isToday } = this;
     const isMonth = this.fightType === FightType.Month;
@@ -204,19 +204,19 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return [...(this.module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (stage as number));
   }
 
-  /** The midnight that opens a round's first day. */
+  /** Returns the midnight at which a round's first day begins. */
   private dayOf(round: number): number {
     return this.rounds.find(({ gameId }) => gameId === round)?.startZeroTime ?? 0;
   }
 
-  /** That of the next round. The next season follows a season's last round as that did the one before. */
+  /** Start of the next round's first day. After a season's last round, the distance between its last two rounds is used. */
   private get nextDay(): number {
     const { rounds, module: { curGameId } } = this;
     const [before, last] = rounds.slice(-2).map(({ startZeroTime = 0 }) => startZeroTime);
     return rounds.find(({ gameId = 0 }) => gameId > curGameId)?.startZeroTime ?? (last ? 2 * last - before! : 0);
   }
 
-  /** When a stage begins on another round's first day: as long after midnight as today's. */
+  /** Returns the start of a stage on another round's first day, which has the same time of day as today's. */
   private startOf(stage: Stage, day: number): number {
     return (this.stageInfo(stage)?.startDt ?? 0) - this.dayOf(this.module.curGameId) + day;
   }
@@ -225,7 +225,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return !this.module.isMonth || !!this.module.checkInInfoDic.get(FightType.Month)?.isOpenWarZone;
   }
 
-  /** Why the guild has no field. */
+  /** Text on why the guild has no battlefield. */
   private get reasonOut(): string {
     const { isGuildRegister, warOpen } = this.module;
     if (!isGuildRegister) return i18n("您所在联盟未报名本场比赛");
@@ -270,7 +270,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const { confirmBtn } = this.ui;
     const isIn = phase >= MatchWatch && phase < FightEnd;
     const isRegistering = phase === Register;
-    // Nobody signs up for the monthly war: who is in is told so.
+    // The monthly war has no sign-up. The button only appears if the guild is in it.
     const isAsked = isRegistering && (!module.isMonth || module.isGuildRegister);
     confirmBtn.node.active = this.isToday && (isAsked || (isIn && this.isMonthOpen));
     const isDue = isRegistering ? !module.isGuildRegister : BATTLE.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
@@ -296,7 +296,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     }
   }
 
-  /** Until the last minutes of the registration guilds can be enrolled by themselves. */
+  /** Offers automatic sign-up until some minutes before the sign-up ends. */
   private drawAuto(): void {
     const { ui, module, phase } = this;
     const until = module.gameStateInfo.serverEndDt - ConfigMgr.getConstValue("GuildFortressAutoCheckInLimit");

@@ -25,7 +25,7 @@ export class GuildFortressGuildDetailViewHeroItem extends bind(PlayerRow, { orde
   }
 }
 
-/** A guild of any server and who is in it, the weakest first. */
+/** A guild of any server with its members, the weakest first. */
 @RefClass
 export class GuildFortressGuildDetailView extends bind(
   BasePanel, { card: GuildCard, guild_server_lb: GameLabel, member_list: ScrollerListComponent },
@@ -48,7 +48,7 @@ export class GuildFortressGuildDetailView extends bind(
   }
 
   private show(guild: Guild, members: BaseInfo[]): void {
-    // An emblem isn't shown without its flag.
+    // Without its flag, the emblem isn't shown either.
     this.ui.card.data = guild.icon ? guild : { ...guild, avatar: "" };
     this.ui.guild_server_lb.string = `【S${guild.serverId ?? 0}】`;
     const weakest = members.sort((a, b) => (a.fightCap ?? 0) - (b.fightCap ?? 0));

@@ -20,10 +20,10 @@ interface Report {
   gameId: number;
 }
 
-/** What a won fight and a captured building count, unless the tables say otherwise. */
+/** Constants with the points for a won fight and for a captured building, and their defaults. */
 const POINTS = [["PVPPersonalWinScore", 10], ["PVEPersonalScore", 1]] as const;
 
-/** What a member has done. */
+/** Row of a member's points. */
 @RefClass
 export class GuildFortressGuildWarReportItemComp extends bind(PlayerRow, { attackLb: GameLabel, btn_check: CommonButtonComponent }) {
   override onEnable(): void {
@@ -39,7 +39,7 @@ export class GuildFortressGuildWarReportItemComp extends bind(PlayerRow, { attac
   }
 }
 
-/** What the members of the player's guild have done in a round, the best first; without one, in the present one. */
+/** Results of the guild's members in a round, the best first. Round 0 is the current one. */
 @RefClass
 export class GuildForTressGuildWarReportView extends bind(BasePanel, { reportList: ScrollerListComponent }) {
   override skinName = "guildFortress/prefabs/guildFortressGuildWarReportView";

@@ -41,18 +41,18 @@ import { GuildFortressWarMap } from "../map/GuildFortressWarMap";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
 const BANNER_SECONDS = 1.5;
-/** The last part of the battle, in which the dead are told of its end. */
+/** Last seconds of the battle, in which dead fighters get a hint about its end. */
 const LAST_SECONDS = 180;
-/** Seconds that a building just taken is shown. */
+/** Seconds for which a captured building stays selected. */
 const TAKEN = 3;
 const SLIDE_SECONDS = { marches: 0.2, building: 0.3, map: 0.5 };
 const PANEL_SHOWS = { heads: 4, fights: 2 };
-/** Where fighters give orders beside the map. */
+/** Screens with orders, which close together with the map. */
 const ORDERS = [
   "CommonMainTeamFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView", "GuildFortressSpeedUpView",
 ];
 
-/** The fortress war as it's fought: the map, and all that a fighter can do on it. */
+/** Battle screen of the fortress war: the map, and the actions of a fighter. */
 @RefClass
 export class GuildFortressMainView extends bind(GuildBaseView, {
   warMap: GuildFortressWarMap, chatViewGp: Node, resourceBar: ResourceBarComponent,
@@ -94,7 +94,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.undo(() => this.talk.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
-    // Once the war is over there is nothing to line up for, nor anybody to attack.
+    // After the war these screens have no purpose.
     for (const name of ORDERS) this.undo(() => UIMgr.Ins.close(name));
 
     this.every(1, () => this.askToLineUp());
@@ -149,7 +149,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   override updateView(): void {
     const { ui, module } = this;
-    // In the monthly war, too, the field has its weekly name here.
+    // This screen uses the field's weekly name in the monthly war, too.
     ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, false);
     ui.powerIcon.source = module.powerItem?.icon ?? "";
     const [speedUp, reborn] = [module.speedUpCost[0]!, module.rebornCost[0]!];
@@ -175,18 +175,18 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     return [Phase.FightProtect, Phase.FightNormal].includes(this.module.gameStateInfo.state);
   }
 
-  // The way in
+  // Start of the battle
 
   private get isSafe(): boolean {
     return this.module.gameStateInfo.state === Phase.FightProtect;
   }
 
-  /** The controller knows whether the player was told of the phase. */
+  /** Name of the controller's flag for having announced the current phase. */
   private get told(): "GuildFortressShowFightProtectTips" | "GuildFortressShowFightNormalTips" {
     return this.isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
   }
 
-  /** The phase's name comes first, once; then who hasn't lined up is asked to, as soon as nothing lies over the map. */
+  /** Asks players without a line-up to set one, after the phase was announced and once no screen covers the map. */
   private checkLineUp(): void {
     this.isToLineUp = this.isFought && this.war.myPlayerInfo?.curState === State.Init;
     if (!this.isToLineUp) return;
@@ -200,14 +200,14 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.lineUp();
   }
 
-  /** Who has just lined up sees where to go, as soon as the map is there. */
+  /** Selects the next target after the player has set a line-up, once the map is loaded. */
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
     const isReady = this.state === State.Init && state === State.StandBy;
     if (!isReady || this.buildId >= 0 || this.showNext()) this.state = state;
   }
 
-  /** So does who has taken a building, once that was seen. */
+  /** Selects the next target some seconds after the player has captured a building. */
   private onTaken(id: number): void {
     const me = this.war.myPlayerInfo;
     if (id !== this.buildId || id !== me?.gridId || this.war.getBuildInfo(id)?.guildId !== me.guildId) return;
@@ -245,7 +245,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (!UIMgr.Ins.isOpen("CommonMainTeamFormationView")) war.openFormationView();
   }
 
-  // What the player is and does
+  // State of the player
 
   private drawPower(): void {
     const { curPower = 0, maxPower = 50 } = this.war.myPlayerInfo ?? {};
@@ -264,11 +264,11 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (ui.startTipsGp.active) ui.startTime.startCountDown(left);
     this.drawDeath();
     this.stopWaiting();
-    // Who is dead already is told of the end, too.
+    // Shows the hint to fighters who are dead already.
     if (state === Phase.FightNormal && left >= LAST_SECONDS) this.stopWaiting = this.after(left - LAST_SECONDS + 1, this.drawDeath);
   }
 
-  /** The next attack, and what the player does. */
+  /** Lists the next enemy attack and the player's current action. */
   private drawDeeds(): void {
     const { war } = this;
     const me = war.myPlayerInfo;
@@ -294,7 +294,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     list.active = true;
     const end = (): void => void (list.active = isOpen);
     tween(list).to(SLIDE_SECONDS.marches, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(end).start();
-    // Its times have stood still.
+    // The countdowns stop while the list is hidden.
     if (isOpen) this.drawDeeds();
   }
 
@@ -393,13 +393,13 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.buildOperateBtn.node.active = !!text;
     ui.buildOperateBtn.string = text ?? "";
     ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
-    // Also where a fighter only stands by.
+    // Also shown for fighters who stand by.
     ui.buildTimeGp.active = ui.buildOperateTips.node.active = time !== undefined;
     if (isRunning) ui.buildTime.startCountDown(time ?? 0);
     else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(time ?? 0));
   }
 
-  /** What the player can do with the building, and how long it takes. */
+  /** Returns the player's possible action on the building, and its duration in seconds. */
   private deed(): { text?: string; color?: BTN_COLOR; time?: number; isRunning?: boolean } {
     const { war, buildId } = this;
     const me = war.myPlayerInfo;

@@ -17,11 +17,11 @@ import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
 interface HeroSlot {
   heroInfo?: HeroInfo;
-  /** The hero's share of their full energy. */
+  /** The fighter's remaining energy, from 0 to 1. */
   hpPercent?: number;
 }
 
-/** A hero of a team that fights, with what fights have left; the fallen leave an empty place. */
+/** A hero of a fighting team with the remaining life. Dead ones leave an empty place. */
 @RefClass
 export class GuildFortressPlayerInfoViewHeroItem extends bind(
   BaseComponent<HeroSlot>, { itemNode: BaseItem, hpBar: ProgressBar, emptyNode: Node },

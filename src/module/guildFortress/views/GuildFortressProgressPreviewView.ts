@@ -22,7 +22,7 @@ interface Group {
   winner?: Winner;
 }
 
-/** A field and who has won it. */
+/** A battlefield and its winner. */
 @RefClass
 export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
   groupNum: GameLabel, guildName: GameLabel, server: GameLabel, integral: GameLabel, avatarBgImg: GameSprite, avatarIconImg: GameSprite,
@@ -44,7 +44,7 @@ export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
   }
 }
 
-/** The victors of the season's weekly wars. */
+/** Winners of the season's weekly wars. */
 @RefClass
 export class GuildFortressProgressPreviewView extends bind(BasePanel, {
   oneGroupItem: GuildFortressPreviewGroupItem, otherGroup: ListView, bottomTabbar: TabBarComponent,

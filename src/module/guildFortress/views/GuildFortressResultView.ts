@@ -19,7 +19,7 @@ import { type EndedWar, GuildFortressModule } from "../GuildFortressModule";
 
 const SECONDS = { untilTitles: 0.5, figures: 0.2, untilClosed: 5 };
 
-/** How the war has ended for the player's guild; the leaderboards follow. */
+/** Result of a war for the player's guild. The rankings open after it. */
 @RefClass
 export class GuildFortressResultView extends bind(BasePanel, {
   retEffect: GameSpine, winTitleTxt1: Node, winTitleTxt2: Node, loseTitleTxt1: Node, loseTitleTxt2: Node, bottomInfoGp: Node,
@@ -53,7 +53,7 @@ export class GuildFortressResultView extends bind(BasePanel, {
   private showFigures(): void {
     const { ui } = this;
     const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = this.result;
-    // Who hasn't seen the battle knows the guild alone.
+    // Without having seen the battle, the client only knows the guild's own data.
     const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
     const { name = "", serverId = 0, fight = 0, icon, avatar } = this.war?.guild ?? { ...guild, fight: guild?.fightCap };
     ui.guildName.string = name;

@@ -16,7 +16,7 @@ import { GuildFortressCountDownComp } from "../components/GuildFortressCountDown
 import { GuildFortressModule } from "../GuildFortressModule";
 import { GuildFortressUtil } from "../GuildFortressUtil";
 
-/** Asks before a march is sped up, unless the player has had enough of that for today. */
+/** Confirms speeding up a march, unless the player has turned that off for today. */
 @RefClass
 export class GuildFortressSpeedUpView extends bind(BasePanel, {
   timeTxt: GuildFortressCountDownComp, speedUpBtn: ColorCostBtnComponent, cb_tips: Toggle, tips: GameLabel,

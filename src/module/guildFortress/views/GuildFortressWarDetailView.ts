@@ -20,11 +20,11 @@ import { GuildFortressModule } from "../GuildFortressModule";
 
 interface Row {
   mainInfo: FightRecord;
-  /** It's of an earlier round, whose fighters the present war doesn't know. */
+  /** Whether the fight is from an earlier round, whose fighters the current war doesn't know. */
   isPast: boolean;
 }
 
-/** A fight of the war, the attacker on the left; against a building there is nothing to see again. */
+/** Row of a fight, with the attacker on the left. Fights with a building's guard have no replay. */
 @RefClass
 export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
   buildImg: Node, progress_bar_l: commonProgressBar, progress_bar_r: commonProgressBar,
@@ -43,7 +43,7 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
     const right = defender ? sideOf(defender) : { info: { name: build?.name }, text: "" };
     this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
     const { watchBtn, leftHead, rightHead, buildImg, battleDate, progress_bar_l, progress_bar_r } = this.ui;
-    // They are rivals no longer.
+    // Fighters of an earlier round are no rivals any more, and can be caught as pets.
     if (row.isPast) for (const head of [leftHead, rightHead]) head.blockArrest = false;
     watchBtn.node.active = rightHead.node.active = progress_bar_r.node.active = !!defender;
     buildImg.active = !defender;
@@ -54,7 +54,7 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
   }
 }
 
-/** A member's fights in a round; 0 is the present one. */
+/** A member's fights in a round. Round 0 is the current one. */
 @RefClass
 export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: ScrollerListComponent }) {
   static override readonly demo = () => ({ playerId: PlayerModule.Ins.playerId });

@@ -17,7 +17,7 @@ type Side = 0 | 1;
 const SIDES = [0, 1] as const;
 
 const folder = "guild_war/new_spine/";
-/** What stands, and how it bursts: towers, then crystals. */
+/** For each side: the building's model, and the model and animation of its collapse. */
 const BUILDINGS = {
   tower: [
     ["common_ta_02/common_ta_02", "ui_guanjunliansai/ui_fangyuta_h3", "ui_fangyuta_h"],
@@ -30,7 +30,7 @@ const BUILDINGS = {
 } as const;
 const ACTIONS = { stands: "daiji1", burns: "daiji2" };
 
-/** Units a second. */
+/** Walking speed in pixels per second. */
 const SPEED = 130;
 const FLIGHT = 0.9;
 
@@ -43,7 +43,7 @@ function add(layer: Node, name: string, [x, y]: Point, source: string): GameSpin
   return model;
 }
 
-/** A tower or crystal, which falls if its side has lost what it guards. */
+/** A tower or crystal, which collapses when its side loses. */
 class Building {
   private readonly model: GameSpine;
   private burst: Node | undefined;
@@ -108,7 +108,7 @@ const stand = ({ model: { node }, side }: Soldier, [x, y]: Point): void => {
   node.scaleX = Math.abs(node.scaleX) * (side ? -1 : 1);
 };
 
-/** What a soldier does in each state of its lane. */
+/** Movements of a soldier by the state of the lane. */
 const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   [Status.Waiting](soldier) {
     stand(soldier, soldier.way[0]!);
@@ -151,7 +151,7 @@ const holds = (result: Result | undefined, side: Side): boolean =>
 const wins = (result: Result | undefined, side: Side): boolean =>
   result === undefined || result === (side ? Result.EBattleResultLose : Result.EBattleResultWin);
 
-/** The battle as it's seen: three lanes with towers and soldiers between two crystals. */
+/** Shows the battle: three lanes with towers and soldiers between two crystals. */
 export class GuildWarBattleMgr {
   private readonly _module = GuildWarModule.Ins;
   private _curPhaseInfo: Span | undefined;
@@ -197,7 +197,7 @@ export class GuildWarBattleMgr {
     return LANES.some((lane) => this._module.getRouteStatueByRouteIndex(lane) <= Status.Fighting);
   }
 
-  /** Ends lanes, and at last the war, as their time comes. */
+  /** Updates the lanes, and ends them and the war when their time comes. */
   mainLoop(): void {
     const now = this._module.getCurPhaseInfoByTime(TimerManager.Ins.getServerTime());
     if (now?.status !== Phase.Battle) return;
@@ -211,7 +211,7 @@ export class GuildWarBattleMgr {
     this._module.dispatchEvent(Event.GuildWarOver);
   }
 
-  /** Whoever leaves before the result shows sees the end when they come back. */
+  /** Remembers that the player has seen the result. Otherwise the war's end is shown again next time. */
   noteResult(): void {
     UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt: this._curPhaseInfo?.startDt });
   }

@@ -17,13 +17,13 @@ import { GuildWarFlyTargetPos } from "../types/GuildWarType";
 
 const MOVE_TIME = 0.5;
 const FLY_TIME = 0.8;
-/** How far a winner leaps towards the other. */
+/** Pixels that the winner leaps towards the loser. */
 const LEAP = 115;
-/** Degrees by which the beaten turn as they fly off, ever faster. */
+/** Degrees that the loser turns while flying off. */
 const WHIRL = 4800;
 const FULL = 100;
 
-/** The duel of a lane: who fights, what strength both have left, and how it ends. */
+/** The duel of a lane: both fighters, their remaining strength, and its end. */
 @RefClass
 export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   player_l: Node,
@@ -37,7 +37,7 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   score_l: GameLabel,
   score_r: GameLabel,
 }) {
-  /** The duel whose end has begun to play. */
+  /** The duel whose end is playing or has played. */
   private played: Duel | undefined;
   private stop = (): void => {};
 

@@ -11,15 +11,15 @@ import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefPr
 export interface Versus {
   left?: Guild;
   right?: Guild;
-  /** In place of a guild that isn't there. */
+  /** Text in place of a missing guild. */
   nobody?: string;
-  /** Below the names, in place of their power. */
+  /** Texts below the names, in place of the guilds' power. */
   lines?: readonly [left: string, right: string];
 }
 
 const flagOf = (picture: string | undefined): string => (picture ? ResPathUtils.getShuzhiPath(picture) : "");
 
-/** One guild against another: their flags, names and strength. */
+/** Two opposing guilds with their flags, names and power. */
 @RefClass
 export class GuildWarVersus extends bind(BaseComponent<Versus>, {
   avatar_bg_l: GameSprite,

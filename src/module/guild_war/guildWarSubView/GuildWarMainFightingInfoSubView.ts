@@ -4,7 +4,7 @@ import { GuildWarBattleStatus as Status, LANES } from "@/rules/guildWar";
 import { GuildWarDuelPanel } from "../components/GuildWarDuelPanel";
 import { GuildWarModule } from "../GuildWarModule";
 
-/** The duel of each lane that fights. */
+/** The current duel of each lane. */
 export class GuildWarMainFightingInfoSubView extends bind(SubView, {
   duel_1: GuildWarDuelPanel,
   duel_2: GuildWarDuelPanel,

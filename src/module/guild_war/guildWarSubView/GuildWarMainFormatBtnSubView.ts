@@ -12,7 +12,7 @@ import { PlayerModule } from "../../player/PlayerModule";
 import { GuildWarEventType as Event, GuildWarModule, idsOf } from "../GuildWarModule";
 import { GuildWarTowerPos } from "../types/GuildWarType";
 
-/** How many stand on a lane, and whether the player is one of them. */
+/** Number of fighters on a lane, with a mark if the player is one of them. */
 @RefClass
 export class GuildWarLaneButton extends bind(BaseComponent<readonly number[]>, { num_lb: GameLabel, my_icon: Node }) {
   override setData(ids: readonly number[]): void {
@@ -22,7 +22,7 @@ export class GuildWarLaneButton extends bind(BaseComponent<readonly number[]>, {
   }
 }
 
-/** At each own tower the way to those who stand there. */
+/** Buttons at the towers of the player's guild, which open the lists of fighters. */
 export class GuildWarMainFormatBtnSubView extends bind(SubView, {
   lane_1: GuildWarLaneButton,
   lane_2: GuildWarLaneButton,

@@ -9,7 +9,7 @@ import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
 import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
 import { GuildWarTowerPos } from "../types/GuildWarType";
 
-/** Which of the others' lanes are lit, and the player's flare. */
+/** Shows which of the opponent's lanes are lit, and the player's flare. */
 export class GuildWarMainLightingSubView extends bind(SubView, {
   light_1: GameSprite,
   light_2: GameSprite,

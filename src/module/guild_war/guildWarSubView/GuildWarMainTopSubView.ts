@@ -20,7 +20,7 @@ const folder = "guild_war/new_ui/ui_atlas/gjls_img_xjb";
 const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: `${folder}1`, [Result.EBattleResultLose]: `${folder}2` };
 const ACTIONS = { won: "jiangbei", broken: "liebei" };
 
-/** Guild against guild, a cup for each lane on both sides, and who has won the war. */
+/** Both guilds, a cup for each lane on both sides, and the winner of the war. */
 export class GuildWarMainTopSubView extends bind(SubView, {
   war_type_lb: GameLabel,
   versus: GuildWarVersus,
@@ -83,7 +83,7 @@ export class GuildWarMainTopSubView extends bind(SubView, {
     }
   }
 
-  /** The badge stands on the winner's side. */
+  /** Shows the result of the war, with the badge on the winner's side. */
   private showResult(): void {
     const { succ_img, succ_img_eff, peace_img, peace_img_eff, badge_l, badge_r } = this.ui;
     const isOver = LANES.every((lane) => this._module.getRouteStatueByRouteIndex(lane) >= Status.FightEnd);

@@ -1,10 +1,10 @@
 export enum GuildWarEventType {
   GetGuildWarInfoRResponse, SelfGuildInfoUpdate, OpponentInfoUpdate, ZoneInfoUpdate,
-  /** A fighter's row, whose lane is to change. */
+  /** Carries the row of the fighter whose lane is to change. */
   SelectChangeRouteOperateBtn,
   ZmInfoUpdate, LookMvpBtn, MvpInfoUpdate, GuildWarStatusUpdate,
-  /** A lane has ended before the player's eyes. */
+  /** The end of a lane has been shown. */
   GuildWarRouteOver,
-  /** And so have all. */
+  /** The end of the war has been shown. */
   GuildWarOver,
 }

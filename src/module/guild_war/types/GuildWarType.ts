@@ -1,7 +1,7 @@
 import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
 
 export type Point = readonly [x: number, y: number];
-/** What the player's guild has, then the other one. */
+/** Values of the player's guild and of the opponent. */
 type Pair<T> = readonly [own: T, other: T];
 
 export enum RouteType {
@@ -27,21 +27,21 @@ export const RouteMap2Name = { [RouteType.Top]: "Top", [RouteType.Mid]: "Mid", [
 /** Seconds that the banner of a round stays. */
 export const GuildWarStartViewShowTime = 3;
 
-/** Where the beaten fly. */
+/** Positions to which losers fly off. */
 export const GuildWarFlyTargetPos: Pair<Point> = [[-500, -450], [500, 450]];
 export const GuildWarCrystalPos: Pair<Point> = [[-270, -225], [270, 235]];
 export const GuildWarTowerPos: Readonly<Record<RouteType, Pair<Point>>> = {
   [RouteType.Top]: [[-293, 33], [-28, 260]], [RouteType.Mid]: [[-135, -105], [87, 90]], [RouteType.Bot]: [[50, -285], [298, -59]],
 };
 
-/** The own guild's ways; the others walk them backwards. Soldiers meet between the second point and the third. */
+/** Paths of the soldiers of the player's guild. The opponent's walk them backwards. They meet between the second and the third point. */
 export const SoldierPos: Readonly<Record<RouteType, readonly Point[]>> = {
   [RouteType.Top]: [[-272, -120], [-280, 240], [-170, 255], [99, 246]],
   [RouteType.Mid]: [[-186, -169], [-70, -20], [35, 10], [166, 138]],
   [RouteType.Bot]: [[-116, -278], [195, -280], [290, -260], [289, 98]],
 };
 
-/** Keeps the battle for which the war's end has been seen on this device. */
+/** Storage key of the last battle whose end the player has seen. */
 export const GuildWarOverCache = "GuildWarOverCache";
 
 const BLUE = "guild_war/new_spine/lanxiaojiqiren/lanxiaojiqiren";

@@ -11,7 +11,7 @@ class BowlNoticeVo {
   isOn = false;
 }
 
-/** Tells who wants it that the bowl is full, while the game is in the background. */
+/** Notifies players who want it that the bowl is full, while the game is in the background. */
 @MVCRegister
 export class BowlNotice extends BaseModule {
   static get Ins(): BowlNotice {
@@ -28,7 +28,7 @@ export class BowlNotice extends BaseModule {
     return this.cacheData(BowlNoticeVo).isOn;
   }
 
-  /** The browser may refuse. */
+  /** Turns the notification on or off. The browser may refuse it. */
   async turn(on: boolean): Promise<void> {
     const isAllowed = on && (await notifications.now.allow());
     if (on && !isAllowed) PopMgr.Ins.show(i18n("请先允许浏览器发送通知"));

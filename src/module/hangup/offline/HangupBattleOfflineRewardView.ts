@@ -27,13 +27,13 @@ interface OfflineReport {
 /** Enemies that the runner meets, and the seconds between two of them. */
 const CREEPS = 8;
 const PACE = 0.42;
-/** Seconds in which the rewards wait for their pictures, rather than flash up as bare numbers. */
+/** Maximum seconds to wait for the pictures of the rewards. */
 const PATIENCE = 1;
-/** Seconds in which they appear. Until then a tap beside them was still meant to hurry the run. */
+/** Seconds in which the rewards appear. Earlier taps beside them were meant to skip the run, and don't close the panel. */
 const APPEARING = 0.3;
 const MODELS = ["XG_01", "XG_02"];
 
-/** The stages that the team has cleared while the player was away: a run through all of them, and what it brought. */
+/** The stages that the team has cleared while the player was offline, shown as a run, and their rewards. */
 @RefClass
 export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   lb_level1: GameLabel,
@@ -53,7 +53,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   };
   override skinName = "hangup/prefabs/view/hangupBattleOfflineRewardView";
   override useDefaultAnimation = false;
-  /** The player may be busy as it comes: the run waits for him. */
+  /** Whether the panel is visible. The run waits for that. */
   private isSeen = false;
   private timer = 0;
   private met = 0;
@@ -62,7 +62,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.onPress(this.ui.gp_bottom, this.clickToClick);
     this.listen(this.ui.hurry, NodeEvent.TouchEnd, this.showRewards);
     this.undo(() => TimeMgr.Ins.remove(this.timer));
-    // The panel grows over what comes beside it before that.
+    // During the run nothing else opens by itself, as the panel would grow over it.
     this.undo(runs(() => this.isSeen && this.ui.hurry.active));
   }
 
@@ -89,7 +89,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.createCreep());
   }
 
-  /** The next one comes running, and is sent flying. After the last the rewards show, or as soon as the player taps. */
+  /** Sends the next enemy, who is knocked away. The rewards follow the last one, or a tap. */
   private createCreep(): void {
     if (!this.isSeen) return;
     if (this.met >= CREEPS) return this.showRewards();
@@ -105,7 +105,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     tween(node)
       .to(0.45, { x: 10 })
       .call(() => {
-        // The last one comes as the run is over.
+        // The last enemy comes when the run is over.
         runner.playOnceAction("gongji", () => runner.playAction(hurry.active ? "paobu" : "shengli"), false, 3);
         if (hurry.active) this.updateProcress(index);
       })

@@ -14,13 +14,13 @@ import { RechargeMgr } from "../../recharge/RechargeMgr";
 import { type RechargeGoods, RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
 
-/** The offer, until the player has bought it. */
+/** Returns the offer; undefined once the player has bought it. */
 export function idleOffer(): RechargeGoods | undefined {
   const goods = RechargeModule.Ins.getGoodInfo(IDLE_OFFER.goods);
   return goods?.buy_num ? undefined : goods;
 }
 
-/** Makes room for more idle earnings, once and for good. */
+/** Sells a permanent extension of the time limit for idle earnings. */
 @RefClass
 export class HangupBuyOfflineTimeView extends bind(BasePanel, {
   lb_before: GameLabel,
@@ -52,7 +52,7 @@ export class HangupBuyOfflineTimeView extends bind(BasePanel, {
     if (goods) RechargeMgr.Ins.purchase(goods);
   }
 
-  /** Bought, there is nothing more to offer. */
+  /** Closes the panel once the offer has been bought. */
   private onGoods(): void {
     if (idleOffer()) return;
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();

@@ -27,7 +27,7 @@ export interface HangupOfflineAddFriendItemData {
   time: number;
 }
 
-/** A friend who helps, or a place for one. */
+/** A friend who helps, or a free place. */
 @RefClass
 export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOfflineAddFriendItemData>, {
   btn_frame: GameButton,
@@ -58,7 +58,7 @@ export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOffline
   }
 }
 
-/** Friends who open the player's link make room for more earnings. */
+/** Friends who open the player's link extend the time limit for idle earnings. */
 @RefClass
 export class HangupOfflineAddFriendView extends bind(BasePanel, {
   list_friend: ListView,

@@ -27,10 +27,10 @@ import { fillBowl, idleTime } from "../OfflineChest";
 import { BowlNotice } from "./BowlNotice";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
-/** Seconds between two looks into the bowl: what it holds by now is the server's to say. */
+/** Seconds between two requests for the bowl's content, which only the server knows. */
 const LOOK = 5;
 
-/** What has gathered in the bowl, and how to have more of it. */
+/** The bowl's content, and ways to get more. */
 @RefClass
 export class HangupOfflineRewardView extends bind(BasePanel, {
   bowl: GameSpine,

@@ -15,10 +15,10 @@ interface Goal {
   rewards: IEntityData[];
 }
 
-/** How many goals are told ahead. */
+/** Number of goals on display. */
 const AHEAD = 4;
 
-/** What a section is worth once it has been reached. */
+/** Row with the reward for reaching a section. */
 @RefClass
 export class HangupRewardPreviewItem extends bind(BaseComponent<Goal>, { lb_section: GameLabel, lb_left: GameLabel, rewards: ListView }) {
   override setData(goal: Goal): void {

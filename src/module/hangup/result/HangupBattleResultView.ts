@@ -22,7 +22,7 @@ interface StageResult {
   battleVo?: Pick<BattleVo, "result">;
 }
 
-/** How the fight with a chapter's boss ended. */
+/** Result of the fight with a chapter's boss. */
 @RefClass
 export class HangupBattleResultView extends bind(BasePanel, {
   lb_result: GameLabel,

@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
-/** A flourish over the whole screen. */
+/** Animation over the whole screen after a passed chapter. */
 @RefClass
 export class HangupSectionPassEffect extends bind(BaseView, { model: GameSpine }) {
   override skinName = "hangup/prefabs/view/hangup_section_pass_effect";

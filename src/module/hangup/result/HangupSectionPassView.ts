@@ -16,14 +16,14 @@ import { Closing } from "../../common/Closing";
 
 interface Passed {
   sectionID: number;
-  /** The idle stages' type unless given. */
+  /** By default the type of the idle stages. */
   battleType?: BattleType;
   cb?: () => void;
 }
 
 const SECONDS = { untilStamp: 0.5, nextJump: 1.6 };
 
-/** A chapter has been passed: its picture, where the team celebrates, and the way to the next one. */
+/** Shown after a passed chapter: its picture with the cheering team. Closing it leads on to the next chapter. */
 @RefClass
 export class HangupSectionPassView extends bind(BasePanel, {
   img_sp: GameSprite,
@@ -51,7 +51,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
     const team = [...HeroModule.Ins.getOnPosHerosInfo()].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
     const models = dogs.getComponentsInChildren(HeroDynamicModel).reverse();
     models.forEach((model, i) => (model.code = team[i]?.code ?? 0));
-    // Two stand beside each other.
+    // A team of two is moved to the middle.
     dogs.x = team.length === 2 ? -90 : 0;
     this.every(SECONDS.nextJump, () => models.forEach((model) => model.cheer()));
     Object.assign(lb_stamp.node, { opacity: 0, scale: 3 });
@@ -66,7 +66,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
     const { cb } = this;
     this.cb = undefined;
     this.closing.stop();
-    // Closed because the game is left, it has nothing more to lead to.
+    // If the player is leaving the game, nothing follows.
     if (HangUpModule.Ins.challengeInfo) cb?.();
   }
 }

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { HangUpModule } from "../HangUpModule";
 
-/** What all activated faces give together. It goes when anything else opens. */
+/** Total bonuses of all activated faces. Closes when anything else opens. */
 @RefClass
 export class HangupEmojiAttrDetailView extends bind(BaseView, {
   touchNode: Node,

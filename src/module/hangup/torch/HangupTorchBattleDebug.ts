@@ -15,11 +15,11 @@ import { HangUpModule } from "../HangUpModule";
 
 const BATTLE = "debug";
 const IDS = { torch: 1101, dummy: 2101 };
-/** Takes every shot and never falls. */
+/** Code of the dummy, which never dies. */
 const DUMMY_CODE = 41000989;
 const SHOT = 1000;
 
-/** A small stage on which the torch throws at a dummy, as it will with the face that it wears. */
+/** Small stage where the torch attacks a dummy, as a preview of its face. */
 @RefClass
 export class HangupTorchBattleDebug extends BaseComponent {
   scene: BattleScene | null = null;
@@ -32,13 +32,13 @@ export class HangupTorchBattleDebug extends BaseComponent {
     this.scene?.setData(undefined, Object.assign(new BattleData(), { uuid: BATTLE }), new List(), entities);
   }
 
-  /** The torch gets another face, 0 for none. */
+  /** Gives the torch a face; 0 for none. */
   wear(emoji: number): void {
     this.torch.emoji = emoji;
     this.scene?.setEntityEnable(IDS.torch, this.torch.enable);
   }
 
-  /** Names of effects; none for the plain ones. */
+  /** Plays an attack with the named effects. Empty names stand for the plain ones. */
   attack(bulletEffect: string, hitEffect: string): void {
     const res = new BattleResVo({ entityId: IDS.dummy, sourceId: IDS.torch, skillId: SHOT, effectId: SHOT, life: 100 }, this.resID++);
     const shot = { resType: BattleResTypes.Cmd, battleUUID: BATTLE, isSham: true, cmdVo: { bulletEffect, hitEffect } };

@@ -6,7 +6,7 @@ import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/Battle
 import { idleTables } from "@/rules/idleTables";
 import { dishEffects, dishName } from "./dishes";
 
-/** What a dish does for the torch. */
+/** Effects of a dish on the torch. */
 @RefClass
 export class HangupTorchDetailView extends bind(BasePanel, { lb_title: GameLabel, lb_effects: GameLabel, lb_values: GameLabel }) {
   static override readonly demo = { code: 2 };

@@ -47,7 +47,7 @@ export class HangupTorchEmojiListLineItemCmp extends bind(BaseComponent<Face>, {
   }
 }
 
-/** All faces that the torch can wear: each is activated once, and then counts for good. */
+/** All faces of the torch. A face is activated once, and its bonus is permanent. */
 @RefClass
 export class HangupTorchEmojiListView extends bind(BasePanel, {
   list: ListView,
@@ -101,7 +101,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     return this.ui.list.dataProvider[this.chosen] as Face | undefined;
   }
 
-  /** It is worn, or the wish to wear none. */
+  /** Whether the selection means taking off the current face. */
   private get isTakenOff(): boolean {
     return !!this.face && worn() > 0 && (this.face.isUsing || !this.face.code);
   }
@@ -110,7 +110,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const { face } = this;
     const { btnUse, lb_name, lb_damage, lb_ability } = this.ui;
     const row = face && SummonerEmojiLO.get(face.code);
-    // Who wears none has none to take off.
+    // Without a face there is none to take off.
     btnUse.node.active = !!face?.code || worn() > 0;
     if (!face || !row) return;
     const [type, value] = row.buff[0] ?? [0, 0];

@@ -16,7 +16,7 @@ export interface HangupTorchItemData {
   isUsing: boolean;
 }
 
-/** Bowls by the quality of what is in them. */
+/** Pictures of bowls by the dish's quality. */
 const BOWLS = ["", "xiaowan2", "xiaowan", "wan1", "wan4", "wan2", "wan3"];
 
 /** A dish that the torch can be fed with. */

@@ -17,7 +17,7 @@ import { HangupTorchBattleDebug } from "./HangupTorchBattleDebug";
 
 const INTERVAL = 0.25;
 
-/** The face that the torch wears, and how it throws with it. */
+/** The torch's current face, with a preview of its attack. */
 export class HangupTorchSubView2 extends bind(SubView, {
   img_cur: GameSprite,
   lb_cur_name: GameLabel,

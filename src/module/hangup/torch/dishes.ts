@@ -9,13 +9,13 @@ type Dish = HangUpTurretLO | null | undefined;
 
 export const dishName = (dish: Dish): string => dish?.cost.entites.get(0)?.name ?? "";
 
-/** What the torch is being fed with in the idle stages or in the race; its code is 0 once that has run out. */
+/** Returns the torch's current dish in the idle stages or in the race. The code is 0 once the dish has run out. */
 export function activeDish(battleType: BattleType): { code: number; endDt: number } {
   const { code = 0, endDt = 0 } = loopOf(battleType)?.challengeInfo?.turretList ?? {};
   return endDt > TimerManager.Ins.getServerTime() ? { code, endDt } : { code: 0, endDt: 0 };
 }
 
-/** What a dish does, as captions and values. */
+/** Returns the effects of a dish, as captions and values. */
 export function dishEffects(dish: Dish): [caption: string, value: string][] {
   if (!dish) return [];
   const [type, value] = dish.buff[0] ?? [0, 0];

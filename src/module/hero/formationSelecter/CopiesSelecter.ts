@@ -10,14 +10,14 @@ import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, sortHeroes } from "./IFormationSelecter";
 
-/** The requests of the family that changes a run's line-up. */
+/** Requests that change a run's line-up. */
 interface Requests {
   PutHeroOnRequest(message: { uuid: string; pos: number | undefined }): Asked;
   PutHeroDownRequest(message: { uuid: string }): Asked;
   ChangeFormationRequest(message: { formation: Dictionary<number, string> }): Asked;
 }
 
-/** All there is to see of a run's copy of a hero. */
+/** Opens the details of a run's copy of a hero. */
 export function showCopy({ hero, equipList, runeList, heroArtifactList, magicalList, fishList, vehicleInfo }: HeroCopy): void {
   openScreen("CommonHeroInfoDetailView", {
     hero, equipList,
@@ -27,7 +27,7 @@ export function showCopy({ hero, equipList, runeList, heroArtifactList, magicalL
   });
 }
 
-/** The team of a run, which goes on with copies of the player's heroes. */
+/** The team of a run, which uses copies of the player's heroes. */
 export class CopiesSelecter extends IFormationSelecter {
   constructor(
     private readonly find: (uuid: string) => HeroCopy | undefined,
@@ -75,7 +75,7 @@ export class CopiesSelecter extends IFormationSelecter {
     return this.requests.ChangeFormationRequest({ formation });
   }
 
-  /** What a hero of the list has on. */
+  /** Shows a hero of the list with its gear. */
   override onLongClick(uuid: string): void {
     const copy = this.find(uuid);
     if (copy) showCopy(copy);

@@ -15,12 +15,12 @@ import { ofProfession } from "../professionTabs";
 
 export enum FormationType {
   Default = 1,
-  /** The team that a game mode keeps for itself. */
+  /** A game mode's own team. */
   Moudle = 2,
   Multi = 3,
 }
 
-/** Positions, from 1 on, by hero. */
+/** Positions from 1, by the heroes' uuids. */
 export type PosMap = Record<string, number>;
 
 /** A hero as a team shows it. */
@@ -31,16 +31,16 @@ export interface ShownHero extends Pick<Hero, "code" | "level" | "sectionLevel" 
 export interface PutOn {
   uuid: string;
   type?: HeroPutOnType;
-  /** For whom it stands there. */
+  /** Uuid of the hero that it stands in for. */
   mapUuid?: string;
 }
 
 export interface PutDown {
   uuid: string;
   type?: HeroPutDownType_Hero_Enum;
-  /** Who takes the place. */
+  /** Uuid of the successor. */
   replaceHeroUuid?: string;
-  /** The place, which the board fills in. */
+  /** The position, which the board fills in. */
   pos?: number;
 }
 
@@ -55,26 +55,26 @@ export interface HeroEntry {
   uuid: string;
 }
 
-/** Who stands in the main team first, then by colour, level and star, or star and level. */
+/** Sorts heroes: the main team first, then by colour, level and star (or star and level). */
 export function sortHeroes(heroes: Iterable<Hero>, starFirst = false): Hero[] {
   return ranked(heroes, ({ pos = 0, code = 0, level = 0, starLevel = 0 }) => [
     pos || Infinity, -(HeroLO.get(code)?.color ?? 0), ...(starFirst ? [-starLevel, -level] : [-level, -starLevel]), code,
   ]);
 }
 
-/** Whom a screen with a board asks about the team that it shows, and who sends the changes of that team. */
+/** Provides the team for a screen with a board, and sends its changes. */
 export abstract class IFormationSelecter {
-  /** `key` is the number of a team, or the feature whose own it is. */
+  /** `key` is the number of a team, or the id of the feature that owns it. */
   constructor(readonly key = 0) {}
 
-  /** Keeps the team as it was sent last; none where `getUuid2PosMap` knows of that. */
+  /** The team as it was sent last. Undefined if `getUuid2PosMap` includes that already. */
   readonly sent?: LastSent<PosMap>;
 
   get heroList(): Hero[] {
     return sortHeroes(HeroModule.Ins.heroList);
   }
 
-  /** A hero as this team has it. */
+  /** Returns a hero's record in this team. */
   recordOf(uuid: string | undefined): Hero | undefined {
     return HeroModule.Ins.getHero(uuid);
   }
@@ -86,14 +86,14 @@ export abstract class IFormationSelecter {
 
   abstract getUuid2PosMap(): PosMap;
 
-  /** With the changes that are on their way. */
+  /** Includes changes that the server hasn't confirmed. */
   get team(): PosMap {
     return this.sent?.of(this.key) ?? this.getUuid2PosMap();
   }
 
-  /** As text. */
+  /** Returns the team's power as text. */
   abstract getFightCap(): string;
-  /** The board has changed already. */
+  /** Called after the board has changed. */
   abstract onHeroPutOn(uuid: string, state: FormationState, record: PutOn): Asked | void;
   abstract onHeroPutDown(uuid: string, record: PutDown, state: FormationState): Asked | void;
   abstract onHeroSwap(from: number, to: number, state: FormationState): Asked | void;
@@ -102,12 +102,12 @@ export abstract class IFormationSelecter {
     return ofProfession(this.heroList, profession).map(({ code = 0, uuid = "" }) => ({ type: Entity.EEntityTypeHero, code, uuid }));
   }
 
-  /** The player wants a hero on the team. */
+  /** Adds a hero to the team. */
   tryPutOnHero(uuid: string): void {
     HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutOn, uuid, undefined, this);
   }
 
-  /** Nobody leaves without a choice of who inherits. */
+  /** Opens the dialog for a leaving hero, which chooses who inherits its level. */
   tryPutDownHero(originUuid: string): void {
     openScreen("HeroSelectView", { originUuid, heroList: this.heroList, host: this, ...this.dialogData(originUuid) });
   }
@@ -116,7 +116,7 @@ export abstract class IFormationSelecter {
     return {};
   }
 
-  // What only some teams have
+  // Optional members
 
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;

@@ -4,7 +4,7 @@ import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule"
 import { HeroPutDownType_Hero_Enum as PutDownType } from "@/proxy/proto/HeroProto";
 import { FormationType, type FormationState, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
 
-/** The team that a game mode keeps for itself. */
+/** A game mode's own team. */
 export class ModuleFormationSelecter extends IFormationSelecter {
   override readonly sent = TeamFormationModule.Ins.sentTeams;
 

@@ -15,7 +15,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, type PutDown, type PutOn } from "./IFormationSelecter";
 
-/** A numbered team, in which heroes can stand for others and then have their level. */
+/** A numbered team. Its heroes can stand in for others, and then have their level. */
 export class MultiFormationSelecter extends IFormationSelecter {
   private readonly teams = BattleFormationModule.Ins;
 
@@ -31,7 +31,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return this.teams.getTrueTeamHeroInfo(this.key, uuid);
   }
 
-  /** Who would gain from another's level is asked whose it should be. */
+  /** If other heroes can lend the new one a higher level, the player chooses among them. */
   override tryPutOnHero(uuid: string): void {
     const { key: teamId } = this;
     if (isLent(teamId, uuid)) return PopMgr.Ins.show(i18n("该狗将的等级已共享给队伍中的狗将，不能上阵"));
@@ -48,7 +48,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
       : this.teams.sent.keep(BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid }), this.entries(positions), teamId);
   }
 
-  /** Who takes over stands for the same hero. */
+  /** The successor stands in for the same hero. */
   override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): Asked {
     return this.change(localUuid2PosMapCopy, this.teams.entryOf(this.key, uuid)?.originalHeroUuid);
   }
@@ -73,7 +73,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     };
   }
 
-  // What those on the team wear
+  // Gear of the team's heroes
 
   override onLongClick(heroUuid: string): void {
     openScreen("BattleFormationTeamHeroTrainView", { teamId: this.key, heroUuid });
@@ -95,7 +95,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return this.teams.changeTeam(this.key, this.entries(positions, mapUuid), args);
   }
 
-  /** As the team is sent; a newcomer stands for `mapUuid`, or for itself. */
+  /** Returns the team for a request. A new hero stands in for `mapUuid`, or for itself. */
   private entries(positions: PosMap, mapUuid?: string): Fill<Entry>[] {
     return Object.entries(positions).map(([heroUuid, pos]) => {
       const empty = { heroUuid, originalHeroUuid: mapUuid || heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] };

@@ -42,13 +42,13 @@ interface Candidate {
   hero: Hero;
   onPos: boolean;
   selected: boolean;
-  /** Some void hero's partner already. */
+  /** Whether the hero is already the partner of a void hero. */
   locked: boolean;
   gray: boolean;
   onClick(candidate: Candidate): void;
 }
 
-/** Where a void hero and its partner find each other. */
+/** Binds a void hero to a partner, or ends the bond. */
 @RefClass
 export class HeroVoidBindPanel extends bind(BasePanel, {
   voidModel: HeroDynamicModel,
@@ -76,7 +76,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   private _voidUuid = "";
   private _curSelectUuid = "";
   private _curIndex = TabBarComponent.NONE;
-  /** What the server has promised, by both heroes. */
+  /** Previews from the server, by the uuids of both heroes. */
   private readonly _preViewCache = new Map<string, Hero>();
 
   override addEvents(): void {
@@ -122,7 +122,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     return HeroModule.Ins.getHero(this._voidUuid) ?? {};
   }
 
-  /** The void hero counts as the one beside it. */
+  /** Shows both heroes. The void hero gets the profession of the selected one. */
   private updateHeroes(): void {
     const { ui, hero } = this;
     const chosen = HeroModule.Ins.getHero(this._curSelectUuid);
@@ -176,7 +176,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
   }
 
-  /** One that comes too late doesn't say for whom it was. */
+  /** A late answer has no `bindUuid`, and is ignored. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
     if (!bindUuid || !isAbout({ voidHeroUuid: this._voidUuid })) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
@@ -187,7 +187,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     openScreen(HeroVoidBindPreviewPanel, { oldInfo: this.hero, newInfo, bindUuid });
   }
 
-  /** The chain closes or breaks before the result shows. */
+  /** Plays the chain's animation, then shows the result. */
   private onChanged([newHero, oldHero]: EventArgs, isBind: boolean): void {
     if (newHero.uuid !== this._voidUuid) return this._updateHeroList();
     const { chain, img_chain, effect, btn_main } = this.ui;

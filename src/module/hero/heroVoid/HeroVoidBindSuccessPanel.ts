@@ -6,7 +6,7 @@ import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../views/GrowthSuccessView";
 import { type Growth, growthOf } from "../views/successViews";
 
-/** What a bond has brought, or its end has taken. */
+/** Changes of a void hero after a bond was made or ended. */
 @RefClass
 export class HeroVoidBindSuccessPanel extends GrowthSuccessView<Growth & { isBind: boolean }> {
   static override readonly demo = () => ({ ...growthOf(1011, { code: 41001040, starLevel: 40, transformLevel: 30 })(), isBind: true });

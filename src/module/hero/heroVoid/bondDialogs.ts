@@ -26,7 +26,6 @@ function drawPair({ oldItem, newItem }: { oldItem: BaseItem; newItem: BaseItem }
   newItem.loader = HeroDataLoader.of(after);
 }
 
-/** What a bond would bring. */
 @RefClass
 export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   ...PAIR,

@@ -16,13 +16,13 @@ export interface HeroCell {
   heroInfo?: Hero_GameDef_S2C;
   heroList?: readonly Hero_GameDef_S2C[];
   showRed?: boolean;
-  /** In the team that is shown; the main one, unless said otherwise. */
+  /** Whether the hero is in the team on display; by default the main one. */
   isOnPos?: boolean;
   itemDataLoader?: ItemDataLoader;
   onClick(cell: HeroCell): void;
 }
 
-/** Nobody trains those who stay at home, yet their stars count. */
+/** Whether a hero has a red dot. Outside the team, only a new star counts. */
 const isDue = (hero: Hero_GameDef_S2C): boolean => (hero.pos ? HeroModule.Ins.canGrow(hero) : HeroModule.Ins.isHeroCanUpStar(hero));
 
 @RefClass

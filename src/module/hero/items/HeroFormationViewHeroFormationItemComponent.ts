@@ -30,7 +30,6 @@ export class HeroFormationViewHeroFormationItemComponent extends BaseComponent<{
   heroStarNode: Node | null = null;
   heroNode: Node | null = null;
   starBg: GameSprite | null = null;
-  /** Looks the other way. */
   flipX = false;
 
   hasHero(): boolean {
@@ -64,7 +63,7 @@ export class HeroFormationViewHeroFormationItemComponent extends BaseComponent<{
     model.qualityLevel = MODEL_QUALITY.LOW;
     model.node.scaleY = MODEL_SCALE;
     model.node.scaleX = this.flipX ? -MODEL_SCALE : MODEL_SCALE;
-    // The same one goes on with what it does.
+    // An unchanged model goes on with its animation.
     if (model.model !== loader.model) model.model = loader.model;
     this.heroLevel!.string = `Lv.${hero.level ?? 1}`;
     this.heroProfession!.source = PROFESSION_CONFIG[(hero.profession || row.profession) as Profession].smallIcon;

@@ -13,12 +13,12 @@ import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 
 export interface FormationCell {
-  /** With its record as the team has it. */
+  /** The hero, with its record in this team. */
   hero: HeroEntry & { originData?: Hero_GameDef_S2C };
   onSelect(cell: FormationCell): void;
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;
-  /** 0 when off the team. */
+  /** Position in the team, or 0. */
   formationPos: number;
 }
 
@@ -29,7 +29,7 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
   heroName: GameLabel,
   onPosImg: Node,
 }) {
-  /** A long press doesn't end as a tap. */
+  /** Whether the touch was a long press, which isn't a tap. */
   private wasLong = false;
 
   override onEnable(): void {

@@ -11,7 +11,7 @@ export interface TeamTab {
   /** 0 for the main team. */
   teamId: number;
   teamName: string;
-  /** The game mode fights with it. */
+  /** Whether the game mode uses this team. */
   isCurTeam: boolean;
   selected: boolean;
   onClick(teamId: number): void;

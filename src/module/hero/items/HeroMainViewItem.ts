@@ -33,10 +33,10 @@ export interface MainRow {
 }
 
 const { Summoner_Upgrade_And_Upsection, Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
-/** What can be done for the trainer besides a level. */
+/** Red dots of the trainer, except for the next level. */
 const TRAINER = [Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed];
 
-/** The trainer's card. */
+/** Colour of the trainer's card. */
 const GOLD = 7;
 
 @RefClass
@@ -76,7 +76,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
     btn_up.node.active = hero ? showLevelStep(btn_up, hero) : showTrainerStep(btn_up);
-    // A section that is due shines.
+    // The button shines if the next section is due.
     btn_up.getComponent(LightMoveEffect)!.enabled = btn_up.color === BTN_COLOR.PURPLE;
     this.updateRed();
   }
@@ -85,7 +85,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { heroInfo } = this.data;
     const { upLevelRed, upStarRed } = this.ui;
     const isTold = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
-    // They would be asked in the next frame only.
+    // Updates these red dots now, as they would change only in the next frame.
     if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER]);
     upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : isTold(Summoner_Upgrade_And_Upsection);
     upStarRed.active = heroInfo ? canGrowOtherwise(heroInfo) : TRAINER.some(isTold);

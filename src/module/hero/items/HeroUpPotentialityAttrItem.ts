@@ -13,13 +13,13 @@ export interface PotentialRow {
   type: number;
   value: number;
   curBarMaxValue: number;
-  /** What the last cultivation brought. */
+  /** Gain of the last cultivation. */
   count?: number;
 }
 
 const BARS = ["red", "green", "blue", "yellow"];
 
-/** An attribute on its way to the cap. */
+/** Progress of an attribute to its cap. */
 @RefClass
 export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>, {
   icon: GameSprite,
@@ -36,7 +36,7 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
   override setData(row: PotentialRow): void {
     super.setData(row);
     const { type, value, curBarMaxValue, count } = row;
-    // What runs already isn't begun again.
+    // A running animation isn't restarted.
     const now = [type, value, curBarMaxValue, count].join();
     if (now === this.shown) return;
     this.shown = now;

@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 
-/** A value before and after. */
+/** An attribute with its old and its new value. */
 export interface AttrChange {
   name: string;
   nameColor?: number;
@@ -21,11 +21,11 @@ export interface AttrChange {
   rightAttrSuffix?: string;
   formatValue?: boolean;
   showBackground?: boolean;
-  /** Nothing comes after it. */
+  /** Whether there is no new value. */
   needHide?: boolean;
-  /** Said in place of the values. */
+  /** Text in place of the values. */
   words?: string;
-  /** The value runs from what it was to what it is. */
+  /** Whether the value is animated from the old to the new one. */
   runs?: boolean;
 }
 
@@ -54,7 +54,7 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
   }
 }
 
-/** An attribute before and after, as records hold it. */
+/** Returns the change of an attribute. The values are those of records. */
 export function attrChange(type: number, before: number | undefined, now: number | undefined): AttrChange {
   const suffix = GeneralConfig.getAttrSuffix(type);
   return {
@@ -67,15 +67,15 @@ export function attrChange(type: number, before: number | undefined, now: number
   };
 }
 
-/** Attributes of one step and of the next, which has them in the same order. */
+/** Returns the changes between two steps, which have the same attributes in the same order. */
 export const stepChanges = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
   now.map(([type, value], i) => attrChange(type, before[i]?.[1], value));
 
-/** The same where the next step may bring others. */
+/** The same for steps whose attributes may differ. */
 export const changesByType = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
   now.map(([type, value]) => attrChange(type, before.find(([one]) => one === type)?.[1], value));
 
-/** What two records of a hero say of its basic attributes. */
+/** Returns the changes of a hero's basic attributes between two records. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {
   return [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed].map((type, i) => ({
     ...attrChange(type, before.attr?.getValue(type), now.attr?.getValue(type)),

@@ -37,19 +37,19 @@ import { HeroUtils } from "../HeroUtils";
 import { showLevelStep, takeLevelStep } from "../levelStep";
 import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
 
-/** An own hero, or another player's, which is only shown. */
+/** One of the player's own heroes, or another player's, which is read-only. */
 export interface HeroSubject {
   hero?: Hero;
   myHeroUuid?: string;
-  /** The numbered team that the own hero is shown for. */
+  /** Id of the numbered team for which the player's hero is shown. */
   teamId?: number;
 }
 
-/** As the team has it, where it's shown for one; who has just been chosen for the team comes there with the answer. */
+/** Returns the hero's record in the team, if there is one. A hero that was just added has none until the server answers. */
 export const heroOf = ({ hero, myHeroUuid, teamId = 0 }: HeroSubject): Hero | undefined =>
   hero ?? BattleFormationModule.Ins.getTeamHero(teamId, myHeroUuid) ?? HeroModule.Ins.getHero(myHeroUuid);
 
-/** A hero's skills: what is still locked tells the section that opens it. */
+/** Returns a hero's skills. Locked ones have the section that unlocks them. */
 export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
   const row = HeroLO.get(code);
   if (!row) return [];
@@ -64,7 +64,7 @@ export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): 
   });
 }
 
-/** The level page: what the hero can do, and the next step. */
+/** Page with a hero's attributes and skills, and the next level. */
 @RefClass
 export class HeroUpLevelSubView extends bind(BaseView, {
   heroAttrs: ListView,
@@ -115,7 +115,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     if (!hero) return;
     const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, profession, lb_level, bar, skinBtn, btn_void } = this.ui;
     const isOwn = !this.subject.hero;
-    // A team's hero has its lender's level, and is trained with him.
+    // A hero in a numbered team has the level of the hero that it stands in for, and can't be trained here.
     const isTrained = isOwn && !this.subject.teamId;
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
     heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
@@ -136,7 +136,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     btn_void.node.active = isOwn && HeroModule.Ins.isVoidHero(hero) && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
   }
 
-  /** Where nothing can be done there is room to tell what the hero is known for. */
+  /** Describes the hero's main skill where there is room, as no upgrade is possible. */
   private tellSkill(hero: Hero, hasRoom: boolean): void {
     const { skillTale, lb_skill, lb_skillDesc } = this.ui;
     const skill = SkillBaseLO.get(skillsOf(hero)[1]?.code ?? 0);

@@ -28,13 +28,13 @@ import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePane
 
 interface Subject {
   hero?: Hero;
-  /** Another player's. */
+  /** Whether it's another player's hero. */
   noSelf?: boolean;
-  /** The partner of a void hero, shown in its place. */
+  /** Whether it's the partner of a void hero, shown in its place. */
   isNoHero?: boolean;
 }
 
-/** Seconds that gains stay. */
+/** Seconds for which gains are shown. */
 const GAINS = 3;
 const RED = 6;
 const tenfold = ([type, code, num]: Triple): Triple => [type, code, 10 * num];
@@ -87,7 +87,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     this.updateInfo();
   }
 
-  /** The gains stay until some time after the last of them. */
+  /** Shows new gains, and hides them some time after the last ones. */
   updateAtt(): void {
     TimeMgr.Ins.remove(this.timer);
     this.timer = TimeMgr.Ins.callLater(GAINS, () => this.clearAttrTip());
@@ -145,7 +145,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     if (cost) this.sendCultivate(tenfold(cost), 10);
   }
 
-  /** What is short can be had for universal chips. */
+  /** Cultivates the hero, or offers universal chips for what is missing. */
   sendCultivate(cost: Triple, count: number): void {
     const { uuid, code: heroCode } = this.hero;
     if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count });

@@ -133,7 +133,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
     upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     upStarBtn.cost = rest;
-    // The chips stand beside it.
+    // Set by hand, as the chips aren't part of the button's own price.
     upStarBtn.node.pays = true;
   }
 
@@ -160,7 +160,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
       valuePrefix: "+",
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
-    // Only the first is taken.
+    // Only the first price is charged.
     const cost = row.cost.slice(0, 1);
     ColorCostBtn_awake.cost = cost;
     awakeResources.data = { data: cost.map(([type, code]) => [type, code]) };

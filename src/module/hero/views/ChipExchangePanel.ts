@@ -8,17 +8,17 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { CountPanel } from "./CountPanel";
 
 export interface ChipExchange {
-  /** The item that stands in for any other of its colour. */
+  /** Item id of the universal chip. */
   universal: number;
-  /** What is to be completed. */
+  /** The missing item, with the number that is needed. */
   target: Triple | undefined;
-  /** What for. */
+  /** Name of the upgrade. */
   tips: string;
 }
 
 const green = (text: string | number): string => `<color=#3eff11>${text}</color>`;
 
-/** Completes what a growth lacks from what stands in for it. */
+/** Exchanges universal chips for what an upgrade lacks. */
 export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
   private universal = 0;
   private target: Triple | undefined;

@@ -8,7 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 
-/** Exchanges so many of one thing for another. */
+/** Exchanges a number of items for others. */
 export abstract class CountPanel<Data> extends bind(BasePanel, {
   lb_title: GameLabel,
   costItem: BaseItem,
@@ -31,7 +31,7 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
 
   protected drawCount(_num: number): void {}
 
-  /** `most`: as many as the player holds. */
+  /** Sets the maximum (what the player holds) and the initial number. */
   protected offer(most: number, first: number): void {
     const { count } = this.ui;
     count.maxTips = i18n("道具不足");

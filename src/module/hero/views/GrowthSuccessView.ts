@@ -17,33 +17,30 @@ import type { StarInfo } from "../../common/entites/BaseItemRenderData";
 import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import type { AttrChange } from "../items/HeroUpgradeAttrItem";
 
-/** What has grown, and how it shows. */
+/** Content of the panel. */
 export interface Success<Row = AttrChange> {
   title: string;
-  /** Who hops for joy, or the picture of what does. */
+  /** Model that hops, or a picture in its place. */
   model?: string;
   picture?: string;
   name?: string;
   rows: Row[];
   stars?: StarInfo;
-  /** The last of them is new, and flies in. */
+  /** Whether the last star is new, and flies in. */
   hasNewStar?: boolean;
-  /** Over the skills. */
   skillsTitle?: string;
   skills?: SkillAwakeData[];
-  /** What a skill does, below it. */
   skillDesc?: string;
-  /** Runs once the player has left it. */
   closeCb?(): void;
 }
 
 const SHINE = "ui_shengxing_chuxian";
 const SHINES_ON = "ui_shengxing_xunhuan";
-/** The burst's end isn't waited for any longer. */
+/** Maximum seconds to wait for the end of the light effect. */
 const LIMIT = 2.5;
 const HOP = 40;
 
-/** Celebrates a growth: light bursts, the hero hops for joy, then what it brought unfolds. Only then does a tap close it. */
+/** Celebrates an upgrade: light and a hopping hero, then the gains. Only after that does a tap close the panel. */
 export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(BasePanel, {
   light: GameSpine,
   modelGroup: Node,
@@ -142,12 +139,12 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   }
 }
 
-/** Nothing is left to grow: a button closes it, too. */
+/** Shown after the last upgrade, with a button that closes it, too. */
 export abstract class GrowthFinishView extends bind(GrowthSuccessView<object>, { btn_sure: CommonButtonComponent }) {
   override skinName = "heroTransform/prefabs/heroTransformFinishView";
 
   override addEvents(): void {
-    // It's there before it shows.
+    // The button takes taps before it's visible.
     this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
   }
 }

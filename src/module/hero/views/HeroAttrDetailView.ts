@@ -8,17 +8,17 @@ import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroModule } from "../HeroModule";
 
-/** The last of the basic attributes. */
+/** Type of the last basic attribute. */
 const BASIC = 4;
 
-/** All attributes of a hero; the next touch takes the sheet away. */
+/** All attributes of a hero. A tap closes the panel. */
 @RefClass
 export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, specialAttrs: ListView }) {
   static override readonly demo = () => ({ hero: HeroModule.Ins.getHeroBySubType(1001) });
 
   override skinName = "hero/prefabs/heroAttrDetailView";
 
-  /** Who only scrolls reads on. */
+  /** Scrolling doesn't close the panel. */
   override addEvents(): void {
     this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY }: TouchEvent) => {
       if (Math.hypot(x - startX, y - startY) <= TAP) this.close();

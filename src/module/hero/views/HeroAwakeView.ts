@@ -14,7 +14,7 @@ import { isActiveSkill } from "../../heroSkill/SkillItemComponent";
 const REACHED = 0xffd65c;
 const AHEAD = 0x9aa0cf;
 
-/** What the next awakening makes of a skill. */
+/** Shows a skill after the next awakening. */
 @RefClass
 export class HeroAwakeView extends bind(BasePanel, {
   skill: HeroSkillAwakeComp,

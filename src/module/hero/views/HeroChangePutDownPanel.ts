@@ -14,7 +14,7 @@ interface Open {
   heroUuid: string;
 }
 
-/** Is a hero to be replaced, or just to leave? */
+/** Asks whether a hero should be replaced or just leave the team. */
 @RefClass
 export class HeroChangePutDownPanel extends bind(BasePanel, {
   item: BaseItem,
@@ -48,7 +48,7 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
   }
 }
 
-/** Asks once more; who leaves is then decided beside who could take over. */
+/** Asks for confirmation, then opens the choice of a successor. */
 @RefClass
 export class HeroChangePutDownConfirmPanel extends bind(BasePanel, {
   btn_cancel: CommonButtonComponent,

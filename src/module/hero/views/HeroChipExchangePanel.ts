@@ -16,14 +16,14 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
-/** Chips of a hero who is chosen later. */
+/** Chips of a hero that is chosen later. */
 class SomeonesChips extends ItemDataLoader {
   override get icon(): string {
     return ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");
   }
 }
 
-/** A hero with all its stars has no use for its chips: they become red ones. */
+/** Exchanges the chips of a hero with all stars for red ones. */
 @RefClass
 export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   static override readonly demo = { heroCode: 41000840 };
@@ -60,7 +60,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   }
 }
 
-/** Opens it, if there is anything to exchange. */
+/** Opens the exchange if the player has any of the hero's chips. */
 export function exchangeChips(heroCode = 0): void {
   if (BagModule.Ins.getItemNumByID(chipOf(heroCode)) > 0) openScreen(HeroChipExchangePanel, { heroCode });
   else PopMgr.Ins.show(i18n("当前无碎片可进行转换"));

@@ -43,12 +43,12 @@ interface Subject {
 type Height = readonly [Node, number];
 
 const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
-/** The last of the attributes that are told of a hero. */
+/** Type of the last attribute that is shown. */
 const BASIC = 4;
-/** Seconds after which a model that hasn't come holds the player up no longer. */
+/** Maximum seconds to wait for the model. */
 const LIMIT = 3;
 
-/** Introduces whoever is new. */
+/** Introduces a new hero or skin. */
 @RefClass
 export class HeroGetView extends bind(BaseView, {
   bg_img: GameSprite,
@@ -69,7 +69,7 @@ export class HeroGetView extends bind(BaseView, {
   override isOpaque = true;
   private code = 0;
   private isSeen = false;
-  /** Where what moves in comes to rest. */
+  /** Final heights of the nodes that move in. */
   private heights: readonly Height[] = [];
 
   override init(): void {
@@ -99,7 +99,7 @@ export class HeroGetView extends bind(BaseView, {
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
     attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
     for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
-    // Hidden, it would come without its picture.
+    // Scaled to 0, as an inactive button would appear without its picture.
     closeBtn.node.scale = 0;
     model.model = ResPathUtils.getSkeletonPath(avatar.model);
     if (this.isSeen) this.appear();
@@ -110,7 +110,7 @@ export class HeroGetView extends bind(BaseView, {
     this.undo(whenWhole([this.ui.model.node], () => this.begin(), LIMIT));
   }
 
-  /** He can be left once he has come. */
+  /** The view can be closed only once the hero has appeared. */
   override quit(): void {
     if (this.ui.closeBtn.node.scale) super.quit();
   }
@@ -165,7 +165,7 @@ function subjectOf({ code = 0, avatarCode = 0, skinCode = 0 }: Reveal): Subject 
     : { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr: hero.baseAttr.filter(([type]) => type <= BASIC), profession };
 }
 
-/** Introduces a hero whom the player hasn't seen yet, and says whether it does. */
+/** Introduces a hero unless the player has seen it. Returns whether it does. */
 export function introduce(code = 0): boolean {
   const { uuid } = HeroModule.Ins.getHeroBySubType(HeroLO.get(code)?.subType ?? 0) ?? {};
   if (uuid && HeroModule.Ins.isHeroShowInGetHeroView(uuid)) return false;

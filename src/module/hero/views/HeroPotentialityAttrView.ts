@@ -26,7 +26,7 @@ export class HeroPotentialityAttrItem extends bind(BaseComponent<Line>, { lb_att
   }
 }
 
-/** All that a hero's potential gives. */
+/** All bonuses of a hero's potential. */
 @RefClass
 export class HeroPotentialityAttrView extends bind(BasePanel, { lb_level: GameLabel, lines: ListView }) {
   static override readonly demo: Hero = { code: 41000840, fosterLevel: 2 };

@@ -12,7 +12,7 @@ import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { HeroUpPotentialitySuccessView } from "./successViews";
 
-/** What the next level of a hero's potential brings, and its price. */
+/** Gains and price of the next level of a hero's potential. */
 @RefClass
 export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView, upgradeBtn: ColorCostBtnComponent }) {
   static override readonly demo: Hero = { code: 41000840 };

@@ -14,7 +14,7 @@ interface Open {
   host?: IFormationSelecter;
 }
 
-/** Does a hero that leaves a team give back what raised it? */
+/** Asks whether a hero that leaves a team should be reset, which gives back what it has cost. */
 @RefClass
 export class HeroRebornPutDownPanel extends bind(BasePanel, {
   rewardList: ListView,

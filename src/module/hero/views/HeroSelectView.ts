@@ -26,16 +26,16 @@ import { offerProfessions, ofProfession } from "../professionTabs";
 import { HeroRebornPutDownPanel } from "./HeroRebornPutDownPanel";
 
 interface Open {
-  /** Who leaves. */
+  /** Uuid of the leaving hero. */
   originUuid: string;
-  /** Who can take over; by default all. */
+  /** Possible successors; by default all heroes. */
   heroList?: Iterable<Hero>;
   moduleId?: number;
   formationType?: FormationType;
-  /** The screen whose team it is: its board alone follows the decision. */
+  /** Selecter of the team. Only its board reacts to the decision. */
   host?: IFormationSelecter;
   getHeroInfoFunc?(uuid: string): Hero | undefined;
-  // What heroes wear in the team, where that isn't what they wear everywhere.
+  // Gear of the heroes in the team, if it differs from their usual one.
   getHeroRuneInfoFunc?(uuid: string): Held["runes"];
   getHeroArtifactInfoFunc?(uuid: string): Held["heroArtifacts"];
   getHeroMagicalInfoFunc?(uuid: string): Held["magicals"];
@@ -43,7 +43,7 @@ interface Open {
   clickPutDownBtnFunc?(): void;
 }
 
-/** Who takes the place of a hero that leaves, and inherits its level? Or does it just leave? */
+/** Chooses who replaces a leaving hero and inherits its level. The hero can also leave without a successor. */
 @RefClass
 export class HeroSelectView extends bind(BasePanel, {
   originItem: BaseItem,
@@ -92,7 +92,7 @@ export class HeroSelectView extends bind(BasePanel, {
     return (this.request.getHeroInfoFunc ?? ((one) => HeroModule.Ins.getHero(one)))(uuid ?? "");
   }
 
-  /** The team that the hero leaves. */
+  /** The team from which the hero leaves. */
   private get team(): PosMap {
     const { host, moduleId, formationType } = this.request;
     if (host) return host.team;

@@ -17,7 +17,7 @@ import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { previewOf } from "../preview";
 import { HeroUpSectionSuccessView } from "./successViews";
 
-/** What a hero's next section brings, and its price. */
+/** Gains and price of a hero's next section. */
 @RefClass
 export class HeroUpSectionView extends bind(BasePanel, {
   rows: ListView,

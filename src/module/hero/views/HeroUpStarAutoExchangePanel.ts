@@ -6,13 +6,13 @@ import { type ChipExchange, ChipExchangePanel } from "./ChipExchangePanel";
 
 export interface AutoExchange {
   heroCode: number;
-  /** What is to be completed; a star's chips unless given. */
+  /** The missing item, with the number that is needed; by default the chips for the next star. */
   targetItem?: Triple;
-  /** What for. */
+  /** Name of the upgrade. */
   tips?: string;
 }
 
-/** Completes what a hero's growth lacks from the chips that stand in for any of their colour. */
+/** Exchanges universal chips for those that a hero's upgrade lacks. */
 @RefClass
 export class HeroUpStarAutoExchangePanel extends ChipExchangePanel<AutoExchange> {
   static override readonly demo: AutoExchange = { heroCode: 41000008 };

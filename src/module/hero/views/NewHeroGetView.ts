@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { HeroGetView } from "./HeroGetView";
 
-/** The same introduction under its other name. */
+/** The same view under another name. */
 @RefClass
 export class NewHeroGetView extends HeroGetView {}

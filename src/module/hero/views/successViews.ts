@@ -15,7 +15,7 @@ export interface Growth {
   newHero: Hero;
 }
 
-/** As if an own hero had grown so. */
+/** Returns demo data: an upgrade of one of the player's heroes. */
 export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth => {
   const oldHero = HeroModule.Ins.getHeroBySubType(subType)!;
   return { oldHero, newHero: previewOf(oldHero, change) };

@@ -3,20 +3,20 @@ export enum EliminationArenaEventType {
   GetBattleList = 0,
   GetScheduleinfo = 1,
   GetGuessInfo = 2,
-  /** A ranking, and whose it is. */
+  /** A ranking and its group id. */
   getRankInfo = 3,
   getTop3Info = 4,
   DataUpdate = 5,
   redBagInfoUpdate = 6,
-  /** The new likes of whom the player has liked. */
+  /** New likes of the player who was liked. */
   topAddUpdate = 7,
   getSeaverRankInfo = 8,
-  /** To the schedule, of a stage or the current one. */
+  /** Opens the bracket of a stage, or of the current one. */
   jumpToSchduleView = 9,
   hideTeam = 10,
 }
 
-/** How far a stage of the schedule is. */
+/** Progress of a stage in the schedule. */
 export enum scheduleStage {
   unOpen = 0,
   openIng = 1,

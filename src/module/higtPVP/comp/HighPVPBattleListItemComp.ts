@@ -21,21 +21,21 @@ import { type BattleRow, powerOf } from "../battleRows";
 import { EliminationArenaModule } from "../EliminationArenaModule";
 import { cellsOf } from "./HighPVPHeroItemComp";
 
-/** The server has fought a match so many seconds after its start. */
+/** Seconds after its start until a match's result is known. */
 const GRACE = 5;
 const CELL = 0.45;
 
-/** Where heroes stand, from the first position to the fifth. */
+/** Positions of the heroes, from the first slot to the fifth. */
 const PLACES = {
   left: [[-270, 16], [-176, 16], [-305, -74], [-223, -74], [-140, -74]],
   right: [[186, 16], [280, 16], [150, -74], [233, -74], [315, -74]],
 } as const;
 
-/** The stages as schedules and rows name them, by whom they leave. */
+/** Returns a stage's short name. */
 export const stageTitle = (stage = 0): string =>
   i18n(["", "小组赛", "三十二强", "十六强", "八强", "四强", "半决赛", "总决赛"][stage] ?? "");
 
-/** What a row says of its match now: a countdown or the fight under way, and whether it can be seen again. */
+/** Current status of a match: countdown, being fought, or over with a replay. */
 interface Moment {
   caption?: string;
   time?: string;
@@ -59,7 +59,7 @@ function momentOfBet({ stage }: BattleRow, now: number): Moment {
   return { canReplay: now >= start + matchLength(stage) };
 }
 
-/** A match, told as if it were fought before the player's eyes. */
+/** A match. Its result appears as if it were fought live. */
 @RefClass
 export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<BattleRow>, {
   bg1Node: Node, leftPlayer: PlayerHeadDataComponent, leftName: GameLabel, leftFight: GameLabel, leftSever: GameLabel, leftHeroes: ListView,
@@ -69,9 +69,9 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
   stageDescLb: GameRichText, timeBox: Node, timeDescLb: GameLabel, timeLb: GameLabel, rePlayBtn: CommonButtonComponent,
   teamsBtn: CommonButtonComponent,
 }) {
-  /** It will have to ask how the match went. */
+  /** The result still has to be requested. */
   private isWaiting = false;
-  /** When it was given its match. */
+  /** Server time when it got its match. */
   private givenDt = 0;
 
   override onEnable(): void {

@@ -9,7 +9,7 @@ import type { TeamInfo_EliminationArena_S2C as Team } from "@/proxy/proto/Elimin
 import type { SBasePet_GameDef_S2C as Pet } from "@/proxy/proto/GameDefProto";
 
 export interface HeroCell {
-  /** Nobody is seen there without it. */
+  /** The slot is empty without it. */
   nodeInfo?: Pet;
   isHide?: boolean;
   nodePos?: Point;
@@ -34,7 +34,7 @@ export class HighPVPHeroItemComp extends bind(BaseComponent<HeroCell>, { emptyNo
   }
 }
 
-/** A cell for each place of a team, also for those where nobody stands. */
+/** Returns a cell for each slot of a team, also for empty ones. */
 export const cellsOf = (team: Team | undefined, look: (pos: number) => Pick<HeroCell, "nodePos" | "nodeScale">): HeroCell[] => {
   const heroes = [...(team?.attackTeam ?? [])];
   return SLOTS.map((slot) => ({ nodeInfo: heroes.find(({ pos }) => pos === slot), ...look(slot) }));

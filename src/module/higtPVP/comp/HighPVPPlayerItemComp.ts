@@ -15,11 +15,11 @@ import type { Segment, Slot } from "./bracket";
 import { highpvpstage } from "./EliminationArenaEventType";
 
 const PICTURES = "highPVP/new_ui/auto/";
-/** The frame and the light of those who have come far, by how many have; in a group's bracket others shine, too. */
+/** Frame and glow for the last players, by how many are left. Group brackets add their own. */
 const FAR: Readonly<Record<number, readonly [frame: string, light: string]>> = { 1: ["txk3", "zjs"], 2: ["txk1", "jds"] };
 const FAR_IN_GROUP: typeof FAR = { 8: ["txk2", "bjs"], 16: ["txk1", "jds"] };
 
-/** A player's badge in a bracket, or the place that waits for one. */
+/** A player's badge in a bracket, or an empty place. */
 @RefClass
 export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
   icon: GameSprite, frame: FrameItemComp, playerName: GameLabel, nameBg: Node, emptyNode: Node, winNodeImage: GameSprite,
@@ -53,7 +53,7 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
   }
 }
 
-/** A piece of a way, stretched from one point to the other. */
+/** A line, stretched between two points. */
 @RefClass
 export class HighPVPLineSpriteComp extends bind(ListItemRenderComponent<Segment>, { line: GameSprite }) {
   override setData(segment: Segment): void {

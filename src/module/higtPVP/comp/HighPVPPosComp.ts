@@ -1,6 +1,6 @@
 import type { Shape } from "./bracket";
 
-/** From the champion to the last sixteen: two of each group, the groups' matches in their order. */
+/** Positions from the champion to the last sixteen: two of each group, in the order of the groups. */
 export const CHAMPION: Shape = [
   [[0, 0]],
   [[-240, 0], [240, 0]],
@@ -12,7 +12,7 @@ export const CHAMPION: Shape = [
   ],
 ];
 
-/** A group's eight, from whom one reaches the last eight of all. */
+/** A group's eight players, one of whom reaches the overall last eight. */
 export const GROUP: Shape = [
   [[0, 0]],
   [[0, 140], [0, -140]],

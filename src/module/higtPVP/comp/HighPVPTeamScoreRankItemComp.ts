@@ -7,12 +7,12 @@ import { openScreen } from "../../common/openScreen";
 import { plateOf } from "../../rank/places";
 import { type RankRowData, RnakSubViewItem } from "../../rank/RnakSubViewItem";
 
-/** An entry of the tournament's rankings, and of the selection's. */
+/** Converts a ranking entry of the tournament or the selection to a row. */
 export const scoreRow = (rankData: RankItem): RankRowData => ({
   rankData, keyString: i18n("积分"), showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
 });
 
-/** A player's place in a group or in the knockout, with the way to their matches. */
+/** A player's place in a group or in the knockout, with a button for their matches. */
 @RefClass
 export class HighPVPTeamScoreRankItemComp extends RnakSubViewItem {
   override setData(row: RankRowData): void {

@@ -1,21 +1,21 @@
 import type { Point } from "@/engine/geometry";
 import { highpvpstage } from "./EliminationArenaEventType";
 
-/** The places of each level, the last winner's first. Whoever stands at place i came from place 2i or 2i + 1 of the next level. */
+/** Positions on each level, the champion's first. The player at index i comes from index 2i or 2i + 1 of the next level. */
 export type Shape = readonly (readonly (readonly [x: number, y: number])[])[];
 
 /** What a badge shows. */
 export interface Slot {
   playerId?: number;
   posInfo: Point;
-  /** How many stand on its level, of all brackets together. */
+  /** Number of players on this level, over all brackets. */
   posNum: number;
   nodeScale: number;
   isGroupView?: boolean;
   isStage: highpvpstage;
 }
 
-/** A straight piece of a way. */
+/** A straight line. */
 export interface Segment {
   pos1: Point;
   pos2: Point;
@@ -25,20 +25,20 @@ export interface Segment {
 
 export interface Drawing {
   slots: Slot[];
-  /** The ways of those who have won. */
+  /** Highlighted lines of the winners. */
   lit: Segment[];
 }
 
 type Players = readonly (number | undefined)[];
 type Look = Pick<Slot, "nodeScale" | "isGroupView"> & {
-  /** How many stand where the bracket's winner does. */
+  /** Number of players on the top level, over all brackets. */
   top: number;
   lineOf: (above: Point, level: number) => string;
 };
 
 const pointOf = ([x, y]: readonly [number, number]): Point => ({ x, y });
 
-/** From a place to the one above it, around a corner. */
+/** Lines to the place above, around a corner. */
 const way = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
   const corner = { x: from.x, y: to.y };
   const parts = [from, to].filter(({ x, y }) => x !== corner.x || y !== corner.y);
@@ -47,13 +47,13 @@ const way = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
 
 const placesBelow = (i: number): [number, number] => [2 * i, 2 * i + 1];
 
-/** The ways behind all players. */
+/** The plain lines between all places. */
 export const ground = (shape: Shape): Segment[] =>
   shape.slice(0, -1).flatMap((level, depth) =>
     level.flatMap((place, i) => placesBelow(i).flatMap((below) => way(pointOf(shape[depth + 1]![below]!), pointOf(place), {}))),
   );
 
-/** The players of each level, as those of `Shape`: nobody where that isn't decided yet. */
+/** `levels` corresponds to `Shape`; undefined stands for players not decided yet. */
 export function drawBracket(shape: Shape, levels: readonly Players[], { top, lineOf, ...look }: Look): Drawing {
   const slots = shape.flatMap((level, depth) => {
     const above = levels[depth - 1] ?? [];

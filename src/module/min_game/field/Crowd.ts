@@ -1,7 +1,7 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 
-/** The nodes of things that come and go: as many stand on a layer as there are things in the list. */
+/** Keeps as many nodes on a layer as there are things in a list. */
 export class Crowd {
   private readonly nodes: Node[] = [];
 

@@ -9,15 +9,15 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 const STEP = 1 / 120;
 const LONGEST_FRAME = 0.1;
 
-/** Whoever shows a game. */
+/** The view that shows a game. */
 export interface GameHost {
   gain(score: number): void;
   end(score: number): void;
 }
 
 /**
- * A game of skill, which knows neither its page nor the server: `step` plays it in equal steps, `gain` counts and `end` ends the
- * run. Tests call `step` themselves.
+ * Base of the games of skill, independent of view and server: `step` advances the game by a fixed time, `gain` adds points and
+ * `end` ends the run. Tests call `step` themselves.
  */
 @RefClass
 export abstract class GameField extends ComponentListener {
@@ -26,13 +26,13 @@ export abstract class GameField extends ComponentListener {
   isPlaying = false;
   private left = 0;
   private readonly isOn = (): boolean => this.isPlaying && this.node.activeInHierarchy;
-  /** It stands still under whatever the player has opened. */
+  /** Whether the game is covered, and so paused. */
   protected readonly isCovered = (): boolean => UIMgr.Ins.isCovered(this.node);
   private stop = (): void => {};
 
   /** Takes the settings of an activity. */
   prepare(_config: unknown, _code: number): void {}
-  /** Everything as it is before a run. */
+  /** Restores the state before a run. */
   protected abstract reset(): void;
   abstract step(seconds: number): void;
   protected draw(): void {}
@@ -66,7 +66,7 @@ export abstract class GameField extends ComponentListener {
     this.host?.gain(this.score);
   }
 
-  /** A word or a sum springs up and goes; nothing takes it away. */
+  /** Shows a text that pops up and fades; an empty one hides the label. */
   protected pop(label: GameLabel, text = ""): void {
     label.string = text;
     stopTweens(label.node);

@@ -5,7 +5,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-/** Tells once how hard something was hit; its owner lends it by an `EffectPool`. */
+/** A number that shows the damage of a hit once; kept in an `EffectPool`. */
 @RefClass
 export class ActView337DamageComp extends bind(BaseComponent, { lb_damage: GameLabel }) {
   play(damage: number, done: () => void): void {

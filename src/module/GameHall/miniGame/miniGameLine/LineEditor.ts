@@ -12,11 +12,11 @@ import { desk } from "@/platform/desk";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { type GridPoint, MiniGameLineViewComponent } from "./MiniGameLineViewComponent";
 
-/** Places in a line of the grid, and what brings them to the middle of the board. */
+/** Points per line of the grid, and the offset that centres them on the board. */
 const GRID = { side: 9, offset: 0.5 };
 const isSame = (a: GridPoint, b: GridPoint): boolean => a.join() === b.join();
 
-/** Draws a figure for the one-stroke puzzle: each tap leads the stroke on. Its file holds a line of `data/minigame/MiniGameLineLO.ts`. */
+/** Editor for the one-stroke puzzle: each tap extends the stroke. The saved file holds a row of `data/minigame/MiniGameLineLO.ts`. */
 @RefClass
 export class LineEditor extends bind(BaseView, {
   board: MiniGameLineViewComponent, pad: Node, lb_stroke: GameLabel, btn_back: CommonButtonComponent, btn_try: CommonButtonComponent,
@@ -43,7 +43,7 @@ export class LineEditor extends bind(BaseView, {
     });
   }
 
-  /** A level that there isn't yet begins empty. */
+  /** A new level begins empty. */
   override updateView(level: number): void {
     const edges = MiniGameLineLO.get(level)?.mapData ?? [];
     this.level = level;

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 export class LinePointComponent extends bind(BaseComponent, {
   grayNode: Node, whiteNode: Node, yellowNode: Node, yellowAnimateNode: Node, yellowSpine: Node,
 }) {
-  /** It's the finger's own. */
+  /** Set for the point that follows the finger. */
   forceYellow = false;
 
   override onEnable(): void {
@@ -35,7 +35,7 @@ export class LinePointComponent extends bind(BaseComponent, {
     this.show(this.ui.yellowNode);
   }
 
-  /** The stroke ends here. */
+  /** Marks the end of the stroke. */
   animateYellow(): void {
     const { yellowAnimateNode } = this.ui;
     this.show(yellowAnimateNode);
@@ -43,7 +43,7 @@ export class LinePointComponent extends bind(BaseComponent, {
     tween(yellowAnimateNode).to(0.5, { scaleX: 1.2, scaleY: 1.2 }).to(0.5, { scaleX: 0.8, scaleY: 0.8 }).repeat(Infinity).start();
   }
 
-  /** The figure is whole. */
+  /** Celebrates the finished figure. */
   animateWhite(): void {
     this.show(this.ui.whiteNode, this.ui.yellowSpine);
   }

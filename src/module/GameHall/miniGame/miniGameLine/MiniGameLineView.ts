@@ -7,7 +7,7 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { LevelView } from "../LevelView";
 import { MiniGameLineViewComponent } from "./MiniGameLineViewComponent";
 
-/** Seconds in which the whole figure shines. */
+/** Seconds for which the finished figure shines. */
 const SHINE = 0.8;
 
 /** A level of the one-stroke puzzle. */

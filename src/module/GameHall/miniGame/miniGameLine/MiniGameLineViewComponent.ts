@@ -20,12 +20,12 @@ import { LinePointComponent } from "./LinePointComponent";
 
 export type GridPoint = Edge[0];
 
-/** The size of a cell, and the middle of the ten in a line. */
+/** Size of a cell in pixels, and the middle of the ten points in a line. */
 const GRID = { cell: 67.5, middle: 4.5 };
-/** In which a line of a hint grows, and a whole figure shines. */
+/** Seconds for which a line of a hint grows, and a finished figure shines. */
 const SECONDS = { growth: 0.6, shine: 0.8 };
 const RESTARTS = 300000;
-/** Edges that the first hint shows. */
+/** Number of edges that the first hint shows. */
 const FIRST = 3;
 
 /** A figure that is drawn in one stroke, each edge once. */
@@ -44,7 +44,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   private levelConfig: readonly Edge[] = [];
   private levelOffset = 0;
   private points: LinePointComponent[] = [];
-  /** The neighbours of each point across edges that are still to be drawn. */
+  /** Each point's neighbours along edges that are still to be drawn. */
   private readonly pointsMap = new Map<LinePointComponent, Set<LinePointComponent>>();
   private currentSelectPoint: LinePointComponent | undefined;
   private resetRemainTime = RESTARTS;
@@ -76,7 +76,6 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.setFigure(mapData ?? [], points?.[0]);
   }
 
-  /** A level without an offset has none, whatever the one before had. */
   setFigure(edges: readonly Edge[], offset = 0): void {
     TimeMgr.Ins.remove(this.timer);
     Object.assign(this, { firstShowTips: true, resetRemainTime: RESTARTS, levelConfig: edges, levelOffset: offset });
@@ -131,7 +130,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     return line;
   }
 
-  /** A line stands on its first end and points at the other. */
+  /** Places a line's node at its first end and points it at the other. */
   setLine(from: Point, to: Point, line: Node): void {
     const height = Math.hypot(to.x - from.x, to.y - from.y);
     Object.assign(line, { x: from.x, y: from.y, height, angle: angleTo(from, to) - 90 });
@@ -188,7 +187,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.check();
   }
 
-  /** A line leads from the stroke's end to the finger. */
+  /** Draws a line from the stroke's end to the finger. */
   private follow(touch: TouchEvent): void {
     const end = this.currentSelectPoint;
     if (!end) return;
@@ -203,7 +202,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.setLine(end.node, finger, this.band.line);
   }
 
-  /** No way leads on, and the player has begun anew as often as he may. */
+  /** Whether the stroke is stuck and no restarts are left. */
   get isLost(): boolean {
     return this.resetRemainTime <= 0 && !!this.currentSelectPoint && !this.pointsMap.get(this.currentSelectPoint)!.size;
   }
@@ -237,7 +236,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     else openScreen("MiniGameLineTipView");
   }
 
-  /** Draws the solution, at first only how it begins. */
+  /** Draws the solution; the first hint shows only its beginning. */
   showTips(): void {
     const { guideLineRoot, tipsSurfaceNode } = this.ui;
     this.hasShownTips = true;

@@ -5,7 +5,7 @@ export enum ITEM_TYPE {
   Recall,
 }
 
-/** What each level brings of every prop, and how many more can be had in it. */
+/** Per level and prop: the number at the start, and how many more can be gained. */
 const PROPS = { held: 1, more: 2 };
 
 /** The props of the level being played. */

@@ -17,7 +17,7 @@ const itemConfig = {
   [ITEM_TYPE.Recall]: { name: "撤回道具", icon: "yxj_icon_shuaxin", tip: "撤回上一次点击的砖块并还原位置" },
 } as const;
 
-/** What a prop does, and one more of it. */
+/** Explains a prop and offers one more of it. */
 @RefClass
 export class MiniGameMatch3ItemTipsPanel extends bind(BasePanel, {
   lb_title: GameLabel, icon: GameSprite, lb_tip: GameLabel, btn_get: CommonButtonComponent,

@@ -5,7 +5,7 @@ import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { LevelView } from "../LevelView";
 import { AFTERMATH, MiniGameMatch3ViewComponent } from "./MiniGameMatch3ViewComponent";
 
-/** A level of the stacking puzzle: three alike leave the tray, and a full one loses. */
+/** A level of the stacking puzzle: three equal tiles leave the tray, and a full tray loses. */
 @RefClass
 export class MiniGameMatch3View extends bind(LevelView, {
   board: MiniGameMatch3ViewComponent, btn_close: GameButton, btn_restart: GameButton,

@@ -19,7 +19,7 @@ import { MiniGameMatch3MainButton } from "./MiniGameMatch3MainButton";
 
 const SPACING = { column: 92, row: 94, slot: 94 };
 const FLIGHT_SECONDS = 0.18;
-/** Seconds in which the player sees how it ended. */
+/** Seconds between the last move and the result. */
 export const AFTERMATH = 0.6;
 
 interface Scene {
@@ -37,7 +37,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   itemPrefab: Prefab | null = null;
   private _scene!: Scene;
   private tiles: Tile[] = [];
-  /** The tray from the left, the tiles below it, and those that were taken, with where they lay. */
+  /** Tiles in the tray from the left, tiles below it, and all taken tiles in order, with their previous status. */
   private queue: Tile[] = [];
   private out: Tile[] = [];
   private taken: { tile: Tile; from: STATUS }[] = [];
@@ -119,7 +119,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     return this.tiles.filter(({ status }) => status <= STATUS.Free);
   }
 
-  /** Shades what's covered, and brings the tray in order. */
+  /** Shades the covered tiles and arranges the tray. */
   private refresh(): void {
     const { itemLayer, queueLayer, queueLayer2, danger } = this.ui;
     const { onBoard, queue, out } = this;
@@ -218,12 +218,12 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     if (from === STATUS.Out) return !!this.out.push(tile);
     const { x, y } = this.homeOf(tile);
     tile.flyTo(x, y, 1, FLIGHT_SECONDS);
-    // It lay on all that's below it, and under nothing.
+    // Back on top: a tile that could be taken wasn't covered.
     tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
     return true;
   }
 
-  /** The first level shows the way to its first set. */
+  /** In the first level, points at the tiles of the first set. */
   private guide(): void {
     const { guideRoot, guideFinger } = this.ui;
     const free = this.tiles.filter(({ status }) => status === STATUS.Free);

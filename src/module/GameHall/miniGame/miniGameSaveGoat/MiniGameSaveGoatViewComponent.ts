@@ -107,7 +107,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
 
   // Hints
 
-  /** A hand draws a line that helps; its trace stays until the player has drawn. */
+  /** Shows a hand that draws a solution. Its trace stays until the player has drawn. */
   showTips(): void {
     const { guideLayer, finger, tipsSurfaceNode } = this.ui;
     if (this.board.hasLine) this.restart();
@@ -125,7 +125,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     tween(finger).to(SECONDS.hint, {}, { onUpdate: show }).delay(0.6).repeat().start();
   }
 
-  /** The hand goes, the trace stays. */
+  /** Hides the hand; the trace stays. */
   closeTips(): void {
     stopTweens(this.ui.finger);
     this.ui.tipsSurfaceNode.active = false;

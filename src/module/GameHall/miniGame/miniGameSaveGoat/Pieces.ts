@@ -7,11 +7,11 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { far } from "@/rules/saveGoat/board";
 
-/** The tint of a goat that was stung, a burst balloon, ink that was found and a rock that will break. */
+/** Tint of a stung goat, a burst balloon, collected ink and a rock about to break. */
 const HIT = 0xffb6b6;
 const ART = "miniGameSaveGoat/ui/";
 
-/** Something bursts: for a moment it's larger, then gone. */
+/** Plays a burst: the node grows for a moment, then vanishes. */
 function burst(node: Node): void {
   stopTweens(node);
   tween(node).to(0.08, { scaleX: 1.35, scaleY: 1.35 }).to(0.16, { scaleX: 0, scaleY: 0 }).start();
@@ -56,7 +56,7 @@ export class GoatComponent extends bind(BaseComponent, { body: Node, sign: GameS
   }
 }
 
-/** Holds what hangs on its string. */
+/** A balloon that carries a goat on its string. */
 @RefClass
 export class BalloonComponent extends bind(BaseComponent, { body: Node, string: Node }) {
   private isWhole = true;
@@ -74,7 +74,7 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
     Object.assign(string, { height: far(this.node, at), angle: angleTo(this.node, at) + 90 });
   }
 
-  /** Whether it does so now, not before. */
+  /** Returns whether it has burst just now. */
   pop(): boolean {
     if (!this.isWhole) return false;
     this.isWhole = this.ui.string.active = false;
@@ -101,7 +101,7 @@ export class GotItemComponent extends bind(BaseComponent, { body: Node }) {
     tween(body).to(0.6, { scaleX: 1.12, scaleY: 1.12 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
   }
 
-  /** Whether it's taken now, not before. */
+  /** Returns whether it was collected just now. */
   take(isTaken: boolean): boolean {
     if (isTaken === this.isTaken) return false;
     if (!isTaken) this.leave();
@@ -114,7 +114,7 @@ export class GotItemComponent extends bind(BaseComponent, { body: Node }) {
   }
 }
 
-/** Cracks show how long it will bear its load. */
+/** A rock that breaks under a load; cracks show how soon. */
 @RefClass
 export class CrackRockComponent extends bind(BaseComponent, { body: Node, cracks: Node }) {
   private isWhole = true;
@@ -140,7 +140,7 @@ export class CrackRockComponent extends bind(BaseComponent, { body: Node, cracks
 /** The hive. */
 @RefClass
 export class BeeSpawnPointComponent extends bind(BaseComponent, { body: Node }) {
-  /** A bee comes out. */
+  /** Shakes the hive as a bee comes out. */
   shake(): void {
     const { body } = this.ui;
     stopTweens(body);

@@ -29,11 +29,11 @@ const ANGRY = 0xff9d96;
 
 export type SaveGoatLevel = Pick<MiniGameSaveGoatMapLO, "time" | "tips" | "beeCount" | "stoneCrackPercent" | "points" | "mapData">;
 
-/** The points that a level's table names one after the other. */
+/** Returns the points of the solution, which the table lists as x, y, x, y … */
 export const strokeOf = ({ points }: SaveGoatLevel): Point[] =>
   (points ?? []).flatMap((x, i, all) => (i % 2 ? [] : { x, y: all[i + 1]! }));
 
-/** The stretches of a line, on a layer of their own. */
+/** Draws a line on a layer of its own, with a node per segment. */
 export function drawLine(crowd: Crowd, points: readonly Point[]): void {
   crowd.show(points.slice(1), (node, to, i) => {
     const from = points[i]!;
@@ -55,7 +55,7 @@ export class SaveGoatManager extends bind(GameField, {
     return running.value;
   }
 
-  /** What stands on the board, and the parts of the line. */
+  /** Prefabs of the pieces, and of the line's segments. */
   pieces: Prefab[] = [];
   stretch: Prefab | null = null;
   onOver = (_outcome: Outcome): void => {};
@@ -68,7 +68,7 @@ export class SaveGoatManager extends bind(GameField, {
   private nodes: Node[] = [];
   private goats: GoatComponent[] = [];
   private balloons: BalloonComponent[] = [];
-  /** What hangs on each of them. */
+  /** The goat that each balloon carries. */
   private held: (GoatComponent | undefined)[] = [];
   private rocks: CrackRockComponent[] = [];
   private hives: BeeSpawnPointComponent[] = [];
@@ -131,17 +131,17 @@ export class SaveGoatManager extends bind(GameField, {
     this.world = this.makeWorld();
   }
 
-  /** Its physics have come: the player can draw. */
+  /** The physics engine has loaded, so the player can draw. */
   get isReady(): boolean {
     return !!this.world;
   }
 
-  /** The player has drawn, or draws. */
+  /** The player has drawn a line, or is drawing it. */
   get hasLine(): boolean {
     return !!this.line;
   }
 
-  /** Where the finger went. */
+  /** The bends and the end of the finger's path. */
   get stroke(): readonly Point[] {
     return this.line ? [...this.line.bends, this.line.points.at(-1)!] : [];
   }
@@ -173,7 +173,7 @@ export class SaveGoatManager extends bind(GameField, {
     return node.getComponent(type)!;
   }
 
-  /** Something solid stands there. */
+  /** Whether something solid is at a point. */
   checkPoint(point: Point): boolean {
     return !!this.world?.isTaken(point, 0);
   }

@@ -22,7 +22,7 @@ import { LevelView } from "../LevelView";
 import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
 const SECONDS = { celebration: 2, failure: 0.7, slide: 0.3 };
-/** Seconds in which the tap turns. */
+/** Seconds that the tap takes to turn. */
 const TURN = 0.5;
 
 const ROOM = { width: 690, height: 700 };
@@ -35,7 +35,7 @@ export class WaterpipeBoard extends BaseComponent {
   tile: Prefab | null = null;
 }
 
-/** A level of the water puzzle: the pieces change their places, then the tap opens. */
+/** A level of the water puzzle: the player swaps pieces, then opens the tap. */
 @RefClass
 export class MiniGameWaterPipeView extends bind(LevelView, {
   items: WaterpipeBoard, n_touch: Node, btn_close: GameButton, btn_undo: CommonButtonComponent, btn_restart: CommonButtonComponent,
@@ -47,9 +47,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   isPlaying = false;
   protected tiles: WaterpipeItem[] = [];
   private usedAdd = false;
-  /** The tap turns, a hint is being laid, or the water has arrived. */
+  /** The tap is blocked: it's turning, a hint is running, or the level is solved. */
   private isTapHeld = false;
-  /** What calls off the rest of a run, or of a hint. */
+  /** Functions that cancel the remaining steps of a run or a hint. */
   private due: (() => void)[] = [];
 
   protected override get isUnderWay(): boolean {
@@ -95,7 +95,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this._checkGuideView();
   }
 
-  /** A board of few pieces stands in the middle, larger. */
+  /** Centres the board and enlarges one with few pieces. */
   private center(): void {
     const { node } = this.ui.items;
     const [xs, ys] = [this.tiles.map((tile) => tile.node.x), this.tiles.map((tile) => tile.node.y)];
@@ -122,7 +122,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     finger.repeat().start();
   }
 
-  /** A piece follows the finger, and changes its place with the one on which it's put. */
+  /** Lets a piece be dragged; it swaps places with the one that it's dropped on. */
   private letMove(tile: WaterpipeItem): void {
     const { node } = tile;
     const board = this.ui.items.node;
@@ -188,7 +188,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
     AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
     if (!isSolved) {
-      // Where it leaked is seen for a while, unless the player goes on.
+      // Shows the leak for a while, unless the player goes on.
       this.ui.n_touch.active = false;
       return this.soon(SECONDS.failure, () => this._onLockTouches());
     }
@@ -220,14 +220,14 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this._correctLoad();
   }
 
-  /** The first piece that lies where it doesn't belong. */
+  /** The first misplaced piece. */
   private get wrong(): WaterpipeItem | undefined {
     return [...this.tiles]
       .sort((a, b) => a.data.index - b.data.index)
       .find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
   }
 
-  /** Brings one piece after the other to its place. */
+  /** Moves the misplaced pieces to their places, one by one. */
   _correctLoad(): void {
     const { wrong } = this;
     if (!wrong) return this._onLockTouches();

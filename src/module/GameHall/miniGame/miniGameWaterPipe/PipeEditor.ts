@@ -14,17 +14,17 @@ import { flow, type Pipe, PipeType as Type, placeOf } from "@/rules/pipes";
 import { MiniGameWaterPipeView } from "./MiniGameWaterPipeView";
 import type { PipePiece } from "./WaterpipeItem";
 
-/** Places of a board, by its layout. */
+/** Number of places on a board, by layout. */
 const PLACES: Readonly<Record<number, number>> = { 1: 42, 2: 39 };
 const LOCK = -1;
 const OPACITY = { full: 255, half: 130, faint: 60 };
-/** How far from a piece's middle a tap still means it. */
+/** Pixels from a piece's middle within which a tap counts for it. */
 const REACH = 50;
 const TRIES = 99;
 type Laid = { -readonly [K in keyof PipePiece]: PipePiece[K] };
 const pipesOf = (pieces: readonly PipePiece[]): Pipe[] => pieces.filter(({ type }) => type).map((one) => ({ ...one, index: one.posion }));
 
-/** What a tap on the board puts there, or its lock. */
+/** A brush: a tap on the board puts its piece there, or toggles the lock. */
 @RefClass
 export class PipeBrushItem extends bind(ListItemRenderComponent<number>, { img_pipe: GameSprite }) {
   override setData(brush: number): void {
@@ -34,8 +34,8 @@ export class PipeBrushItem extends bind(ListItemRenderComponent<number>, { img_p
 }
 
 /**
- * Lays a level of the water puzzle as it's solved. A second tap turns a piece; free cells become part of the level or leave it.
- * The file holds its rows, with the pieces that aren't locked out of place.
+ * Editor for the water puzzle, which builds levels in their solved state. A second tap turns a piece, or adds or removes a free cell. The
+ * saved file holds the level's rows, with the unlocked pieces shuffled.
  */
 @RefClass
 export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView, EditBox_p: EditBox, btn_save: CommonButtonComponent }) {
@@ -86,13 +86,13 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
       node.opacity = cfg.type || !cfg.islock ? OPACITY.full : OPACITY.faint;
       node.on(NodeEvent.TouchEnd, ({ point }: TouchEvent) => {
         const [home, at] = [placeOf(index, layout), node.parent!.toLocal(point)];
-        // Else it has been dragged.
+        // Otherwise the piece has been dragged.
         if (data.index === index && Math.hypot(home.x - at.x, home.y - at.y) < REACH) this.paint(index);
       });
     }
   }
 
-  /** Where the pieces have been dragged to. */
+  /** Reads the places to which the pieces have been dragged. */
   private collect(): void {
     this.laid = this.tiles.map(({ data: { cfg, index } }) => ({ ...cfg, posion: index }));
   }
@@ -106,7 +106,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
     this._initItems();
   }
 
-  /** A piece as typed: its type, place and angle, and the board's layout. */
+  /** Adds a piece as typed: its type, place and angle, and the board's layout. */
   _addItemToStage(): void {
     const [type = 0, posion = 0, angle = 0, layout] = this.ui.EditBox_p.string.split(",").map(Number);
     this.collect();
@@ -138,7 +138,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
     return false;
   }
 
-  /** Nothing is reported of a level that is being made. */
+  /** A level in the editor isn't reported as solved. */
   protected override pass(): void {
     this._onLockTouches();
   }

@@ -15,7 +15,7 @@ export type PipePiece = Pick<MiniGamePipeLevelLO, "id" | "type" | "angle" | "isl
 
 export interface WaterpipeData {
   cfg: PipePiece;
-  /** Where it lies now. */
+  /** The piece's current place. */
   index: number;
 }
 
@@ -42,7 +42,7 @@ export class WaterpipeItem extends bind(BaseComponent<WaterpipeData>, {
     this.resetTweens();
   }
 
-  /** It lies at its place. */
+  /** Puts the piece at its place. */
   settle(): void {
     const { x, y } = placeOf(this.data.index, this.data.cfg.levelType);
     this.node.setPosition(x, y);

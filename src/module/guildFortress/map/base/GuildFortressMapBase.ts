@@ -22,11 +22,11 @@ import { type Area, getScreenShowRange, GuildFortressCameraEventType, GuildFortr
 import { GuildFortressMapTileInfo } from "./GuildFortressMapTileInfo";
 
 export enum GuildFortressMapEventType {
-  /** The map and its brushes are there. */
+  /** The map and its brushes are loaded. */
   PrepareComplete = 0,
 }
 
-/** What tiles of a brush look like, read from its prefab. */
+/** Values of a brush's tiles, read from its prefab. */
 export interface GuildFortressMapBaseTileBrushVo {
   brushName: string;
   prefabPath: string;
@@ -37,9 +37,9 @@ export interface GuildFortressMapBaseTileBrushVo {
   spriteOpacity: number;
   pathWeight: number;
   buildType: Kind;
-  /** Where a tap means the building, around the tile's middle. */
+  /** Touch area of the building, relative to the tile's centre. */
   touchRect: Rect;
-  /** Where its signs stand. */
+  /** Height of the signs above the building and below it. */
   top: number;
   bottom: number;
 }
@@ -48,7 +48,7 @@ const WHEEL = 2000;
 const EVERYWHERE = 2 ** 53 - 1;
 const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, NodeEvent.TouchCancel];
 
-/** Hears of a change of the window's shape. */
+/** Calls `onChange` when the window changes its shape. */
 @RefClass
 export class MapWindow extends Component {
   onChange = (): void => {};
@@ -62,7 +62,7 @@ export class MapWindow extends Component {
 export class GuildFortressMapBase extends Listener implements IPoolInstance {
   declare readonly events: Carries<GuildFortressMapEventType>;
 
-  /** How fast two fingers zoom: the higher, the slower. */
+  /** Speed of zooming with two fingers. Higher is slower. */
   pinchStep = 20_000;
   mapCapacoty = 0;
   root!: Node;
@@ -82,11 +82,10 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   private onHover: ((q: number, r: number, s: number) => void) | undefined;
   private hovered = "";
 
-  /** Where each finger is. */
   private readonly fingers = new Map<number, Point>();
   private isTap = false;
   private pinch: { distance: number; middle: Point; frame: number } | undefined;
-  /** The point that stays under the pointer, in the map's units at the zoom that the map had. */
+  /** Start of zooming around the pointer: its position, the point on the map below it, and the map's position and zoom. */
   private anchor: { at: Point; point: Point; position: Point; zoom: number } | undefined;
 
   get mapWidth(): number {
@@ -109,7 +108,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     return !!this.backdrop?.active;
   }
 
-  /** Shows how far the map reaches. */
+  /** Shows a backdrop as large as the map. */
   set showMapContent(value: boolean) {
     if (!value && !this.backdrop) return;
     if (!this.backdrop) {
@@ -216,7 +215,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.dispatchEvent(GuildFortressMapEventType.PrepareComplete);
   }
 
-  /** What the map has to cover, in points from the middle of the canvas. */
+  /** Returns the area that the map has to cover, relative to the middle of the canvas. */
   protected screenEdge(): Rect {
     const { size, side } = Stage.Ins;
     const band = getScreenShowRange();
@@ -233,7 +232,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   // Places
 
-  /** Leaves the point as it is where there is no such tile. */
+  /** Writes a tile's position to `out`. Without such a tile it stays unchanged. */
   getTileLocalPositionByCube(q: number, r: number, s: number, out: Point): void {
     if (!this.mapVo || q + r + s !== 0) return;
     const { tileOuterRadius: outer, root } = this;
@@ -264,7 +263,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     return this.mapVo ? Util.offset2Index(col, row, this.mapVo.width, this.mapVo.height) : -1;
   }
 
-  /** What is further down stands in front. */
+  /** Lower tiles are in front. */
   getZIndex(_q: number, r: number, s: number): number {
     return this.mapVo ? -r * this.mapVo.width + s : 0;
   }
@@ -360,7 +359,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.onHover = handler;
   }
 
-  /** The mouse is at a point of the screen. */
+  /** Handles a mouse move to a point of the screen. */
   hover(at: Point): void {
     if (!this.can(Can.GuildFortressMapTileMoushLocaltion) || !this.onHover || !this.mapVo) return;
     const cube = this.getCubeCoordinateByWorldPos(at);
@@ -378,7 +377,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.camera?.addZoom(step);
   }
 
-  /** Brings a tile to the middle, as far as the map reaches. */
+  /** Centres a tile, as far as the map's edges allow. */
   setMapPos(index: number, seconds = 0): void {
     const { camera } = this;
     if (!camera || !this._checkIndexVaile(index)) return;
@@ -422,7 +421,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.pinch = this.anchor = undefined;
   }
 
-  /** Both fingers tell of a move, one after the other: the map takes one step a frame. */
+  /** Each finger reports its own move, so only the first one in a frame counts. */
   private onPinch(): void {
     const [a, b] = [...this.fingers.values()];
     const { frames } = UpdateMgr.Ins;
@@ -455,7 +454,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     if (camera.positionV3.x !== to.x || camera.positionV3.y !== to.y) this.anchor = undefined;
   }
 
-  // The end
+  // Cleaning up
 
   private stopLoads(): void {
     for (const id of this.loads) ResourceManager.sInstance.stopLoad(id);

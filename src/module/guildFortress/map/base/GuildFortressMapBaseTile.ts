@@ -9,7 +9,7 @@ import type { GuildFortressMapBase, GuildFortressMapBaseTileBrushVo } from "./Gu
 
 export type Place = Pick<GuildFortressMapBaseTileVo, "q" | "r" | "s">;
 
-/** What is drawn on a tile. Hidden ones stay where they are, unseen, until the pool gives them out again. */
+/** Picture of a tile. Hidden ones stay in the scene until the pool hands them out again. */
 export class GuildFortressMapBaseTile<Tile extends Place = GuildFortressMapBaseTileVo> implements IPoolInstance {
   root: Node | undefined;
   protected map: GuildFortressMapBase | undefined;
@@ -54,7 +54,7 @@ export class GuildFortressMapBaseTile<Tile extends Place = GuildFortressMapBaseT
     this.active = false;
   }
 
-  /** Once for each instance: the nodes that it draws with. */
+  /** Creates the nodes, once per instance. */
   protected make(root: Node): void {
     const render = new Node("renderNode");
     root.addChild(render);
@@ -76,7 +76,7 @@ export class GuildFortressMapBaseTile<Tile extends Place = GuildFortressMapBaseT
     if (this.tile) this.updateTileVo(this.tile);
   }
 
-  /** Tints the picture; without a colour it looks as the brush has it. */
+  /** Tints the picture. Without a colour it gets that of the brush. */
   overlyColor(color?: number): void {
     const { brush, picture } = this;
     if (!brush || !picture) return;
@@ -107,7 +107,7 @@ export class GuildFortressMapBaseTile<Tile extends Place = GuildFortressMapBaseT
 
 const TINT = "guildFortress/new_ui/tile/blz_img_fangkuaik";
 
-/** The ground, with the colour of those who hold it. */
+/** The ground, in the colour of the guild that holds it. */
 @RefClass
 export class GuildFortressMapGroundTile extends GuildFortressMapBaseTile {
   private tint!: GameSprite;

@@ -13,13 +13,13 @@ export enum GuildFortressCameraEventType {
   CameraShowRectUpdate = 2,
 }
 
-/** What it moves. */
+/** The map that the camera moves. */
 interface View {
   readonly root: Node;
   getOffsetCoordinateByWorldPos(at: Point): Offset;
 }
 
-/** Bounds, which belong to it. */
+/** Bounds, with both ends included. */
 export interface Area {
   xMin: number;
   xMax: number;
@@ -28,14 +28,14 @@ export interface Area {
 }
 const nowhere = (): Area => ({ xMin: 0, xMax: 0, yMin: 0, yMax: 0 });
 
-/** Seconds. */
+/** Default duration of a movement, in seconds. */
 const GLIDE = 0.6;
-/** How far beyond the screen tiles are shown, and below it, where roofs reach up, in the map's units. */
+/** Margins beyond the screen in which tiles are shown, in the map's units. Below it's more, as buildings are taller than tiles. */
 const MARGINS = { around: 100, below: 300 };
 
 const { clamp, lerp } = Mathf;
 
-/** The part of the screen that a map has to cover: what a phone shows, in units of the canvas from its lower left corner. */
+/** Returns the part of the screen that a map has to cover: a phone's width, in the canvas's units from the lower left corner. */
 export const getScreenShowRange = (): Rect => {
   const { size, side } = Stage.Ins;
   return { x: (size.width + 2 * side - 720) / 2, y: 0, width: 720, height: size.height };
@@ -48,7 +48,7 @@ export class GuildFortressMapCameraBase extends Listener {
   lock = false;
   /** Whether the map has to cover the screen. */
   moveLimit = true;
-  /** Where it is, or will be at the end of a glide. */
+  /** Current position, or the destination of a movement. */
   readonly positionV3: Point = { x: 0, y: 0 };
   screenLimitRect = nowhere();
   /** Columns and rows in view, the last ones included. */
@@ -96,7 +96,7 @@ export class GuildFortressMapCameraBase extends Listener {
     this.updateLimits();
   }
 
-  /** What the map covers, from the middle of the canvas. */
+  /** Sets the area that the map has to cover, relative to the middle of the canvas. */
   setScreenEdgeRect(xMin: number, xMax: number, yMin: number, yMax: number): void {
     this.screenLimitRect = { xMin, xMax, yMin, yMax };
     this.updateLimits();
@@ -121,7 +121,7 @@ export class GuildFortressMapCameraBase extends Listener {
     this.setZoom(this.target + step);
   }
 
-  /** The nearest place at which the map covers the screen. */
+  /** Writes the nearest position at which the map covers the screen to `out`. */
   getLimitPos(x: number, y: number, out: Point): Point {
     const { xMin, xMax, yMin, yMax } = this.limits;
     return Object.assign(out, this.moveLimit ? { x: clamp(x, xMin, xMax), y: clamp(y, yMin, yMax) } : { x, y });
@@ -138,7 +138,7 @@ export class GuildFortressMapCameraBase extends Listener {
     this.setPosition(this.positionV3.x + dx, this.positionV3.y + dy);
   }
 
-  /** Seconds for the way and for the zoom. */
+  /** Moves and zooms within some seconds. 0 stands for the default duration. */
   transitionTo(x: number, y: number, zoom: number, move = 0, scale = 0): void {
     if (this.lock) return;
     this.stopTransition();
@@ -207,7 +207,7 @@ export class GuildFortressMapCameraBase extends Listener {
     this.limits = { xMin: -x, xMax: x, yMin: -y, yMax: y };
   }
 
-  /** A wide window shows tiles beside what the map has to cover. */
+  /** Updates the tiles in view. A wide window shows more than the area that the map has to cover. */
   private updateShown(): void {
     const { map, screenLimitRect: edge, showMapRect: old } = this;
     if (!map) return;

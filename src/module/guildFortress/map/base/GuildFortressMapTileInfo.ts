@@ -2,7 +2,7 @@ import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 
-/** On a brush's picture: what it stands for. */
+/** Path weight and building type of a brush, stored on its picture. */
 @RefClass
 export class GuildFortressMapTileInfo extends Component {
   weight = 0;

@@ -20,13 +20,13 @@ export enum MGFlyBirdMainComponentEvent {
   CrossObstacle = 2,
   CollisionObstacle = 3,
   TouchBorder = 4,
-  /** All pairs have gone by. */
+  /** All obstacles are passed. */
   Pass = 5,
 }
 
 interface Obstacle {
   x: number;
-  /** Its base: the upper one hangs upside down. */
+  /** Height of its base; the upper one hangs upside down. */
   y: number;
   isUpper: boolean;
   isPassed: boolean;
@@ -34,9 +34,9 @@ interface Obstacle {
 }
 
 const { random, floor, max, min } = Math;
-/** A number of the settings counts for a frame of so many in a second. */
+/** Frames per second that the settings are based on. */
 const FRAMES = 60;
-/** The height of an obstacle, how far one reaches beside the figure, and when the next pair comes. */
+/** In pixels: height, tolerated overlap, and how far a pair moves in before the next one is added. */
 const OBSTACLE = { height: 987, grace: 30, gap: 150 };
 /** Degrees. */
 const LEAN = { perSpeed: 0.06, least: -50, most: 24 };
@@ -63,7 +63,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   obstacleCount = 5;
   difficulty = 0.5;
   maxDifficultyTime = 100;
-  /** So far the upper one of a pair stands to the right: each then counts for itself. */
+  /** Pixels by which the upper one of a pair is further right. Above 0, each one counts. */
   offectX = 0;
   obstacle: Prefab | null = null;
   art = "activity/new_ui/3071/auto/hdlx_img_lx3";
@@ -80,7 +80,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   private time = 0;
 
   override onEnable(): void {
-    // Who waits for the finger to leave flies too late.
+    // On release it would be too late.
     this.listen(this.ui.touchArea, BtnEventType.OnTouchStart, this.flap);
   }
 
@@ -89,7 +89,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     if (this.isPlaying) AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
   }
 
-  /** Pictures of the floor, the figure's wings and the obstacles. */
+  /** Sets the pictures of the floor, the figure and the obstacles. */
   setDataByCodeData([floorArt, character, obstacle]: readonly [string, string, string]): void {
     this.ui.oneFloorSp.source = this.ui.twoFloorSp.source = floorArt;
     this.ui.roleSp.source = character;
@@ -185,7 +185,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     const { stage, bird, gp_bg } = this.ui;
     bird.y = this.y;
     bird.angle = this.isPlaying ? Mathf.clamp(this.rise * LEAN.perSpeed, LEAN.least, LEAN.most) : bird.angle;
-    // Two equal floors follow each other.
+    // Two equal floors in a row.
     gp_bg.x = -(this.flown % (gp_bg.width / 2));
     this.crowd ??= new Crowd(this.obstacle!, stage);
     this.crowd.show(this.obstacles, (node, { x, y, isUpper }) => {

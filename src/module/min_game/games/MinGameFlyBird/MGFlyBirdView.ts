@@ -8,14 +8,14 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MGFlyBirdMainComponent, MGFlyBirdMainComponentEvent as Event } from "./MGFlyBirdMainComponent";
 
-/** The boxes, and the settings that they are for. */
+/** Edit boxes and their settings. */
 const SETTINGS = {
   et_speed: "speed", et_gravity: "gravity", et_power: "power", et_life: "life", et_obstacleSpacingX: "obstacleMinDistance",
   et_obstacleSpacingY: "obstacleMinHeight", et_obstacleCount: "obstacleCount",
 } as const;
 const boxes = Object.entries(SETTINGS) as [keyof typeof SETTINGS, (typeof SETTINGS)[keyof typeof SETTINGS]][];
 
-/** Where the developers try out how the bird flies. */
+/** Page on which developers try out the bird's settings. */
 @RefClass
 export class MGFlyBirdView extends bind(BaseView, {
   game: MGFlyBirdMainComponent, btn_begin: CommonButtonComponent, btn_reset: CommonButtonComponent, lb_life: GameLabel,
@@ -33,7 +33,7 @@ export class MGFlyBirdView extends bind(BaseView, {
     });
     this.onPress(btn_reset, this.apply);
     this.listen(game, Event.CollisionObstacle, () => this.show(""));
-    // No life is left either beyond the border, which is told first.
+    // Leaving the screen also ends the last life; its own message stays.
     this.listen(game, Event.End, () => this.ui.lb_result.string || this.stop("生命值归0"));
     this.listen(game, Event.Pass, () => this.stop("通关"));
     this.listen(game, Event.TouchBorder, () => this.stop("出界了"));

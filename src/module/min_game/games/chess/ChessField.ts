@@ -19,12 +19,12 @@ import { ActView337DamageComp } from "../ActView337DamageComp";
 
 interface Tile {
   type: number;
-  /** It clears its row and its column. */
+  /** Clears its row and its column. */
   isSuper: boolean;
-  /** Where it is on its way to its cell, in cells. */
+  /** Current position on the way to its cell, in cells. */
   i: number;
   j: number;
-  /** Seconds for which it has lain there. */
+  /** Seconds since it reached its cell. */
   lain: number;
 }
 
@@ -32,13 +32,13 @@ const SIDE = 7;
 const TYPES = 4;
 const HALF_CELL = { x: 48, y: 30 };
 const BOARD = { x: 0, y: -120 };
-/** So many equal tiles leave a super tile. */
+/** Number of equal tiles that leave a super tile. */
 const SUPER_FROM = 6;
 /** Cells a second. */
 const SPEED = 11;
-/** How often the tiles of a super tile's cross count. */
+/** Factor for tiles cleared by a super tile. */
 const CROSS_FACTOR = 5;
-/** Seconds that a tap on a single tile costs, told beside the clock: who looks first goes further than who taps fast. */
+/** Seconds lost by a tap on a single tile, so that tapping at random doesn't pay. */
 const WRONG = 2;
 const SECONDS = { squash: 0.2, leave: 0.25, press: 0.2 };
 const PRESSED_SCALE = 0.8;
@@ -46,7 +46,7 @@ const CLOCK: Point = { x: 270, y: 0 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random, hypot } = Math;
 
-/** Equal tiles that touch go at a tap, and what they leave hits whoever stands beside the board. */
+/** A tap clears equal tiles that touch, which damages the figure beside the board. */
 @RefClass
 export class ChessField extends bind(GameField, {
   board: Node, model: RoleSpine, damages: EffectPool, lb_time: GameLabel, touchArea: Node,
@@ -55,13 +55,13 @@ export class ChessField extends bind(GameField, {
   private art = "";
   private base = 10;
   private total = 60;
-  /** The last seconds, in which the clock warns. */
+  /** Last seconds, when the clock warns. */
   private ending = 10;
   private cells: Tile[][] = [];
-  /** What the finger would take, and for how long it has lain there. */
+  /** Tiles that the current touch would clear, and its duration in seconds. */
   private pressed: Tile[] = [];
   private held = 0;
-  /** Still to be seen, each with the seconds that it has left. */
+  /** Cleared tiles that are fading out, with their remaining seconds. */
   private leaving: { tile: Tile; left: number }[] = [];
   private time = 0;
   private crowd: Crowd | undefined;
@@ -76,7 +76,7 @@ export class ChessField extends bind(GameField, {
       [i, j] = [round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2)];
       this.press(i, j);
     });
-    // A finger that slips off takes nothing.
+    // Sliding off cancels the tap.
     this.listen(touchArea, NodeEvent.TouchMove, ({ x, y, startX, startY }: TouchEvent) => {
       if (hypot(x - startX, y - startY) > HALF_CELL.x) this.pressed = [];
     });
@@ -133,7 +133,7 @@ export class ChessField extends bind(GameField, {
     return this.cells.every((line, i) => line.every((tile, j) => tile.i === i && tile.j === j));
   }
 
-  /** What goes at a hit there. */
+  /** Tiles cleared by a hit. */
   private goneAt(i: number, j: number): [i: number, j: number][] {
     if (!this.cells[i]![j]!.isSuper) return this.groupOf(i, j);
     return this.cells.flatMap((line, a) => line.flatMap((_, b): [number, number][] => (a === i || b === j ? [[a, b]] : [])));
@@ -164,7 +164,7 @@ export class ChessField extends bind(GameField, {
       this.cells[a]!.splice(b, 1, undefined as never);
     }
     if (isRich) tile.isSuper = true;
-    // Each line closes up, and new tiles follow from its end.
+    // Closes the gaps in each line, and fills it up with new tiles.
     this.cells = this.cells.map((line, a) => {
       const left = line.filter(Boolean);
       const missing = SIDE - left.length;
@@ -216,7 +216,7 @@ export class ChessField extends bind(GameField, {
       const flat = 0.2 * max(0, 1 - abs((2 * lain) / SECONDS.squash - 1));
       const size = gone ? PRESSED_SCALE + (1 - gone.left / SECONDS.leave) / 2 : this.pressed.includes(tile) ? press : 1;
       Object.assign(node, { scaleX: size * (1 + flat), scaleY: size * (1 - flat) });
-      // They come in from beyond the board's edge.
+      // New tiles fade in at the board's edge.
       node.opacity = gone ? (255 * gone.left) / SECONDS.leave : 255 * min(1, max(0, 1 + j));
       node.getComponent(GameSprite)!.source = `${this.art}${isSuper ? "Chess_SuperSet_Bg_" : "Chess_Normal_Item_"}${type}`;
     });

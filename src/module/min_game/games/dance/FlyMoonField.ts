@@ -22,20 +22,20 @@ interface Target {
   y: number;
   /** It has been judged. */
   isUse: boolean;
-  /** Seconds since it was hit, after which it flies away. */
+  /** Seconds since it was hit; a hit target flies away. */
   flight: number;
   from: number;
 }
 
 const TARGET_X = { judged: -190, start: 420, gone: -294 };
 const PERFECT_MISS = 42;
-/** On the beat of its music; a wave follows another one after a rest. */
+/** Seconds per beat of the music, and between two waves. */
 const SECONDS = { beat: 0.5, rest: 2 };
 const SPEED = 300;
-/** Seconds for which the targets come once more after an interruption. */
+/** Seconds by which the targets go back after an interruption. */
 const COUNT_IN = 3 * SECONDS.beat;
 const POINTS = { perfect: 10, good: 5 };
-/** A hit target follows this curve, its first point its own place. */
+/** Curve of a hit target, which begins at its own position. */
 const FLIGHT = { over: { x: 115, y: 222 }, end: { x: 413, y: 58 } };
 
 /** Targets slide towards a line to the music; the player taps the one that is due. */
@@ -45,7 +45,7 @@ export class FlyMoonField extends bind(GameField, {
   icon_1: GameSprite, icon_2: GameSprite,
 }) {
   target: Prefab | null = null;
-  /** How many were hit, and how many came. */
+  /** Number of targets hit, and of all targets. */
   hits = 0;
   count = 0;
   private art = ["", ""];
@@ -54,7 +54,7 @@ export class FlyMoonField extends bind(GameField, {
   private targets: Target[] = [];
   private due: number[] = [];
   private time = 0;
-  /** Seconds that are still counted in. */
+  /** Remaining seconds of the count-in. */
   private lead = 0;
   private comboNumber = 0;
   private curClickIndex = 0;
@@ -70,7 +70,7 @@ export class FlyMoonField extends bind(GameField, {
     if (this.isPlaying) AudioMgr.Ins.stopBgm(true);
   }
 
-  /** The pictures of the targets; where the event names a hero, they dance together. */
+  /** Sets the pictures of the targets. If the event names a hero, it dances along. */
   dress(one: string, other: string, levels: readonly Dance[], avatar = 0): void {
     const { icon_1, icon_2, figure, heroDynamicModel } = this.ui;
     this.art = [one, other];
@@ -115,12 +115,12 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   override update(seconds: number): void {
-    // What it was opened from may still be about to make way.
+    // At first the previous screen may still cover the game.
     if (this.isPlaying && this.time && this.isCovered()) this.interrupt();
     super.update(seconds);
   }
 
-  /** What is due goes back by some beats, so that it can be hit; the music waits for it. */
+  /** Moves the coming targets back by some beats, and pauses the music until they return. */
   private interrupt(): void {
     if (!this.lead) AudioMgr.Ins.pauseBgm();
     for (const one of this.targets) if (!one.isUse) one.x += SPEED * (COUNT_IN - this.lead);
@@ -176,7 +176,7 @@ export class FlyMoonField extends bind(GameField, {
 
   private judge(one: Target, points: number): void {
     one.isUse = true;
-    // A miss breaks the chain, and so does a target that was left out.
+    // A miss breaks the combo, and so does a skipped target.
     const isNext = !this.curClickIndex || one.index === this.curClickIndex + 1;
     this.comboNumber = points && isNext ? this.comboNumber + 1 : 0;
     this.curClickIndex = one.index;

@@ -7,23 +7,23 @@ import { bind } from "@/extension/view/ResBase";
 export const SPOT = -270;
 export const GOAL_LINE = 40;
 export const GOAL = { halfWidth: 300, height: 190 };
-/** Half a ball at the goal. */
+/** Radius at the goal, in pixels. */
 export const RADIUS = 15;
 /** How much a shot rises above the straight way. */
 const ARC = 130;
 const SPIN = 900;
-/** The part of its way on which a ball that has missed the goal is lost from sight behind it. */
+/** Extra share of the flight in which a missed ball fades out behind the goal. */
 const BEYOND = 0.3;
 
-/** It flies up the pitch in a curve, and the wind takes it aside. */
+/** A ball that flies up the pitch in a curve, and drifts with the wind. */
 @RefClass
 export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
-  /** Aside it begins at `a` and goes `b`; it rises by `c` and falls by `d`. */
+  /** Curve of the flight over its share t: x = a + b·t, height = c·t - d·t². */
   a = 0;
   b = 0;
   c = 0;
   d = 0;
-  /** How far the wind takes it on its whole way. */
+  /** Wind drift over the whole flight, in pixels. */
   wind = 0;
   targetHeight = 0;
   private _tt = 0;
@@ -37,13 +37,13 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     return { x: this.a + this.b, y: GOAL_LINE + this.targetHeight };
   }
 
-  /** A point of the goal, or beside it. */
+  /** Aims at a point in the goal or beside it. */
   set targetPos({ x, y }: Point) {
     this.targetHeight = y - GOAL_LINE;
     Object.assign(this, { b: x - this.a, c: this.targetHeight + ARC, d: ARC });
   }
 
-  /** So many flights a second. */
+  /** `speed` is the share of the flight per second. */
   shoot(speed: number): void {
     this.stop();
     this._speed = speed;
@@ -63,22 +63,22 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     this._offset = this.wind * this._tt ** 2;
   }
 
-  /** Its flight is over. */
+  /** Drops the ball after its flight. */
   fall(way: number): void {
     this.fallen += way;
   }
 
-  /** The part of its way that lies behind it. */
+  /** Returns the completed share of the flight. */
   realTime(): number {
     return this._tt;
   }
 
-  /** How far the wind has taken it. */
+  /** Drift caused by the wind, in pixels. */
   offset(): number {
     return this._offset;
   }
 
-  /** Where it is after a part of its way, without the wind. */
+  /** Position after a share of the flight, without the wind. */
   at(part: number): Point & { ground: number } {
     const ground = SPOT + (GOAL_LINE - SPOT) * part;
     return { x: this.a + this.b * part, y: ground + this.c * part - this.d * part ** 2, ground };
@@ -89,7 +89,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     return { x: x + this._offset, y: Math.max(ground, y - this.fallen), ground };
   }
 
-  /** It has come between the posts. */
+  /** Whether it's a goal. */
   isOK(): boolean {
     const { x, y } = this.place;
     return this._tt === 1 && Math.abs(x) < GOAL.halfWidth - RADIUS && y < GOAL_LINE + GOAL.height - RADIUS;

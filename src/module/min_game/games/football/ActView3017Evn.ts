@@ -17,31 +17,31 @@ import { type ActView3017Block, ActView3017Block1, ActView3017Block2 } from "./A
 enum State {
   Aims,
   Flies,
-  /** All see how it went. */
+  /** The result is being shown. */
   Over,
 }
 
 const { abs, min, max, random, sign, sin, floor } = Math;
 const LIVES = 3;
-/** Stretches of the goal line in which the ring hangs: where each begins, and how long it is. */
+/** Parts of the goal line where the ring can hang: start and length. */
 const RINGS = [[-300, 200], [-100, 100], [100, 200]] as const;
-/** Half its axes. */
+/** Half axes. */
 const RING = { x: 52, y: 40 };
 const RING_POINTS = 2;
-/** The part of the ball's way at which the wall stands, and the room that each takes there. */
+/** Share of the flight at which the wall stands, and the distance between its players. */
 const WALL = { at: 0.5, spacing: 56 };
-/** How far the keeper walks to either side, how high he leaps, and his speed in a dive. */
+/** Distance that the keeper walks to either side, height of his leap, and range of his speed. */
 const KEEPER = { walk: 150, leap: 70, speed: [170, 400] } as const;
 const WIND = [30, 170] as const;
-/** His speed and the wind grow up to so many points. */
+/** Points up to which the keeper's speed and the wind grow. */
 const HARDEST = 40;
 const PAUSE_SECONDS = 0.9;
 const FALL_SPEED = 320;
 const DOTS = 9;
-/** Who lets go so far below the goal line doesn't shoot. */
+/** Releasing the finger this far below the line cancels. */
 const BELOW = 70;
 
-/** The player aims at the goal, past a wall and a keeper; the wind has a say, too. */
+/** The player shoots at the goal, past a wall and a keeper, and allows for the wind. */
 @RefClass
 export class ActView3017Evn extends bind(GameField, {
   gold: Node, winArror: Node, lb_wind: GameLabel, area: Node, player: Act343RoleEntity, line: Node, ball: ActView3017Ball,
@@ -75,7 +75,7 @@ export class ActView3017Evn extends bind(GameField, {
     this.ui.lb_tips.string = i18n("按住球门瞄准，松手射门");
   }
 
-  /** Everybody takes their places for the next shot. */
+  /** Sets everything up for the next shot. */
   private place(): void {
     const { ball, area, gp_defend, keepGold, lb_tips } = this.ui;
     Object.assign(this, { state: State.Aims, isAiming: false, time: 0 });
@@ -116,7 +116,7 @@ export class ActView3017Evn extends bind(GameField, {
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
   }
 
-  /** Below 0 within the ellipse of these half axes, 0 on it. */
+  /** Below 0 inside the ellipse with these half axes, 0 on it. */
   calEllipsePointRelationship(a: number, b: number, x: number, y: number): number {
     return x ** 2 / a ** 2 + y ** 2 / b ** 2 - 1;
   }

@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
 
-/** From the smallest to the one that is worth the whole afternoon. */
+/** The fruits, from the smallest to the largest. */
 export const FRUITS: readonly (readonly [name: string, radius: number])[] = [
   ["lanmei", 26], ["caomei", 35], ["putao", 45], ["juzi", 56], ["ningmeng", 67],
   ["pingguo", 80], ["taozi", 94], ["tiangua", 110], ["xigua", 130],
@@ -24,18 +24,18 @@ interface Fruit {
   kind: number;
   x: number;
   y: number;
-  /** Where it was a step ago, which tells its speed. */
+  /** Position one step ago, for the speed. */
   px: number;
   py: number;
   angle: number;
-  /** Seconds since it was let go, and those that it has stood above the line. */
+  /** Seconds since it was dropped, and seconds spent above the line. */
   age: number;
   above: number;
-  /** It was dropped and has met no other kind yet. */
+  /** Dropped by the player, and no other kind touched yet. */
   isAimed: boolean;
 }
 
-/** The jar: its half width, its floor, the line under which all have to fit, and where fruits hang. */
+/** The jar: half width, floor, highest line for fruits, and where the next one hangs. */
 const JAR = { halfWidth: 300, floor: -330, line: 210, hanging: 290 };
 const GRAVITY = 1700;
 const DRAG = 0.9985;
@@ -43,7 +43,7 @@ const ROUNDS = 4;
 const MOST_STEP = { aside: 3, up: 1 };
 /** Seconds until the next fruit hangs, in which a new one may be above the line, and that it may stay there. */
 const SECONDS = { pause: 0.55, young: 1, patience: 1.2 };
-/** What the first touch of an equal one counts: who aims goes further than who drops fast. */
+/** Bonus factor for merging before another kind is touched; rewards aiming. */
 const AIMED = 2;
 const radiusOf = (kind: number): number => FRUITS[kind]![1];
 
@@ -100,7 +100,7 @@ export class FruitField extends bind(GameField, {
     const reach = JAR.halfWidth - radiusOf(this.kind);
     const one = this.add(this.kind, Mathf.clamp(x, -reach, reach), JAR.hanging);
     one.isAimed = true;
-    // Nothing stands on a point for ever.
+    // Keeps fruits from balancing.
     one.x += Math.random() - 0.5;
     [this.kind, this.following, this.wait] = [this.following, this.deal(), SECONDS.pause];
   }
@@ -108,7 +108,7 @@ export class FruitField extends bind(GameField, {
   override step(seconds: number): void {
     this.wait -= seconds;
     for (const one of this.fruits) {
-      // Who is pressed out of a crowd isn't thrown.
+      // Limits the speed of fruits pressed out of a crowd.
       const vx = Mathf.clamp((one.x - one.px) * DRAG, -MOST_STEP.aside, MOST_STEP.aside);
       const vy = Math.min((one.y - one.py) * DRAG, MOST_STEP.up);
       one.px = one.x;
@@ -126,7 +126,7 @@ export class FruitField extends bind(GameField, {
     if (this.fruits.some(({ above }) => above > SECONDS.patience)) this.end();
   }
 
-  /** Has nothing lie in something else; equal fruits that touch become one. */
+  /** Pushes overlapping fruits apart, and merges equal ones. */
   private part(): void {
     const { fruits } = this;
     for (let i = 0; i < fruits.length; i++) {
@@ -149,7 +149,7 @@ export class FruitField extends bind(GameField, {
       a.x = Mathf.clamp(a.x, radius - JAR.halfWidth, JAR.halfWidth - radius);
       if (a.y < JAR.floor + radius) {
         a.y = JAR.floor + radius;
-        // What lies on the floor rolls to a stop.
+        // Friction on the floor.
         a.px += (a.x - a.px) * 0.04;
       }
     }

@@ -14,7 +14,7 @@ import { GameField } from "../../field/GameField";
 
 interface Block extends Point {
   type: number;
-  /** How it drifts about its place. */
+  /** Phase of the drift around `home`. */
   phase: number;
   home: Point;
 }
@@ -27,18 +27,18 @@ enum Figure {
 }
 
 const { hypot, sin, PI, min, random, floor, abs } = Math;
-/** Half the axes of a block's top, and the part of them that is its very middle. */
+/** Half axes of a block's top, and the share of them that counts as its middle. */
 const BLOCK_TOP = { x: 98, y: 56, middle: 0.24 };
 const SECONDS = { charge: 1.15, jump: 0.42 };
 const JUMP_HEIGHT = 130;
 const DRIFT_WIDTH = 46;
 const FIRST_BLOCK = { x: -140, y: -140 };
 const SECOND_BLOCK = { x: 110, y: 0 };
-/** Where the figure comes to rest while the view follows. */
+/** Where the figure rests once the view has followed. */
 const REST: Point = { x: 0, y: -120 };
 const DISTANCE = { least: 290, most: 450 };
 
-/** Within the rhombus of a block's top; 0 is its middle, 1 its edge. */
+/** Distance from the middle of a block's top; 1 is its edge. */
 const offset = (at: Point, block: Point): number => abs(at.x - block.x) / BLOCK_TOP.x + abs(at.y - block.y) / BLOCK_TOP.y;
 
 /** The longer the finger rests, the further the trainer jumps. */
@@ -52,7 +52,7 @@ export class JumpViewComp extends bind(GameField, {
   private _moveTypes: number[] = [];
   private types = 1;
   private dist: readonly [least: number, most: number] = [120, 620];
-  /** For a landing in the middle, and anywhere else. */
+  /** Points for a landing in the middle, and for any other. */
   private _MARK: readonly [number, number] = [2, 1];
   private _MULRATE = 2;
   private _ICE_MOVE = 1;
@@ -103,7 +103,7 @@ export class JumpViewComp extends bind(GameField, {
     return this.blocks.at(-1)!;
   }
 
-  /** The track goes left and right by turns. */
+  /** The track alternates between left and right. */
   pdDir(): void {
     const [before, newest] = [this.curBlock.home, this.nextBlock.home];
     const far = hypot(newest.x - before.x, newest.y - before.y);
@@ -154,7 +154,7 @@ export class JumpViewComp extends bind(GameField, {
     const miss = offset(this.at, this.nextBlock);
     this.time = 0;
     if (miss > 1) {
-      // Who falls short of the edge is still where he was.
+      // A jump that ends on the same block isn't a fall.
       this.figure = offset(this.at, this.curBlock) <= 1 ? Figure.Stands : Figure.Falls;
       if (this.figure === Figure.Falls) AudioMgr.Ins.playSound(AudioConfig.Close_View);
       return;
@@ -175,7 +175,7 @@ export class JumpViewComp extends bind(GameField, {
     const { at, figure, time } = this;
     world.setPosition(this.view.x, this.view.y);
     this.crowd ??= new Crowd(this.block!, blockParent);
-    // The furthest stands behind.
+    // Draws the furthest block first.
     this.crowd.show([...this.blocks].reverse(), (node, block) => {
       const isPressed = block === this.curBlock && figure === Figure.Charges;
       node.setPosition(block.x, block.y);

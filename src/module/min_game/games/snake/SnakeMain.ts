@@ -19,11 +19,11 @@ export interface SnakeArt {
   bulletSp: string;
   topBatterSp: string;
   bottomBatterSp: string;
-  /** 1 to 3 follows. */
+  /** A number from 1 to 3 is appended. */
   obstacleSp: string;
   bodySp: string;
   headSp: string;
-  /** The fonts of the count and the name. */
+  /** Size and colour of the count and the name. */
   labSize: number;
   labSizeColor: number;
   labname: number;
@@ -37,7 +37,7 @@ interface Bullet extends Point {
   vy: number;
 }
 interface Turret extends Point {
-  /** Seconds until its next shot, and the place of that in the timing list. */
+  /** Seconds until the next shot, and that shot's index in the timing list. */
   wait: number;
   turn: number;
 }
@@ -47,10 +47,10 @@ const between = ([least, most]: Range): number => least + floor(random() * (most
 const EDGE = 26;
 const HALF_SIDE = { stone: 44, bullet: 30, food: 46 };
 const SAFE_SECONDS = 3;
-/** Nothing new lies so near to the head, or to a stone or turret. */
+/** Least distance of new things to the head, and to others. */
 const FREE = { head: 230, others: 130 };
 const SEGMENT_STEPS = 18;
-/** After so many tries a map is too full for that. */
+/** Attempts to find a free place. */
 const TRIES = 200;
 /** The joystick's reach. */
 const REACH = 70;
@@ -65,7 +65,7 @@ export class SnakeMain extends bind(GameField, {
   private art: SnakeArt | undefined;
   private config: SnakeConfig[2][0] = [[20, 20], [5, 5], [2, 2], [3], [200, 150], 0];
   private head: Point = { x: 0, y: 0 };
-  /** The way that it goes; none until the player steers. */
+  /** Current direction; undefined until the player steers. */
   private dir: Point | undefined;
   private angle = 0;
   private trail: Point[] = [];
@@ -188,7 +188,7 @@ export class SnakeMain extends bind(GameField, {
     const { art, head, ui } = this;
     if (!art) return;
     const { mapBg, snake, labSize, lab_name, foodLayer, bodyLayer, obstacleLayer, batterLayer, bulletLayer } = ui;
-    // The map moves beneath the head, up to its edges.
+    // The view follows the head, up to the map's edges.
     const view = (at: number, size: number, shown: number): number => -Mathf.clamp(at, (shown - size) / 2, (size - shown) / 2);
     const { width, height } = mapBg.node;
     mapBg.node.setPosition(view(head.x, width, this.node.width), view(head.y, height, this.node.height));
@@ -214,7 +214,7 @@ export class SnakeMain extends bind(GameField, {
     show(bodyLayer, this.trail.filter((_, i) => i % SEGMENT_STEPS === SEGMENT_STEPS - 1).reverse(), 54, () => art.bodySp);
     snake.node.setPosition(head.x, head.y);
     snake.node.angle = this.angle;
-    // It blinks while nothing can hurt it.
+    // The head blinks while nothing can hurt it.
     const isSafe = this.invincibleTimePassTime < SAFE_SECONDS && !!this.dir;
     snake.node.opacity = isSafe && floor(this.invincibleTimePassTime * 8) % 2 ? 120 : 255;
     labSize.string = String(this.score);

@@ -14,7 +14,7 @@ enum State {
   SWING,
   DROP,
   LAND,
-  /** It has met the edge, or nothing, and is lost. */
+  /** It has missed the tower, and is lost. */
   OUT,
 }
 
@@ -22,7 +22,7 @@ interface Block {
   state: State;
   x: number;
   y: number;
-  /** Degrees, and how fast it turns and moves. */
+  /** Angle in degrees, and the speeds of turning and moving. */
   angle: number;
   spin: number;
   vx: number;
@@ -31,14 +31,14 @@ interface Block {
 }
 
 const BLOCK = { width: 150, height: 110 };
-/** The hook, its rope, how far it swings and how fast, which grows with the tower up to so many blocks. */
+/** Position, rope and swing of the hook. Its speed grows until `hardest` blocks have landed. */
 const HOOK = { y: 430, rope: 200, degrees: 52, slow: 1.7, fast: 3, hardest: 40 };
 const GRAVITY = 2600;
 const LIVES = 3;
 const LOOKS = 4;
-/** Parts of a block by which one may miss the middle: for a perfect landing, and at all. */
+/** Most offset in block widths: for a perfect landing, and at all. */
 const MOST_MISS = { perfect: 0.09, holding: 0.52 };
-/** Where the tower's top comes to rest. */
+/** Height at which the tower's top comes to rest. */
 const TOP = -130;
 const GROUND = -310;
 
@@ -55,14 +55,14 @@ export class ActViewTowerEvn extends bind(GameField, {
   private time = 0;
   private lost = 0;
   private landed = 0;
-  /** How far the view has risen, and how far it shall. */
+  /** How far the view has risen, in pixels. */
   private rise = 0;
 
   override onEnable(): void {
     this.listen(this.ui.touchArea, NodeEvent.TouchStart, () => this.drop());
   }
 
-  /** What a perfect landing adds, and the pictures of the blocks. */
+  /** Points for a perfect landing, and pictures of the blocks. */
   dress(perfectAddNum: number, art: string): void {
     Object.assign(this, { perfectAddNum, art });
   }
@@ -122,7 +122,7 @@ export class ActViewTowerEvn extends bind(GameField, {
     }
     const goal = Math.max(0, (this.top?.y ?? GROUND) - TOP);
     this.rise += (goal - this.rise) * Math.min(1, 5 * seconds);
-    // What lies far below is seen no more.
+    // Blocks far below are out of sight.
     if (this.blocks.length > 12) this.blocks.splice(0, 1);
   }
 

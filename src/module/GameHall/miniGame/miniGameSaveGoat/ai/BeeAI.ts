@@ -8,7 +8,7 @@ import type { Bee } from "@/rules/saveGoat/GoatWorld";
 /** Beats of the wings in a second. */
 const BEATS = 18;
 
-/** What a bee does, and how it looks at that. */
+/** Controls and animates a bee. */
 @RefClass
 export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
   static readonly STATE = BeeState;
@@ -55,7 +55,7 @@ export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
     wing.scaleY = 0.35 + 0.65 * Math.abs(Math.sin(this.time * BEATS * Math.PI));
     const { x, y } = bee.body.getLinearVelocity();
     node.setPosition(bee.x, bee.y);
-    // It turns only once it's on its way back.
+    // Turns only at some speed, so that small bumps don't flip it.
     if (Math.abs(x) > 0.8) node.scaleX = Math.sign(x);
     body.angle += (Math.max(-35, Math.min(y * 7, 35)) - body.angle) * Math.min(1, seconds * 10);
   }

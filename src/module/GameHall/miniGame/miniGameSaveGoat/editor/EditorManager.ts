@@ -22,7 +22,7 @@ export class EditorManager extends BaseComponent {
 
   /** By column and row. */
   colliderMap: (MapItem | undefined)[][] = [];
-  /** The cells that `checkCollider` looks at: from one column and one row up to others, which are left out. */
+  /** The cells that `checkCollider` searches; the upper bounds are excluded. */
   readonly range: [fromColumn: number, toColumn: number, fromRow: number, toRow: number] = [0, 0, 0, 0];
   brush: Piece | undefined;
   onChange = (): void => {};
@@ -66,13 +66,13 @@ export class EditorManager extends BaseComponent {
     for (const { piece, column, row } of piecesOf(rows)) this.colliderMap[column]![row] = { id: piece };
   }
 
-  /** What covers the first taken cell of the range. */
+  /** Returns the first piece in the range. */
   checkCollider(): MapItem | undefined {
     const [fromColumn, toColumn, fromRow, toRow] = this.range;
     return this.colliderMap.slice(fromColumn, toColumn).flatMap((column) => column.slice(fromRow, toRow)).find(Boolean);
   }
 
-  /** A touch as measured from the middle of the cells. */
+  /** Converts a world position to one relative to the middle of the cells. */
   getUIpos(point: Point): Point {
     return this.node.toLocal(point);
   }

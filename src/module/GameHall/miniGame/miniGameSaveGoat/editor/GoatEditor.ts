@@ -30,7 +30,7 @@ export class GoatBrushItem extends bind(ListItemRenderComponent<(typeof entities
   }
 }
 
-/** Builds a level of the goat's puzzle. The stroke that saves the goat in a trial becomes its solution; the file holds its row. */
+/** Editor for the goat's puzzle. A stroke that saves the goat in a trial becomes the solution. The saved file holds the level's row. */
 @RefClass
 export class GoatEditor extends bind(MiniGameSaveGoatView, {
   editLayer: EditorManager, brushes: ListView, EditBox_p: EditBox, buttonTest: CommonButtonComponent, buttonSave: CommonButtonComponent,
@@ -74,7 +74,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
     for (const [i, one] of entities.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? OPACITY.full : OPACITY.half;
   }
 
-  /** What solved the level before needn't do so now. */
+  /** Changes the level and drops its solution, which may no longer work. */
   private change(changes: Partial<SaveGoatLevel>): void {
     this.edit({ ...this.level, ...changes, points: [] });
   }

@@ -18,7 +18,7 @@ export class PoolManager {
     return place(this.pools.get(template.name)?.pop() ?? copy(template), parent);
   }
 
-  /** Nothing for a name that neither a prefab nor a waiting node has. */
+  /** Returns undefined for a name with neither a prefab nor a pooled node. */
   getNode(prefab: Prefab | string, parent?: Node, position?: Point): Node | undefined {
     const [name, made] = typeof prefab === "string" ? [prefab, this.prefabs.get(prefab)] : [prefab.name, prefab];
     const node = this.pools.get(name)?.pop() ?? made?.instantiate(name);
