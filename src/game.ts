@@ -34,7 +34,7 @@ import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "./proxy/proto/LoginG
 import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
-/** What is found by name or registers itself: the main screen with all widgets, and of each feature what works without its screens. */
+/** Loads what is found by name or registers itself: the main screen, all widgets, and each feature's code except its screens. */
 import.meta.glob(
   [
     "./engine/components/*.ts",
@@ -54,7 +54,7 @@ loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAnd
 loginPorts.community.fill(() => CommonModule.Ins.goToCommunityWeb());
 loginPorts.openScene.fill((scene, ready, done) => {
   const guide = GuideModule.Ins;
-  // Who has played on another device knows the story.
+  // Players with a higher level have seen the story on another device.
   const isKnown = guide.hasPlayOpenScene(scene) || (PlayerModule.Ins.playerInfo?.level ?? 1) > 1;
   const models = isKnown ? [] : guide.getOpenSceneResPath(scene);
   const play = (): void => {
@@ -73,11 +73,11 @@ function readyStory([first]: readonly string[], done?: () => void): void {
   ResourceManager.sInstance.preload(first ? [first] : [], SpineAsset, done);
 }
 
-/** Runs once before the first login request: every message is known from then on. */
+/** Runs once before the first login request and registers all messages. */
 export function start(): void {
   new ProxyLauncher().init();
   SocketMgr.Ins.setErrorParser(new ProxyErrorParser((notice) => PopMgr.Ins.show(notice)));
-  // It listens to the first game-server login already.
+  // Created now, since it listens to the first login to the game server.
   void GameMgr.Ins;
 }
 
@@ -100,7 +100,7 @@ function initUI(root: Node): void {
   for (const view of [MainView, PowerSavePanel, "GMButton", "ScreenRecordView"]) UIMgr.Ins.addCloseExclude(view);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
-  // Once the connection is lost, its dialog and the dog on it could no longer be loaded.
+  // Loaded in advance: after the connection is lost, its dialog and the dog on it can't be loaded any more.
   const { sInstance: resources } = ResourceManager;
   resources.load("main/prefabs/netRecontentView", Prefab, (_error, prefab) => prefab && resources.cacheAsset(prefab));
   resources.load("model/1001/1001.png", Texture, (_error, picture) => {
@@ -111,7 +111,7 @@ function initUI(root: Node): void {
 }
 
 startLogic.fill((data, root) => {
-  // It hears of the first battles already.
+  // Created now, since it listens to the first battles.
   void BattleMgr.Ins;
   UIMgr.Ins.getLayer(UILayerType.FullScreen).addComponent(LayerFullScreenComponent);
   initModule(data);
@@ -122,6 +122,6 @@ startLogic.fill((data, root) => {
   }
   SDKMgr.Ins.nodeRecord(ReportType.StartGameLogic);
   initUI(root);
-  // Held replies meet controllers that have the player's data.
+  // Handles the held replies now that the controllers have the player's data.
   SocketMgr.Ins.isHookMsg = false;
 });

@@ -14,11 +14,11 @@ export interface MadeUpWar {
   guilds: Guild[];
   grids: Grid[];
   members: Member[];
-  /** Where each guild is at home. */
+  /** Map index of each guild's home. */
   homes: number[];
 }
 
-/** A war on a map without a server: a guild in each home, with a base next door, and fighters. The player is fighter 1 of guild 1. */
+/** Makes up a war without a server: a guild in each home, with a base next door, and fighters. The player is fighter 1 of guild 1. */
 export function madeUpWar({ builds }: GuildFortressMapBaseDataVo, now: number): MadeUpWar {
   const places = [...builds].filter(([, { buildType }]) => buildType > Kind.Obstacle);
   const homes = places.filter(([, { buildType }]) => buildType === Kind.Crystal).map(([index]) => index);

@@ -11,7 +11,7 @@ import type { Host } from "./platform/host";
 
 const page = globalThis as Host;
 const tellLost = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i18n("游戏加载失败，即将重试")));
-// The game's code comes while the player looks at the login screen, most screens' code once he is in the game.
+// The game's code loads during the login screen, most screens' code once the player is in the game.
 page.loadMain ??= (done) => void bring(() => import("./game"), tellLost).then(({ start }) => (start(), done()));
 page.loadScreens ??= (done) => void bring(() => import("./screens")).then(done);
 page.loadMapEditor ??= (done) => void bring(() => import("./mapEditor")).then(done);
@@ -25,7 +25,7 @@ Main.boot();
 UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
 if (!page.agent) void comeBack();
 
-// For those who look from outside, such as the browser test: which screens stand, and whether the start button does.
+// Tells the browser test which screens are open and whether the start button shows.
 setInterval(() => {
   const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
   document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");

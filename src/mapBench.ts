@@ -1,4 +1,4 @@
-// The page map.html: the fortress war's map with a made-up war, in which somebody is always on the march. ?month shows the other map.
+// The page map.html: the fortress war's map with a made-up war and constant marches. ?month shows the monthly war's map.
 import { startBench } from "./bench";
 import { TimerManager } from "./core/manager/TimerManager";
 import { Prefab } from "./engine/Prefab";
@@ -21,7 +21,7 @@ module.curFightType = new URLSearchParams(location.search).has("month") ? FightT
 
 const anyOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!;
 
-/** Sends somebody from one building to another, which changes hands at once. */
+/** Sends a random member to a random building, which changes hands at once. */
 function goOn({ grids, members }: MadeUpWar): void {
   const now = TimerManager.Ins.getServerTime();
   for (const one of members) if (one.state === State.Move && one.stateEndDt! <= now) war.updatePlayerInfo(

@@ -6,13 +6,13 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 
 const DAMPING = 1.6;
 
-/** The eye on a battle or story: what it sees stands on its node. */
+/** Camera of a battle or story. It moves its own node, which holds the scene. */
 @RefClass
 export class CameraController extends BaseComponent {
   private shaking: Tween<Node> | undefined;
   private rest = { x: 0, y: 0 };
 
-  /** Shakes what is seen, by so many units in all directions at first; a new shake takes the place of one under way. */
+  /** Shakes the view, by `strength` pixels at first. Replaces a shake that is under way. */
   shakeCamera(strength: number, seconds: number, times = 3, delay = 0): void {
     const { node } = this;
     if (this.shaking) this.shaking.stop();

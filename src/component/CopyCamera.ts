@@ -5,10 +5,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameSprite } from "@/extension/game/GameSprite";
 
-/** Shows a picture of other nodes on a sprite: in every frame, or when it's told to. */
+/** Draws other nodes onto a sprite, in every frame or on request. */
 @RefClass
 export class CopyCamera extends BaseComponent {
-  /** Its area is what is seen. */
+  /** The node whose area is captured. */
   cameraNode: Node | null = null;
   renderNode: Node | null = null;
   targetNode: GameSprite | null = null;

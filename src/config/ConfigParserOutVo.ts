@@ -1,4 +1,4 @@
-/** What one parse step of a table did. */
+/** Result of one parse step of a table. */
 export class ConfigParserOutVo {
   /** Cost units spent. */
   declare doRow: number;

@@ -2,7 +2,7 @@ import { int, ints, json, jsonOf, jsonText, lang, namedTable, rewards, shown, ta
 
 export class ActivityCopyLO extends table({ id: int }) {}
 
-/** What an activity's page is linked to, mostly another activity's code. */
+/** Link of an activity's page, mostly another activity's code. */
 export class ActivityElementLO extends table({ id: int, element: jsonText }) {}
 
 /** Names and pictures of an activity's page and entrance; the picture columns hold lists of names. */

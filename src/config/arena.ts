@@ -7,7 +7,7 @@ export class ArenaHRankRewardLO extends table({ code: int }) {}
 
 export class ArenaRankRewardLO extends table({ code: int }) {}
 
-/** What a duel of an arena pays, by feature. */
+/** Rewards of an arena duel, by feature. */
 export class ArenaRewardsLO extends table({ code: int, successRewards: triples, failRewards: triples }) {}
 
 const creep = jsonOf<CreepCell>();
@@ -21,9 +21,9 @@ export class ChampionLO extends table({
 /** One row: the tournament's constants. */
 export class EliminationArenaConstLO extends listTable({
   WinScore: int, LoseScore: int, GroupFightIntervalSec: int, LikeRewards: jsonOf<Triple[]>(),
-  /** What a chip becomes after the final. */
+  /** What a chip is exchanged for after the final. */
   ExchangeRatio: jsonOf<Triple>(),
-  /** Its last element has what a red packet may hold, each with its weight. */
+  /** The last element lists the possible contents of a red packet, with their weights. */
   RedEnvelope: jsonOf<(readonly [rewards: readonly Triple[], weight: number])[][]>(),
 }) {}
 
@@ -31,13 +31,13 @@ export class EliminationArenaQuizLO extends table({ id: int, quizLower: int, qui
 
 export class EliminationArenaRuleLO extends table({ id: int }) {}
 
-/** Rewards for so many battles a day. */
+/** Rewards for a number of battles per day. */
 export class QualifyingBattleTimesLO extends table({ id: int, count: int, rewards }) {}
 
 /** Rewards for reaching a grade (`key`) of the ranked season. */
 export class QualifyingHLevelLO extends table({ code: int, key: int, rewards }) {}
 
-/** One row: what a like brings. */
+/** One row: the reward for a like. */
 export class QualifyingIsRewardLO extends table({ id: int, rewards }) {}
 
 /** Grades of the ranked season. */

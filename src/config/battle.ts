@@ -5,29 +5,29 @@ import { attrs, effect, int, intLists, ints, json, jsonOf, lang, picture, ref, r
 export class AttributeDescLO extends table({ type: int, shortDesc: lang }) {}
 
 /**
- * What skills put on heroes. `effect` holds its strength in ten-thousandths, `totalTimes` for how many of its bearer's turns it
- * stays (0: to the end), `canOverlay` how often it can be borne at once, `tiggerRate` the chance that it sticks (0: always).
+ * Buffs that skills give. `effect` holds the strength in ten-thousandths, `totalTimes` how many of the bearer's turns it lasts (0: to the
+ * end), `canOverlay` how often a hero can have it at once, `tiggerRate` the chance that it works (0: always).
  */
 export class BuffLO extends table({
   id: int, type: int, tiggerRate: int, effect: jsonOf<number[]>(json), totalTimes: int, canDisperse: int, canOverlay: int, gainType: int,
-  /** By kind of buff, numbers or conditions. */
+  /** Numbers or conditions, depending on `type`. */
   effectEx: jsonOf<never[]>(json),
 }) {}
 
-/** How a buff of a type looks: its sign, whether it is good (1) or bad (2), and its effect's model, drawing order and anchor. */
+/** Look of a buff type: its icon, whether it is good (1) or bad (2), and its effect's model, drawing order and anchor. */
 export class BuffResLO extends table({
   id: int, name: lang, icon: text, kind: int, modelId: effect, derma: jsonOf<[skin: number, model: string][]>(json), effectlayer: int,
   effectPosition: int,
 }) {}
 
-/** Enemies, each in the likeness of a hero. */
+/** Enemies, each with the look of a hero. */
 export class CreepLO extends table({ code: int, heroId: ref("HeroLO") }) {}
 
 export class CreepFactorLO extends table({ id: int }) {}
 
 export class CreepLevelLO extends table({ id: int }) {}
 
-/** A skill at one level. `attr` is what it gives to begin with: shares of attributes, points of rates, in ten-thousandths. */
+/** A skill at one level. `attr` applies from the start of a battle, in ten-thousandths: shares of plain attributes, points of rates. */
 export class SkillBaseLO extends table({
   id: int, name: lang, subType: int, desc: lang, iconName: picture, conduct: int, action: int, angerCost: int, level: int,
   skillEffect: refs("SkillEffectLO"), tiggerCondition: jsonOf<Condition[]>(json), times: int, attr: attrs, invalid: int, subSkills: ints,
@@ -35,8 +35,8 @@ export class SkillBaseLO extends table({
 }) {}
 
 /**
- * One thing that a skill does: to whom (`hurtTarget` -1: to all), how strong (`coefficient` in thousandths of `numericalSource`), and
- * the buffs that it brings: after the hit, before it, and for the hit alone.
+ * One effect of a skill: its targets (`hurtTarget` -1: all), its strength (`coefficient`, in thousandths of `numericalSource`), and its
+ * buffs after the hit, before it, and for the hit alone.
  */
 export class SkillEffectLO extends table({
   id: int, type: int, targetType: int, hurtTarget: int, hurtTargetNum: int, numericalSource: int, coefficient: int,

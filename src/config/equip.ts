@@ -1,6 +1,6 @@
 import { attrs, int, jsonOf, lang, listTable, picture, ref, table, text, triples } from "./table";
 
-/** The kinds of pieces; every hero has one of each. */
+/** Kinds of equipment. Every hero has one piece of each. */
 export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
 
 export class EquipSuitLO extends table({ id: int }) {}
@@ -17,7 +17,7 @@ export class EquipUpsectionCostsLO extends listTable({
 export class MagicalLO extends table({
   code: int, name: lang, icon: picture, desc: lang, type: int, color: int, starPoint: int,
   initEntryNum: jsonOf<[pool: number, least: number, most: number]>(),
-  /** What it gives when another one is fed with it. */
+  /** Experience that it gives when another one consumes it. */
   exp: int,
 }) {}
 
@@ -48,15 +48,15 @@ export class RuneLO extends table({
   special: int,
 }) {}
 
-/** How a recipe asks for runes: of a code as [entity type, code, count], or of a kind as [type, level, count]. */
+/** Runes that a recipe consumes: of a code as [entity type, code, count], or of a kind as [type, level, count]. */
 export type RuneCost = readonly [kind: number, spec: readonly [number, number, number]];
 
-/** Recipes, by the rune that they make, which has one of the attributes in `attrs` besides its own. */
+/** Recipes, by the rune that they make. The rune gets one of the attributes in `attrs` besides its own. */
 export class RuneCombineLO extends table({
   code: int, costsRune: jsonOf<RuneCost[]>(), attrs: jsonOf<[id: number, type: number, value: number][]>(), costs: triples,
 }) {}
 
-/** A hero who wears so many of these runes has the suit's skill. */
+/** Rune suits. A hero who wears enough of the runes has the skill. */
 export class RuneSuitLO extends table({
   id: int, level: int, suit: jsonOf<[count: number, runes: number[]]>(), skill: jsonOf<number[]>(),
 }) {}

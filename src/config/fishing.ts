@@ -4,7 +4,7 @@ const price = { ...jsonOf<readonly Triple[]>(json), entities: true };
 /** The fisher's attributes, in ten-thousandths. */
 const fishingAttrs = jsonOf<readonly Attribute[]>(json);
 
-/** `attrRage` holds the least and the most of what one gives to the hero whose tank it lives in. */
+/** `attrRage` holds the least and greatest attributes that a fish gives to the hero who has it in the tank. */
 export class FishLO extends table({
   code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model, icon: picture, color: int,
   sizeRage: jsonOf<readonly [least: number, most: number]>(json), basePrice: price, fishExp: jsonOf<number>(json),
@@ -33,7 +33,7 @@ export class FishTypeLO extends table({ type: int, name: lang, fixValue: int, ta
 
 export class FishingAttrDescLO extends table({ type: int, name: lang, shortDesc: lang, desc: lang, isUnique: int }) {}
 
-/** What a piece of gear can get anew. */
+/** Attributes that a re-roll can give to gear. */
 export class FishingAttrPoolLO extends table({
   code: int, color: int, poolId: int, type: ref("FishingAttrDescLO"), weight: int,
   valueRage: jsonOf<readonly [least: number, most: number]>(),

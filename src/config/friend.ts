@@ -1,6 +1,6 @@
 import { int, jsonOf, jsonText, lang, table, text, type Triple } from "./table";
 
-/** Each with its weight. */
+/** Entries with their weights. */
 type Pool = (readonly [...entry: Triple, weight: number])[];
 
 /** Dishes of a homeland. */

@@ -6,7 +6,7 @@ export class GashaponEntryLO extends table({
   tenPoolCode: int,
 }) {}
 
-/** What the pools hold, each entry as likely as its share of the pool's weights. */
+/** Contents of the pools. An entry's chance is its share of the pool's weights. */
 export class GashaponItemsLO extends table({ id: int, pool: int, type: int, code: int, num: int, weight: int }) {}
 
 export class GashaponTimesLO extends table({ code: int, type: int, times: int, rewards: triples }) {}
@@ -14,8 +14,8 @@ export class GashaponTimesLO extends table({ code: int, type: int, times: int, r
 /** Claw machines: 1 normal, 2 advanced. */
 export class ToyMakerEntryLO extends table({ type: int, itemCosts: costs, rewards }) {}
 
-/** Rewards for so many grabs in all, one after another. */
+/** Rewards for the total number of grabs, claimed in order. */
 export class ToyMakerGradeLO extends table({ id: int, times: int, rewards }) {}
 
-/** What the machines hold, each entry as likely as its share of the machine's weights. */
+/** Contents of the machines. An entry's chance is its share of the machine's weights. */
 export class ToyMakerPoolLO extends table({ id: int, machine: int, type: int, code: int, num: int, weight: int }) {}

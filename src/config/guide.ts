@@ -1,9 +1,9 @@
 import { int, ints, lang, ranges, table, text, vector2 } from "./table";
 
-/** Tutorial flows: the steps that each runs through, and what shows that the player needs it no longer. */
+/** Tutorial flows with their steps. `done` tells when the player no longer needs one. */
 export class GuideFlowLO extends table({ id: int, steps: ranges, done: text }) {}
 
-/** Captions of the opening scenes; the rows of a scene stand together. */
+/** Captions of the opening scenes. The rows of a scene are consecutive. */
 export class GuidePlotLO extends table({ id: int, scene: int, name: text, node: text, desc: lang, size: ints }) {}
 
 export class GuideStepLO extends table({

@@ -1,7 +1,7 @@
 import { creeps } from "./pve";
 import { attrs, int, jsonOf, jsonText, lang, listTable, long, rewards, shown, table, text, triples } from "./table";
 
-/** Signs on guild flags. A piece's `condition` is the guild's level that has it, none, or "war". */
+/** Signs on guild flags. `condition` is the guild level that unlocks one, empty, or "war". */
 export class GuildAvatarLO extends table({ id: int, avatar: text, avatar_name: lang, condition: text }) {}
 
 export class GuildDailyActNumRewardLO extends table({ code: int, actNum: int, rewards }) {}
@@ -18,7 +18,7 @@ export class GuildRandomNameLO extends table({ id: int, adjective: shown, noun: 
 
 type SkillLevel = readonly [type: number, level: number];
 
-/** A training skill at one level, with all that it gives then; conditions are [skill type, level] pairs. */
+/** A training skill at one level, with its total attributes. Conditions are [skill type, level] pairs. */
 export class GuildSkillLO extends table({
   id: int, type: int, condition: jsonOf<SkillLevel[]>(), condition2: jsonOf<SkillLevel[]>(), guildLevel: int, level: int, desc: lang,
   costs: rewards, attrAdd: attrs, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,

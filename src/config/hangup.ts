@@ -3,8 +3,8 @@ import {
 } from "./table";
 
 /**
- * Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. `hangUpReward` is what an
- * hour earns, `achieveRewards` what reaching the section is worth once.
+ * Sections of the idle stages, numbered from 1 without gaps. `sectionType` 0: the torch fights alone. `hangUpReward` is earned per hour,
+ * `achieveRewards` once for reaching the section.
  */
 export class HangUpLO extends table({
   id: int, chapterID: ref("HangUpChapterLO"), sectionType: int, round: refs("HangUpCreepLO"), passRewards: rewards,
@@ -13,11 +13,11 @@ export class HangUpLO extends table({
 
 const chapter = { id: int, name: lang, background: picture, img: text, desc: lang };
 /**
- * The enemies of a round, as strong as those of a stage, and the turns that it lasts at most; the first one has so many percent of the
- * others' life and attack.
+ * Enemies of a round. `level` sets their strength, `battleRound` the most turns. `life` and `atk` are the first enemy's, in percent of the
+ * others'.
  */
 const creeps = { id: int, battleRound: int, creeps: refs("CreepLO"), level: int, life: int, atk: int };
-/** Torches: seconds and speed (in percent) that one gives, its attacks a second. */
+/** Torches: duration in seconds, speed in percent, attacks per second. */
 const turret = {
   id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"), model: text,
 };

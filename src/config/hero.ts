@@ -7,7 +7,7 @@ export class AvatarLO extends table({
   heroBust: bust,
 }) {}
 
-/** A hero species at one star level; `skillUnlock` goes by skill column. */
+/** A hero species at one star level. `skillUnlock` has an entry for each skill column. */
 export class HeroLO extends table({
   code: int, subType: int, name: lang, race: int, profession: int, initStar: int, maxLevel: int, baseAttr: attrs,
   upAttr: attrs, normalSkill: ref("SkillBaseLO"), skillUnlock: jsonOf<number[]>(), actSkill: ref("SkillBaseLO"),
@@ -39,32 +39,32 @@ export class HeroHaloLO extends table({
   index: int,
 }) {}
 
-/** Species in the handbook, each with the hero that stands for it. */
+/** Species in the handbook, each with the hero that is shown for it. */
 export class HeroHandbookLO extends table({ subType: int, rewards, img: text, code: ref("HeroLO") }) {}
 
 export class HeroRollbackLO extends table({ starLevel: int, selfNum: int, rewards: triples, costs: triples, raceRewards: triples }) {}
 
-/** Sections by number: the cap of a hero's level, what the section gives in all, and the price of the next. */
+/** Hero sections: the level cap, the total attributes, and the price of the next section. */
 export class HeroSectionLO extends table({ id: int, level: int, attr: attrs, costs: triples }) {}
 
 export class HeroStarHandbookLO extends table({ id: int, score: int, rewards }) {}
 
-/** Transform levels of a hero, and how many serums the step there takes; `type` marks a key level. */
+/** Transform levels of a hero. `progress` is the number of serums for a step, `type` marks a key level. */
 export class HeroTransformLO extends listTable({
   code: int, transformLevel: int, progress: int, task: jsonOf<number[]>(),
   talent: jsonOf<[left: number, right: number] | []>(), attr: attrs,
   type: int, starPoint: int,
 }) {}
 
-/** One row a hero level: what the next one costs. */
+/** One row per hero level, with the price of the next one. */
 export class HeroUpgradeCostsLO extends listTable({ level: int, costs: triples }) {}
 
-/** The hero one star higher, and what it takes; `playerLevel` is the player's. */
+/** The hero one star higher, with the price and the player level that it takes. */
 export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples, playerLevel: int }) {}
 
 export class HeroChallengeBuffLO extends table({ id: int }) {}
 
-/** In no bundle. */
+/** Not part of any bundle. */
 export class HeroChallengeCreepLO extends table({
   code: int, heroPool: int, level: int, defenceLevel: int, life: int, atk: int, defence: int, speed: int, promoteRatio: int,
   normalSkill: int, actSkill: int, hurtRate: int, freeHurtRate: int, positionType: int, crit: int, toughness: int, hit: int,

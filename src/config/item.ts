@@ -1,6 +1,6 @@
 import { costs, int, jsonOf, lang, listTable, picture, ref, table, text, triples } from "./table";
 
-/** Where it is obtained, by the codes of `WayLO`. */
+/** Codes of `WayLO`: where something is obtained. */
 const ways = jsonOf<number[]>();
 
 /** Items; what `effect` holds depends on `type`. */
@@ -34,5 +34,5 @@ export class RechargeLevelLO extends table({ id: int, costs: int }) {}
 
 export class ResChangeLO extends table({ id: int }) {}
 
-/** Where things are obtained; `moduleId` leads there. */
+/** Where things are obtained. `moduleId` is the feature to open. */
 export class WayLO extends table({ code: int, desc: lang, moduleId: int }) {}

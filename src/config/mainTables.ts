@@ -2,7 +2,7 @@ import type { AnyTable } from "./table";
 
 const files = import.meta.glob<Record<string, AnyTable>>(["./*.ts", "!./{language,mainTables,preload}.ts"], { eager: true });
 
-/** No bundle brings them. */
+/** Tables that no bundle contains. */
 const LEFT_OUT = ["HeroChallengeCreepLO"];
 
 /** The tables of the main bundle, in the order of their names. */

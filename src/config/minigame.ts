@@ -1,6 +1,6 @@
 import { int, jsonOf, lang, listTable, table, text } from "./table";
 
-/** The games of the hall; what the pieces of one look like, by their types. */
+/** Mini-games of the hall. `cardRes` holds the pictures of their pieces, by type. */
 export class MinigameLO extends table({ id: int, type: int, cardRes: jsonOf<Readonly<Record<number, string>>>() }) {}
 
 /** Two points of a grid. */
@@ -8,7 +8,7 @@ export type Edge = readonly [from: readonly [x: number, y: number], to: readonly
 /** The edges of a figure, in an order that draws it in one stroke. */
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
-/** The layers of a board, each by the lengths of its rows. */
+/** Boards. Each layer is given by the lengths of its rows. */
 export class MiniGameMatch3MapLO extends table({ id: int, kinds: int, open: int, fans: int, layers: text }) {}
 
 /** The pieces of all levels of the pipe puzzle. */

@@ -2,16 +2,16 @@ import {
   costs, int, ints, json, jsonOf, lang, listTable, long, picture, ref, refs, rewards, table, text, triples,
 } from "./table";
 
-/** An enemy as the battles take it. */
+/** An enemy in a battle. */
 interface Creep {
   code: number;
   level: number;
 }
 
-/** The same in a cell of its own; life and attack are times those of others of the level. */
+/** An enemy in a cell of its own. `life` and `atk` multiply the usual values of its level. */
 export type CreepCell = readonly [creep: number, level: number, life?: number, atk?: number, isBoss?: 1];
 const creep = jsonOf<CreepCell>();
-/** By position. */
+/** Enemies by position. */
 export const creeps = { creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, creep6: creep };
 
 /** A layer of the maze: `guards` stand in the way, `boss` before the door; `events`: [event, how many]. */
@@ -47,7 +47,7 @@ export class CrystalTowerTargetLO extends table({ id: int, costs, reward: reward
 /** `weekNumL`: the days on which a chapter is open, Monday 1. */
 export class DailyFortressChapterLO extends table({ id: int, name: lang, weekNumL: ints, stageL: refs("DailyFortressStageLO") }) {}
 
-/** What the first win of a stage brings: [entity type, code, amount, chance of 10000] each, in a list of its own. */
+/** A reward for the first win of a stage: one [entity type, code, amount, chance of 10000] in a list of its own. */
 type FirstReward = readonly [readonly [type: number, code: number, num: number, chance?: number]];
 
 export class DailyFortressStageLO extends table({

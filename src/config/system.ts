@@ -11,7 +11,7 @@ export class BroadcastLinkLO extends table({ id: int }) {}
 
 export class BroadcastSentencesLO extends table({ id: int }) {}
 
-/** Constants that hold in their place while testing. */
+/** Test values of constants, for developers. */
 export class ConstTestLO extends namedTable({ name: text, valueType: int, constValue: text }) {}
 
 /** When a feature is open: [[hour, minute, second], [hour, minute, second], [weekdays, Monday 1]] each. */
@@ -35,7 +35,7 @@ export class OperationLO extends table({ id: int }) {}
 /** Push notices that a player can be sent. */
 export class SubscribeMsgLO extends listTable({ code: int, title: text, content: text, condition: text, icon: text, click_action: text }) {}
 
-/** What opens a feature. */
+/** Conditions that unlock features. */
 export class UnlockLO extends table({
   id: int, name: lang, desc: lang, icon: text, lockType: int, condition: jsonOf<number | number[]>(), rewards,
 }) {}

@@ -3,12 +3,12 @@ import { audio } from "@/platform/audio";
 import { files } from "@/platform/files";
 import { type Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, TextAsset, Texture } from "./assets";
 
-/** What a bundle holds: files by path without ending, and pictures by path within its atlases. */
+/** Contents of a bundle: files by path without extension, and pictures by path within its atlases. */
 export interface BundleIndex {
   files: Record<string, string>;
   textures: [file: string, width: number, height: number][];
   frames: Record<string, [texture: number, x: number, y: number, width: number, height: number, ...borders: number[]]>;
-  /** What the content of each file is known by. */
+  /** Hashes of the files' contents. */
   digests?: Record<string, string>;
 }
 
@@ -21,7 +21,7 @@ const opened = new State(() => new Map<string, Bundle>());
 const readers = lasting(new Map<AssetType, Reader>());
 const locate = new State(() => (name: string): string | Promise<string> => name);
 
-/** How assets of a type are made from a bundle's files. */
+/** Registers how assets of a type are created from a bundle's files. */
 export function assetReader(type: AssetType, reader: Reader): void {
   readers.set(type, reader);
 }
@@ -44,12 +44,12 @@ export class Bundle {
     this.textures = index.textures.map(([file, width, height]) => new Texture(files.url(`${address}/${file}`), width, height));
   }
 
-  /** Where bundles lie that aren't packaged under their own name. */
+  /** Sets the function that returns a bundle's address. By default that is its name. */
   static set locate(by: (name: string) => string | Promise<string>) {
     locate.value = by;
   }
 
-  /** The bundle of a name; loaded once. */
+  /** Returns a bundle, which is loaded only once. */
   static load(name: string): Promise<Bundle> {
     const known = bundles.value;
     let loading = known.get(name);
@@ -60,13 +60,13 @@ export class Bundle {
     return loading;
   }
 
-  /** The asset of a path that begins with its bundle's name. */
+  /** Loads an asset by a path that begins with the bundle's name. */
   static async asset<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
     const [bundle, rest] = splitPath(path);
     return (await Bundle.load(bundle)).load(rest, type);
   }
 
-  /** A bundle that is loaded already. */
+  /** Returns a bundle if it is already loaded. */
   static get(name: string): Bundle | undefined {
     return opened.value.get(name);
   }
@@ -93,7 +93,7 @@ export class Bundle {
     return Object.hasOwn(this.index.files, path);
   }
 
-  /** What lies in a folder. */
+  /** Returns the paths in a folder. */
   pathsIn(folder: string): string[] {
     return Object.keys(this.index.files).filter((path) => path.startsWith(`${folder}/`));
   }
@@ -102,7 +102,7 @@ export class Bundle {
     return Object.hasOwn(this.index.frames, path);
   }
 
-  /** The address of a path's file; a path may name the ending itself. */
+  /** Returns the address of a file. The path may include the extension. */
   file(path: string): string {
     const ending = this.index.files[path];
     if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${this.drawing(path) ?? path}`;
@@ -110,7 +110,7 @@ export class Bundle {
     return `${this.address}/${path}.${ending}`;
   }
 
-  /** What there is in place of pixels. */
+  /** Returns the SVG that replaces a PNG, if any. */
   private drawing(path: string): string | undefined {
     const { digests = {} } = this.index;
     const drawing = path.replace(/png$/, "svg");

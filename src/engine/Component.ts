@@ -12,7 +12,7 @@ import { Stage } from "./Stage";
  */
 export abstract class Component extends BaseLog {
   declare node: Node;
-  /** `arrange` finds the size of this component's own node, and so runs at once when that is read. */
+  /** Whether `arrange` sets the size of this component's own node. If so, it runs as soon as that size is read. */
   readonly sizesNode: boolean = false;
   #enabled = true;
   #life: "new" | "loaded" | "running" | "gone" = "new";
@@ -60,7 +60,7 @@ export abstract class Component extends BaseLog {
     Schedules.Ins.remove(this);
   }
 
-  /** For `onEnable` and after: how to undo what must end with `onDisable`. */
+  /** Adds a step that runs at `onDisable`. Call it in `onEnable` or later. */
   undo(step: () => void): void {
     this._undo.add(step);
   }
@@ -70,7 +70,7 @@ export abstract class Component extends BaseLog {
     this._undo.listen(this, source, events, handler);
   }
 
-  /** What ends with `onDisable`. */
+  /** Steps that run at `onDisable`. */
   protected get _undo(): Undo {
     if (this.#life !== "running") throw new Error(`${this.node.name} binds before onEnable; nothing would bind it again after a pause`);
     return (this.#undo ??= new Undo());
@@ -89,12 +89,12 @@ export abstract class Component extends BaseLog {
   onDisable?(): void;
   onDestroy?(): void;
 
-  /** Takes this component off its node for good. */
+  /** Removes this component from its node. */
   destroy(): void {
     this.node?.removeComponent(this);
   }
 
-  // The node takes its components through their steps with these.
+  // Called by the node
 
   _load(): void {
     if (this.#life !== "new" || !this.node?.activeInHierarchy) return;

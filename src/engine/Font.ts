@@ -1,7 +1,7 @@
 import { Asset, type SpriteFrame } from "./assets";
 import { assetReader } from "./Bundle";
 
-/** A character as a picture: where its upper left corner stands on the line, and how far it is to the next one. */
+/** Picture of a character, with the offset of its upper left corner and the distance to the next character. */
 export interface Glyph {
   frame: SpriteFrame;
   x: number;
@@ -9,18 +9,18 @@ export interface Glyph {
   advance: number;
 }
 
-/** A font file, known to the browser by its family name, or pictures of the characters of a text. */
+/** A font file, known to the browser by its family name, or a bitmap font. */
 export class Font extends Asset {
   constructor(
     readonly family: string,
     readonly glyphs?: ReadonlyMap<string, Glyph>,
-    /** The text size at which the pictures have their own. */
+    /** Text size at which the pictures aren't scaled. */
     readonly glyphSize = 0,
   ) {
     super();
   }
 
-  /** The width of a text in pictures; nothing for a font file. */
+  /** Returns the width of a text in a bitmap font, or undefined for a font file. */
   width(text: string, size: number): number | undefined {
     if (!this.glyphs) return undefined;
     let width = 0;

@@ -5,7 +5,7 @@ import { effects } from "./effects";
 /** A number, a vector, a colour as red, green, blue and opacity from 0 to 1, or a picture. */
 export type MaterialValue = number | readonly number[] | SpriteFrame | null;
 
-/** A way of drawing, known by name to the renderer, with its parameters. Each component draws with a variant of its own. */
+/** A shader effect, by its name in the renderer, with its parameters. Each component draws with a variant of its own. */
 export class Material extends Asset {
   readonly values: Record<string, MaterialValue> = {};
   /** Runs after a change of a parameter. */

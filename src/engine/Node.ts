@@ -4,7 +4,7 @@ import { Emitter } from "./Emitter";
 import { apply, IDENTITY, inRect, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
 import { Stage } from "./Stage";
 
-/** What changed on a node since the renderer last looked. */
+/** Flags for the changes of a node, for the renderer. */
 export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32, Order: 64, Form: 128 } as const;
 
 export const NodeEvent = {
@@ -12,7 +12,7 @@ export const NodeEvent = {
   /** The node was scaled or turned. */
   FormChanged: "form-changed",
   ChildrenChanged: "children-changed",
-  /** A component that draws, which is given, starts to run on the node or below it. */
+  /** A drawing component was enabled on the node or below it. The argument is that component. */
   DrawableShown: "drawable-shown",
   TouchStart: "touch-start",
   TouchMove: "touch-move",
@@ -20,13 +20,13 @@ export const NodeEvent = {
   TouchEnd: "touch-end",
   /** The finger left the canvas elsewhere, or the touch was taken away. */
   TouchCancel: "touch-cancel",
-  /** The mouse's wheel was turned over the node or what is on it, which is told as a `WheelEvent`. */
+  /** The mouse wheel was turned over the node or its children. The argument is a `WheelEvent`. */
   Wheel: "wheel",
   /** A tap on a link in a text, with its handler and parameter. */
   TextLink: "text-link",
 } as const;
 
-/** The changes that layouts and alignments follow. */
+/** Changes to which layouts and alignments react. */
 const ARRANGES = Dirty.Size | Dirty.Children | Dirty.Active;
 
 const RAD = Math.PI / 180;
@@ -64,25 +64,25 @@ export class Node {
   declare zIndex: number;
 
   readonly components: Component[] = [];
-  /** The root of a prefab that stands inside another. */
+  /** Whether this is the root of a prefab inside another one. */
   isPrefab = false;
-  /** What the mouse looks like over the node. */
+  /** Mouse cursor over the node. */
   cursor: "" | "pointer" | "text" = "";
-  /** Touches go past it and all below it, as when it is on its way out. */
+  /** Whether the node and its subtree ignore touches, as while they disappear. */
   deaf = false;
-  /** Whether what lies beneath gets a touch at a world point, too; else the node keeps it. */
+  /** Whether a touch at a world point also reaches what lies beneath. By default the node keeps it. */
   letsThrough: ((at: Point) => boolean) | undefined;
-  /** The finger that has come down on it, or on something in it, counts alone until it lifts. */
+  /** Whether the node and its subtree react to one finger at a time only. */
   oneFinger = false;
-  /** A tap on it pays for something: it must have been seen before. */
+  /** Whether a tap pays for something. It is ignored right after a window above has closed. */
   pays = false;
-  /** Stays whole where a `partOrder` above takes things apart. */
+  /** Whether a `partOrder` above draws this node as a whole. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */
   dirty = 0;
-  /** The renderer's own. */
+  /** Belongs to the renderer. */
   view: unknown;
-  /** The watched numbers in their order: a field found by a name would cost more than all else in a change. */
+  /** The watched numbers by index. Access by name would cost more than all else in a change. */
   private readonly values = INITIAL.slice();
   private atX = 0;
   private atY = 0;
@@ -95,7 +95,7 @@ export class Node {
   private unseen = false;
   private apart = false;
   private order: readonly string[] | null = null;
-  /** A component has yet to find the node's size. */
+  /** Whether a component still has to compute the node's size. */
   private unsized = false;
   private events: Emitter | undefined;
 
@@ -157,7 +157,7 @@ export class Node {
     this.change(Dirty.Place);
   }
 
-  /** Whatever stands outside the node's area is neither drawn nor touched. */
+  /** Whether children are neither drawn nor touched outside the node's area. */
   get clips(): boolean {
     return this.cuts;
   }
@@ -168,7 +168,7 @@ export class Node {
     this.change(Dirty.Leaf);
   }
 
-  /** A window of its own to the renderer: a change inside costs nothing outside. */
+  /** Whether the renderer treats the subtree separately: a change inside costs nothing outside. */
   get isWindow(): boolean {
     return this.apart;
   }
@@ -180,8 +180,8 @@ export class Node {
   }
 
   /**
-   * Has like parts of the children drawn one after another, which is less work, first those with the first name. For
-   * children that don't overlap.
+   * Names of the children's parts in drawing order. Like parts of all children are drawn together, which is less work. The children must
+   * not overlap.
    */
   get partOrder(): readonly string[] | null {
     return this.order;
@@ -192,7 +192,7 @@ export class Node {
     this.change(Dirty.Children);
   }
 
-  /** Not drawn, with all below it, though it lives on: what lies out of view needn't cost the renderer anything. */
+  /** Whether the renderer skips the node and its subtree, which stay active. For what lies out of view. */
   get culled(): boolean {
     return this.unseen;
   }
@@ -258,7 +258,7 @@ export class Node {
     for (const child of [...this.kids]) child.destroy();
   }
 
-  /** Stands somewhere below another node. */
+  /** Whether the node is a descendant of another one. */
   isUnder(other: Node): boolean {
     for (let n = this.above; n; n = n.above) if (n === other) return true;
     return false;
@@ -276,7 +276,7 @@ export class Node {
     above.childrenChanged();
   }
 
-  /** The descendant with that name: nearest level first, and what nested prefabs brought along last. */
+  /** Returns the descendant with that name. Upper levels come first, the contents of nested prefabs last. */
   find(name: string): Node | null {
     const nested: Node[] = [];
     const own = [...this.kids];
@@ -289,7 +289,7 @@ export class Node {
     return null;
   }
 
-  /** Ends the node, its components and its subtree at once. */
+  /** Destroys the node, its components and its subtree at once. */
   destroy(): void {
     this.setLive(false);
     if (this.gone) return;
@@ -307,7 +307,7 @@ export class Node {
     return one;
   }
 
-  /** Adds a component whose steps start with the node's next activation; for whole instances built in one go. */
+  /** Adds a component without starting it. Its steps begin when the node is next activated, for instances that are built as a whole. */
   attach(one: Component): void {
     one.node = this;
     if (one.sizesNode) this.loseSize();
@@ -350,7 +350,7 @@ export class Node {
     this.events?.off(type, handler, owner);
   }
 
-  /** Ends all that an owner listens to here. */
+  /** Removes all listeners of an owner. */
   offOwner(owner: unknown): void {
     this.events?.offOwner(owner);
   }
@@ -407,11 +407,11 @@ export class Node {
   /** Whether a world point lies on the node's area. */
   hit(point: Point): boolean {
     const m = this.worldMatrix;
-    // Scaled to nothing, it would seem to lie everywhere.
+    // A node scaled to 0 would be hit everywhere.
     return m[0] * m[3] !== m[1] * m[2] && inRect(apply(invert(m), point), this.rect);
   }
 
-  /** Its size is to be found by its components, and with it that of nodes around it. */
+  /** Marks the node's size as outdated, and with it the sizes of its ancestors that depend on it. */
   loseSize(): void {
     for (let n: Node | null = this; n && !n.unsized && (n === this || n.components.some((c) => c.sizesNode)); n = n.above) n.unsized = true;
   }
@@ -422,7 +422,7 @@ export class Node {
     for (const one of this.components) if (one.sizesNode && one.enabled) Stage.Ins.arrangeNow(one);
   }
 
-  /** Notes a change for the renderer. */
+  /** Notes a change for the renderer, and for components that arrange nodes around it. */
   change(what: number): void {
     if (!this.dirty) Stage.Ins.dirty.push(this);
     this.dirty |= what;
@@ -434,7 +434,7 @@ export class Node {
     for (const node of near) for (const c of node?.components ?? []) if (c.arrange) Stage.Ins.arrange(c);
   }
 
-  /** Makes this node the top of the running scene. */
+  /** Makes this node the root of the running scene. */
   become(live: boolean): void {
     this.setLive(live);
   }
@@ -463,7 +463,7 @@ export class Node {
     for (const one of all) one._enable();
   }
 
-  /** Switches the active subtree; gives its components. */
+  /** Activates or deactivates the subtree, and returns its components. */
   private turn(live: boolean): Component[] {
     this.live = live;
     return [...this.components, ...this.kids.flatMap((child) => (child.shown ? child.turn(live) : []))];

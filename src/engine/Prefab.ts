@@ -49,7 +49,7 @@ export class Prefab extends Asset {
     super();
   }
 
-  /** Its file's name, which instances bear as well. */
+  /** Name of its file, and by default of its instances. */
   get name(): string {
     return this._uuid.split("/").at(-1)!;
   }
@@ -58,7 +58,7 @@ export class Prefab extends Asset {
   instantiate(name = this.name): Node {
     const later: (() => void)[] = [];
     const root = this.build(name, this.data, later);
-    // References can point at anything of the instance, so they are set once all of it stands.
+    // References can point at anything in the instance, so they are set once all nodes exist.
     for (const link of later) link();
     return root;
   }
@@ -83,7 +83,7 @@ export class Prefab extends Asset {
       else if (key === "pin") add("Widget", pinOf(value));
       else own.push([key, value]);
     }
-    // A component may bring a look of its own, which the node's data changes.
+    // Components may change their node, so its own data come last.
     for (const [key, value] of own) this.property(node, key, value);
     for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, later, top));
     for (const [name, changes] of Object.entries(data.set ?? {})) {
@@ -103,7 +103,7 @@ export class Prefab extends Asset {
     else throw this.error(node, `has no property ${key} that could be ${JSON.stringify(value)}`);
   }
 
-  /** The component of a class; changes to a nested prefab meet the one that it brought. */
+  /** Returns a node's component, or adds it. Changes to a nested prefab meet the existing one. */
   private component(node: Node, name: string, index: number): Component {
     const there = node.components.filter((c) => ClassUtils.getClassName(c) === name)[index];
     if (there) return there;
@@ -121,7 +121,7 @@ export class Prefab extends Asset {
     else target[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
   }
 
-  /** A copy of a value for one instance, with what its references point at. */
+  /** Returns a copy of a value for one instance, with its references resolved. */
   private resolve(value: unknown, node: Node, top: Node): unknown {
     if (!isData(value)) return value;
     if ("$picture" in value) return this.parts.get(value.$picture as string);
@@ -209,7 +209,7 @@ function* named(data: unknown): Generator<[path: string, type: AssetType<Part>]>
 
 const NAMING = { use: Prefab, $prefab: Prefab, $picture: SpriteFrame };
 
-/** What prefabs are made of; it stays, since most screens share it. */
+/** Prefabs and pictures inside prefabs. They stay loaded, as most screens share them. */
 const shared = new State(() => new Map<string, Promise<Part>>());
 
 function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
@@ -222,13 +222,13 @@ function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
   return loading;
 }
 
-/** What each prefab names: two that contain each other would wait for each other. */
+/** Paths used by each prefab. Two that contain each other would wait for each other. */
 const contents = new State(() => new Map<string, readonly string[]>());
 
 const contains = (path: string, part: string): boolean =>
   path === part || (contents.value.get(path) ?? []).some((one) => contains(one, part));
 
-/** The pictures that its sprites begin with. */
+/** Yields the pictures with which a prefab's sprites begin. */
 function* sources(data: unknown): Generator<string> {
   if (typeof data !== "object" || data === null) return;
   for (const [key, value] of Object.entries(data)) {
@@ -237,7 +237,7 @@ function* sources(data: unknown): Generator<string> {
   }
 }
 
-/** Has them ready to draw, so that a screen doesn't fill bit by bit before the player. One that isn't there is its sprite's to tell. */
+/** Loads these pictures, so that a screen doesn't appear bit by bit. The sprites report missing ones. */
 async function fetchPictures(data: NodeData): Promise<void> {
   const fetch = fetchTexture.value;
   if (!fetch) return;
@@ -245,15 +245,15 @@ async function fetchPictures(data: NodeData): Promise<void> {
   await Promise.allSettled([...new Set(sources(data))].map(one));
 }
 
-/** Brings the classes that come later. */
+/** Loads the code of all further classes. */
 export const moreClasses = port(async (): Promise<void> => {});
 
-/** Whether it names a component that isn't known. */
+/** Whether a prefab uses an unknown component. */
 const lacksClass = ({ children, templates, set, ...own }: NodeData): boolean =>
   Object.keys(own).some((key) => isComponent(key) && !ClassUtils.getClass(key)) ||
   [children, templates, set].some((nodes) => Object.values(nodes ?? {}).some(lacksClass));
 
-/** The prefab of some data, once all that this names has loaded. */
+/** Creates a prefab once everything that its data refer to is loaded. */
 export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
   const names = new Map(named(data));
   const circle = [...names.keys()].find((part) => contains(part, path));

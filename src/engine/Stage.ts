@@ -17,12 +17,12 @@ export enum Phase {
   Render,
 }
 
-/** More than this are two arrangements that never agree. */
+/** Most rounds of arranging. More mean that two components undo each other's work. */
 const ROUNDS = 50;
 
 type Step = (dt: number) => void;
 
-/** The running scene and its frame: nothing moves but by `step`. */
+/** Runs the scene frame by frame. Nothing moves outside of `step`. */
 export class Stage {
   static get Ins(): Stage {
     return ins(Stage);
@@ -30,20 +30,20 @@ export class Stage {
 
   /** The canvas in design units; taller or wider than 720 × 1280 on devices of another shape. */
   readonly size = { width: 720, height: 1280 };
-  /** What a wide window shows beyond the canvas, on its left as on its right. */
+  /** Width of what a wide window shows beside the canvas, on each side. */
   side = 0;
   /** Parts of the canvas covered by the device at its top and bottom. */
   readonly insets = { top: 0, bottom: 0 };
   /** Nodes changed since the last frame was drawn. */
   readonly dirty: Node[] = [];
   scene: Node | null = null;
-  /** Frames a second that the host draws at most; 0 for as many as the display shows. */
+  /** Most frames per second, or 0 for the display's own rate. */
   frameRate = 0;
-  /** Hears of an error in a step or component, without which the frame goes on; a headless run is stopped by it. */
+  /** Called for an error in a step or component, after which the frame goes on. By default it throws, which stops a headless run. */
   report = (error: unknown): void => {
     throw error;
   };
-  /** The components that arrange right now; their own changes don't call them again. */
+  /** Components that are arranging. Their own changes don't call them again. */
   private readonly busy = new Set<Component>();
 
   private readonly steps = new Map<Phase, Set<Step>>();
@@ -66,7 +66,7 @@ export class Stage {
     this.on(Phase.Layout, () => this.settle());
   }
 
-  /** Where an area lies on the whole canvas. */
+  /** Returns an area as fractions of the canvas, from its upper left corner. */
   onCanvas({ x, y, width, height }: Rect): CanvasPlace {
     const whole = this.size.width + 2 * this.side;
     return {
@@ -77,7 +77,7 @@ export class Stage {
     };
   }
 
-  /** Takes a new size of the canvas, with the parts that the device covers and the window beside it. */
+  /** Sets the size of the canvas, of the parts that the device covers, and of the area beside it. */
   resize(width: number, height: number, top = 0, bottom = 0, side = 0): void {
     this.side = side;
     Object.assign(this.size, { width, height });
@@ -90,7 +90,7 @@ export class Stage {
     if (this.scene) again(this.scene);
   }
 
-  /** Puts a node on the canvas as the scene; the one before it is destroyed. */
+  /** Starts a scene and destroys the one before. */
   run(scene: Node): void {
     this.scene?.destroy();
     this.scene = scene;
@@ -105,10 +105,10 @@ export class Stage {
     return () => list.delete(step);
   }
 
-  /** How much faster than the device's clock the frames pass; for developers. */
+  /** Factor of the game's speed, for developers. */
   speed = 1;
 
-  /** One frame; `dt` in seconds. */
+  /** Runs one frame. `dt` is in seconds. */
   step(dt: number): void {
     for (let phase = Phase.Input; phase <= Phase.Render; phase++) {
       for (const step of this.steps.get(phase) ?? []) this.guard(() => step(dt));
@@ -130,14 +130,14 @@ export class Stage {
     this.scene?.destroy();
   }
 
-  /** Has a component arrange its nodes by the end of the frame. */
+  /** Lets a component arrange its nodes by the end of the frame. */
   arrange(c: Component): void {
     if (this.busy.has(c)) return;
     this.arranging.add(c);
     if (c.sizesNode) c.node.loseSize();
   }
 
-  /** Has it do so now. */
+  /** Lets a component arrange at once. */
   arrangeNow(c: Component): void {
     this.busy.add(c);
     try {
@@ -147,7 +147,7 @@ export class Stage {
     }
   }
 
-  /** A component starts running. */
+  /** Called when a component starts running. */
   enter(c: Component): void {
     if (!this.started.has(c)) this.starting.add(c);
     if (c.update) this.updating.add(c);
@@ -162,12 +162,12 @@ export class Stage {
     this.arranging.delete(c);
   }
 
-  /** One that stops and runs again on the way has had its turn. */
+  /** Calls each running component once, even if it stops and restarts meanwhile. */
   private each(running: Set<Component>, call: (c: Component) => void): void {
     for (const c of [...running]) if (running.has(c) && this.started.has(c)) this.guard(() => call(c));
   }
 
-  /** Arranges all that waits for it. One arrangement can call for others, around it and within. */
+  /** Arranges all components that wait for it. One can make others necessary, around it and within. */
   settle(): void {
     for (let round = 0; this.arranging.size; round++) {
       if (round === ROUNDS) {

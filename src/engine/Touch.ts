@@ -9,7 +9,7 @@ export class TouchEvent {
   y: number;
   readonly startX: number;
   readonly startY: number;
-  /** The way since the event before. */
+  /** Movement since the last event. */
   dx = 0;
   dy = 0;
   /** The node that took the touch. */
@@ -20,9 +20,9 @@ export class TouchEvent {
   simulated = false;
   /** The scrolling node that took the touch away from its target. */
   holder: Node | null = null;
-  /** Who has heard already: a node around two targets hears of a move once. */
+  /** Nodes that have received the event: a common parent of two targets gets a move only once. */
   private heard = new Set<Node>();
-  /** What was around each node when it first heard: though it is gone or moved by now, they hear of the end. */
+  /** Parents of the nodes at the start of the touch. They get its end even if the nodes have been moved or removed. */
   private readonly around = new Map<Node, Node | null>();
 
   constructor(
@@ -45,7 +45,7 @@ export class TouchEvent {
     this.y = at.y;
   }
 
-  /** Tells the target and its ancestors below `end`. */
+  /** Sends an event to the target and its ancestors below `end`. */
   send(type: string, target: Node, end?: Node): void {
     this.target = target;
     for (let node: Node | null = target; node && node !== end; node = this.around.get(node)!) {
@@ -53,12 +53,12 @@ export class TouchEvent {
       if (this.heard.has(node)) continue;
       this.heard.add(node);
       this.currentTarget = node;
-      // Who comes after a broken handler must hear of the end too, or would wait for it for ever.
+      // An error in one handler must not keep the end of the touch from the others.
       Stage.Ins.guard(() => node.emit(type, this));
     }
   }
 
-  /** A cancel that the finger didn't make. */
+  /** Sends a cancel that didn't come from the finger. */
   cancel(target: Node, end?: Node): void {
     const { heard } = this;
     this.heard = new Set();
@@ -73,41 +73,41 @@ export class TouchEvent {
 export interface WheelEvent extends Point {
   /** Where the mouse is, in world coordinates. */
   at: Point;
-  /** Somebody has followed it. */
+  /** Whether a node has used the event. */
   taken: boolean;
 }
 
 interface Raw extends Point {
   type: "start" | "move" | "end" | "cancel";
   id: number;
-  /** By the device, in milliseconds since the page opened. */
+  /** Device time in milliseconds since the page was opened. */
   time: number;
-  /** Before it no finger was down, whatever ends of touches the device has lost. */
+  /** Whether no other finger was down. Touches that are still open then have lost their end. */
   isFirst: boolean;
 }
 
-/** A finger that moves no further taps: that of a hand is never still. */
+/** Pixels that a finger can move during a tap. */
 export const TAP = 18;
-/** A finger that has just tapped may tap again within these milliseconds. */
+/** Milliseconds within which taps belong to one series. */
 export const CALM = 1000;
-/** Who taps twice by habit comes down again so soon and so near. */
+/** Most time and distance between the two taps of a habitual double tap. */
 const DOUBLE_TAP = { milliseconds: 200, distance: 50 };
-/** Milliseconds in which nobody has seen yet what the last tap has brought: the next one was meant for what stood there before. */
+/** Milliseconds after a screen has appeared in which a quick next tap is ignored: it was meant for what was there before. */
 const UNSEEN = 250;
-/** The same for what a window has uncovered, where a tap pays for something: as long as after a purchase. */
+/** Milliseconds after a window has closed in which a tap that pays for something is ignored. */
 const UNCOVERED = 400;
 
-/** A place where no touch begins. */
+/** An area in which no touch begins. */
 export interface Rest {
   readonly area: Rect;
-  /** Its end by the device, however few frames there have been until then. */
+  /** Device time at which it ends, however few frames there are until then. */
   until: number;
 }
 
 interface Touch {
   event: TouchEvent;
   targets: Node[];
-  /** Where they stood when it began: a button that shrinks under the finger is still pressed at its edge. */
+  /** Areas of the targets when the touch began: a button that shrinks under the finger is still pressed at its edge. */
   areas: Map<Node, Rect>;
 }
 
@@ -119,39 +119,39 @@ export class TouchDispatcher {
 
   /** When a finger last came down, in the device's milliseconds. */
   touchedAt = 0;
-  /** The same for the first of the taps that have followed one another since then. */
+  /** When the current series of taps began, in the device's milliseconds. */
   tappedFrom = 0;
-  /** Who wants to know of a mouse all the time, with its buttons as the browser counts them. */
+  /** Called for every move of the mouse, with its buttons as the browser counts them. */
   mouse: ((at: Point, buttons: number) => void) | undefined;
-  /** What moves in, and how it comes to rest: a finger that comes down aims at where it will stand. */
+  /** Functions that end an entry animation. A touch calls them all, as the finger aims at the final position. */
   readonly moving = new Set<() => void>();
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
   private readonly resting = new Set<Rest>();
-  /** Fingers that came down in such a place, and where: they can still drag. */
+  /** Start points of ignored touches, which can still become a drag. */
   private readonly idle = new Map<number, Point>();
-  /** The last tap, and whether a screen has come or gone since it began. */
+  /** The last tap, and whether a screen has opened or closed since it began. */
   private last = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
-  /** When screens, pages and menus came that the player has asked for. */
+  /** When each screen, page or menu appeared that the player has opened. */
   private readonly cameAt = new WeakMap<Node, number>();
-  /** When a window last went. */
+  /** When a window last closed. */
   private uncoveredAt = NaN;
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => this.handle());
   }
 
-  /** Handles what has come in before the next frame does. */
+  /** Handles all waiting input now, rather than in the next frame. */
   handle(): void {
     for (const raw of this.queue.splice(0)) Stage.Ins.guard(() => this.dispatch(raw));
   }
 
-  /** From the host's pointer events, or a test; handled in the next frame. */
+  /** Queues input of the host or a test for the next frame. */
   input(type: Raw["type"], x: number, y: number, id = 0, time = NaN, isFirst = false): void {
     this.queue.push({ type, id, x, y, time, isFirst });
   }
 
-  /** The innermost node that can follow the wheel does. */
+  /** Sends a turn of the wheel to the innermost node that uses it. */
   wheel(at: Point, by: Point): void {
     const event: WheelEvent = { ...by, at, taken: false };
     for (const node of around(at)) {
@@ -165,7 +165,7 @@ export class TouchDispatcher {
     return "";
   }
 
-  /** Gives a touch to `by`; the nodes below it hear a simulated cancel. */
+  /** Gives a touch to `by`. The nodes below it get a simulated cancel. */
   steal(id: number, by: Node): void {
     const touch = this.touches.get(id);
     if (!touch) return;
@@ -175,7 +175,7 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
   }
 
-  /** Begins no touch in a place, whatever stands there by then, until it is woken. */
+  /** Blocks new touches in an area until `wake`. */
   rest(area: Rect): Rest {
     const rest = { area, until: Infinity };
     this.resting.add(rest);
@@ -186,7 +186,7 @@ export class TouchDispatcher {
     this.resting.delete(rest);
   }
 
-  /** A screen opens or closes: the second tap of who taps twice by habit isn't meant for what stands there then. */
+  /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */
   opened(): void {
     this.last.hasOpened = true;
   }
@@ -195,12 +195,12 @@ export class TouchDispatcher {
     this.last.hasClosed = true;
   }
 
-  /** A screen, a page or a menu that the player has asked for stands there from now on. */
+  /** Called when a screen, page or menu appears that the player has opened. Taps that come too early are ignored. */
   came(node: Node): void {
     this.cameAt.set(node, performance.now());
   }
 
-  /** A window goes, and with it what kept taps from all beneath. */
+  /** Called when a window stops covering what lies beneath. */
   uncovered(): void {
     this.uncoveredAt = performance.now();
   }
@@ -210,7 +210,7 @@ export class TouchDispatcher {
     return this.last;
   }
 
-  /** The last tap has opened a screen. */
+  /** Whether the last tap has opened a screen. */
   get hasOpened(): boolean {
     return this.last.hasOpened;
   }
@@ -246,7 +246,7 @@ export class TouchDispatcher {
     }
     const over = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
     for (const target of [...touch.targets]) {
-      // A handler before this one may have taken the touch away from it.
+      // An earlier handler may have taken the touch away from this target.
       if (!touch.targets.includes(target)) continue;
       if (!target.activeInHierarchy) {
         touch.targets = touch.targets.filter((other) => other !== target);
@@ -256,7 +256,7 @@ export class TouchDispatcher {
     }
   }
 
-  /** Its end won't come any more. */
+  /** Cancels a touch whose end has been lost. */
   private lose(id: number): void {
     const touch = this.touches.get(id);
     if (touch) for (const target of touch.targets) touch.event.cancel(target);
@@ -282,7 +282,7 @@ export class TouchDispatcher {
     }
   }
 
-  /** It follows another finger alone. */
+  /** Whether a node already follows another finger. */
   private isTaken(node: Node, touch: Touch): boolean {
     const others = [...this.touches.values()].filter((other) => other !== touch).flatMap(({ targets }) => targets);
     for (let one: Node | null = node; one; one = one.parent) {
@@ -292,7 +292,7 @@ export class TouchDispatcher {
     return false;
   }
 
-  /** Only what follows a finger hears of it. */
+  /** Begins a drag after an ignored touch, for a node that listens to moves. */
   private drag(id: number, from: Point): void {
     const mover = [...around(from)].find((node) => node.hasListener(NodeEvent.TouchMove));
     if (mover) press(this.touch(id, from), mover);
@@ -311,7 +311,7 @@ function press({ event, targets, areas }: Touch, node: Node): void {
   event.send(NodeEvent.TouchStart, node);
 }
 
-/** The node that keeps a touch at a point, and what it stands in. */
+/** Yields the node that keeps a touch at a point, then its ancestors. */
 function* around(at: Point): Generator<Node> {
   const { scene } = Stage.Ins;
   const keeper = scene && [...touched(scene, at)].find((node) => !node.letsThrough?.(at));

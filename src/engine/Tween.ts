@@ -3,11 +3,11 @@ import { ease, type Ease } from "./ease";
 import type { Point } from "./geometry";
 import { Phase, Stage } from "./Stage";
 
-/** A part of a tween under way: takes the time left of the frame, gives back what it did not need, or -1 while it lasts. */
+/** A running part of a tween. `advance` takes the time left in the frame and returns what it didn't need, or -1 while it lasts. */
 interface Run {
   advance(dt: number): number;
 }
-/** Off once the tween is stopped or its target destroyed; whatever of it is still on its way in the frame then ends too. */
+/** Whether a tween still runs. Once it is stopped or its target destroyed, it also ends in the middle of a frame. */
 class Going {
   stopped = false;
 
@@ -24,7 +24,7 @@ type Step<T> = (target: T, going: Going) => Run;
 
 export interface TweenOptions {
   ease?: Ease;
-  /** Sees every value before it is set and may change it. */
+  /** Called with each value before it is set. Returns the value to set. */
   progress?: (from: number, to: number, value: number, ratio: number) => number;
   /** Called after each change with the eased ratio. */
   onUpdate?: (ratio: number) => void;
@@ -34,7 +34,7 @@ type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
 
 const instant = (run: () => void): Run => ({
   advance: (dt) => {
-    // What fails is behind it too, or it would fail again every frame.
+    // A step that fails counts as done, or it would fail again in every frame.
     Stage.Ins.guard(run);
     return dt;
   },
@@ -82,17 +82,17 @@ export class Tween<T extends object> {
 
   constructor(readonly target: T) {}
 
-  /** Towards the given values. */
+  /** Moves the numbers to the given values. */
   to(duration: number, values: Numbers<T>, options: TweenOptions = {}): this {
     return this.move(duration, values, options, (_, value) => value);
   }
 
-  /** By the given amounts. */
+  /** Changes the numbers by the given amounts. */
   by(duration: number, values: Numbers<T>, options: TweenOptions = {}): this {
     return this.move(duration, values, options, (from, value) => from + value);
   }
 
-  /** Along a Bézier curve with one or two control points, for targets with a place. */
+  /** Moves the target along a Bézier curve with one or two control points. */
   bezier(duration: number, points: readonly Point[], options: TweenOptions = {}): this {
     const curve = options.ease ?? ease.linear;
     return this.add((target) => {
@@ -122,12 +122,12 @@ export class Tween<T extends object> {
     return this.add(() => instant(callback));
   }
 
-  /** Other tweens' steps, one after another. */
+  /** Runs the steps of other tweens, one after another. */
   sequence(...tweens: Tween<T>[]): this {
     return this.add((target, going) => inOrder(tweens.flatMap((t) => t.steps), target, going));
   }
 
-  /** Other tweens' steps side by side; it lasts as long as the longest. */
+  /** Runs the steps of other tweens in parallel. Lasts as long as the longest. */
   parallel(...tweens: Tween<T>[]): this {
     return this.add((target, going) => {
       let runs = tweens.map((t) => inOrder(t.steps, target, going));
@@ -145,7 +145,7 @@ export class Tween<T extends object> {
     });
   }
 
-  /** Repeats everything written so far; without a count for ever. */
+  /** Repeats all steps added so far, by default for ever. */
   repeat(times = Infinity): this {
     const body = this.steps.splice(0);
     return this.add((target, going) => {
@@ -160,7 +160,7 @@ export class Tween<T extends object> {
             if (dt < 0) return -1;
             run = undefined;
             done++;
-            // A round without length must not hold the frame for ever.
+            // A round that takes no time must not block the frame.
             if (times === Infinity && dt === before) return -1;
           }
           return dt;
@@ -169,7 +169,7 @@ export class Tween<T extends object> {
     });
   }
 
-  /** Sets it going, from the beginning if it is already. */
+  /** Starts the tween, from the beginning if it is already running. */
   start(): this {
     this.stop();
     this.going = new Going(this.target);
@@ -183,7 +183,7 @@ export class Tween<T extends object> {
     Tweens.Ins.remove(this);
   }
 
-  /** For the frame alone: true once it has ended. */
+  /** Called once per frame. Returns true at the end. */
   advance(dt: number): boolean {
     return this.run!.advance(dt) >= 0;
   }
@@ -229,7 +229,7 @@ class Tweens {
 
   constructor() {
     Stage.Ins.on(Phase.Tween, (dt) => {
-      // What starts on the way, or starts anew, has its first step in the next frame.
+      // Tweens that start meanwhile have their first step in the next frame.
       for (const [target, tweens] of [...this.running]) {
         for (const tween of [...tweens]) {
           if (isAlive(target) && tweens.has(tween)) Stage.Ins.guard(() => tween.advance(dt) && this.remove(tween));

@@ -8,7 +8,6 @@ export class Asset {
   _uuid = "";
 }
 
-/** Raw bytes. */
 export class BytesAsset extends Asset {
   constructor(readonly bytes: Uint8Array) {
     super();
@@ -23,7 +22,7 @@ export class TextAsset extends Asset {
 
 /** A texture: the address and size of a picture file; the renderer uploads it when first drawn. */
 export class Texture extends Asset {
-  /** Looks smoother when drawn much smaller; to be set before that. */
+  /** Whether it looks smooth when drawn much smaller. Set it before the first drawing. */
   mipmaps = false;
 
   constructor(
@@ -35,7 +34,7 @@ export class Texture extends Asset {
   }
 }
 
-/** Has the renderer read a texture ahead of need; without a screen there is nothing to read. */
+/** Lets the renderer load a texture in advance. Undefined without a renderer. */
 export const fetchTexture = new HostState<((texture: Texture) => Promise<void>) | undefined>(() => undefined);
 
 /** A picture: a part of a texture, with the borders that keep their size when it is stretched. */
@@ -46,7 +45,7 @@ export class SpriteFrame extends Asset implements Size {
     readonly y = 0,
     readonly width = texture.width,
     readonly height = texture.height,
-    /** Left, top, right, bottom; none for a picture that is stretched whole. */
+    /** Left, top, right, bottom. Without them the whole picture is stretched. */
     readonly borders?: readonly [number, number, number, number],
   ) {
     super();

@@ -4,14 +4,13 @@ import { Node } from "./Node";
 
 const FIELDS = ["x", "y", "angle", "scaleX", "scaleY", "width", "height", "anchorX", "anchorY", "opacity", "color", "zIndex"] as const;
 
-/** The parts of a template with those of its copy. */
+/** Nodes and components of a template, each with its copy. */
 type Twins = Map<unknown, Node | Component>;
 type Fields = Record<PropertyKey, unknown>;
 
 /**
- * Another node like a template, with all below it. Its components take over the settings of the template's; what these
- * point at inside the template, the copy's have inside the copy. A component's `#private` state and the objects that it
- * makes for itself are its own.
+ * Copies a node with its subtree. Components take over the template's settings. Those that point at something inside the template point at
+ * its copy. A component's `#private` state and the objects that it creates for itself aren't copied.
  */
 export function copy(template: Node): Node {
   const twins: Twins = new Map();
@@ -38,7 +37,7 @@ function take(from: Component, to: Component, twins: Twins): void {
   const [source, target] = [from, to] as unknown as [Fields, Fields];
   const move = (key: PropertyKey): void => {
     const value = source[key];
-    // Most fields are as every new component has them.
+    // Most fields still have the values of a new component.
     if (value !== target[key] && key !== "node" && isSetting(value)) target[key] = resolve(value, twins);
   };
   Object.keys(source).forEach(move);

@@ -5,16 +5,16 @@
  */
 export interface Effect {
   params: Record<string, "float" | "vec2" | "vec4" | "sampler2D">;
-  /** The parameter by which it moves with `uTime`, in seconds. */
+  /** The parameter that holds its speed, multiplied by `uTime` in seconds. */
   moves?: string;
-  /** Texts come with black letters and white outlines, whatever their colours. */
+  /** Whether texts are painted with black letters and white outlines, whatever their colours. */
   splitsTexts?: boolean;
   /** How far it draws beyond the picture, in pixels. */
   reach?(values: Record<string, unknown>): number;
   code: string;
 }
 
-/** As it is. */
+/** Draws the picture unchanged. */
 const plain: Effect = { params: {}, code: "" };
 const grey: Effect = { params: {}, code: "c.rgb = vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114)));" };
 const black: Effect = { params: { factor: "float" }, code: "c.rgb *= 1.0 - factor;" };
@@ -122,7 +122,7 @@ export const effects: Record<string, Effect> = {
       c += vec4(shadowColor.rgb, 1.0) * shadowColor.a * shadow / 25.0 * vColor.a * (1.0 - c.a);`,
   },
 
-  // Lengths are parts of the height, 0 for as much as there is. Types: 1 circle, 2 rectangle, 3 rhombus, 4 ellipse.
+  // Lengths are fractions of the height, 0 for the full size. Types: 1 circle, 2 rectangle, 3 rhombus, 4 ellipse.
   custom_scissor: {
     params: { roundedRadius: "float", scissorRadiusH: "float", scissorRadiusV: "float", scissorType: "float", uvRatio: "float" },
     code: `

@@ -11,7 +11,7 @@ export interface Size {
 /** x and y are the lower left corner. */
 export interface Rect extends Point, Size {}
 
-/** Degrees by which the way from one point to another is turned from the right. */
+/** Returns the direction from one point to another, in degrees counter-clockwise from the right. */
 export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
 
 export const inRect = (p: Point, r: Rect): boolean => p.x >= r.x && p.y >= r.y && p.x <= r.x + r.width && p.y <= r.y + r.height;
@@ -29,7 +29,7 @@ export type Matrix = readonly [a: number, b: number, c: number, d: number, tx: n
 
 export const IDENTITY: Matrix = [1, 0, 0, 1, 0, 0];
 
-/** First `m`, then `n`; in `out` when given, which may be one of the two. */
+/** Applies first `m`, then `n`. Writes into `out` if given, which may be one of the two. */
 export function multiply(n: Matrix, m: Matrix, out: number[] = []): Matrix {
   const [a, b, c, d, tx, ty] = m;
   const [na, nb, nc, nd, nx, ny] = n;

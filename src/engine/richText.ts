@@ -20,14 +20,14 @@ const KINDS = { c: "color", s: "size", ou: "outline", on: "on", b: "b", i: "i", 
 
 type Kind = (typeof KINDS)[keyof typeof KINDS];
 
-/** Writes a text that others may have typed so that it shows as it stands. */
+/** Escapes a text, such as one typed by players, so that it shows literally. */
 export const escapeRichText = (text: string): string =>
   text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
 
 const unescape = (text: string): string =>
   text.replace(/&(?:#(\d+)|(\w+));/g, (all, code, name: string) => (code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? all)));
 
-/** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; an opacity behind it is dropped. */
+/** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; alpha digits are ignored. */
 export function parseTextColor(text: string): number | undefined {
   const hex = /^(?:#|0x)?([0-9a-f]{3,8})$/i.exec(text)?.[1];
   if (!hex) return COLORS[text.toLowerCase()];
@@ -35,7 +35,7 @@ export function parseTextColor(text: string): number | undefined {
   return Number.parseInt(hex.slice(0, 6), 16);
 }
 
-/** `<tag=value name=value name='a value'>`, with more equals signs and blanks than there should be. */
+/** Reads the attributes of `<tag=value name=value name='a value'>`; surplus equals signs and blanks are allowed. */
 function attributes(tag: string): Record<string, string> {
   const found: Record<string, string> = {};
   for (const [, name, double, single, plain] of tag.matchAll(/([\w-]+)\s*=[\s=]*(?:"([^"]*)"|'([^']*)'|([^\s"']+))/g)) {

@@ -7,12 +7,12 @@ export type Scheduled = (dt: number) => void;
 interface Entry {
   interval: number;
   left: number;
-  /** Since the last call. */
+  /** Seconds since the last call. */
   passed: number;
   times: number;
 }
 
-/** The repeated calls of components: they pause while their component does and end with it. */
+/** Timed calls of components. They pause with their component and end with it. */
 export class Schedules {
   static get Ins(): Schedules {
     return ins(Schedules);
@@ -22,7 +22,7 @@ export class Schedules {
 
   constructor() {
     Stage.Ins.on(Phase.Schedule, (dt) => {
-      // What is scheduled on the way waits for the next frame.
+      // Calls scheduled during this loop wait for the next frame.
       for (const [owner, calls] of [...this.table]) {
         if (!owner.isValid || !calls.size) this.table.delete(owner);
         else for (const [callback, entry] of [...calls]) if (calls.get(callback) === entry) this.advance(owner, callback, entry, dt);
@@ -47,7 +47,7 @@ export class Schedules {
     entry.passed += dt;
     if (entry.left > 1e-9) return;
     const { passed } = entry;
-    // A long frame is one call, not several.
+    // A long frame causes one call, not several.
     entry.left = Math.max(entry.left + entry.interval, 0);
     entry.passed = 0;
     if (!--entry.times) this.remove(owner, callback);

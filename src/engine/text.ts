@@ -2,7 +2,7 @@ import { State } from "@/extension/basecore/state";
 import type { Font } from "./Font";
 
 export interface TextStyle {
-  /** None for the system's. */
+  /** The system's font if missing. */
   font?: Font | null;
   size: number;
   bold?: boolean;
@@ -18,7 +18,7 @@ export interface Span {
   text: string;
   style: TextStyle;
   picture?: { src: string; width: number; height: number };
-  /** The name and parameter of what a tap on it calls. */
+  /** The handler that a tap calls, with its parameter. */
   click?: { handler: string; param: string };
 }
 
@@ -40,7 +40,7 @@ export interface TextBlock {
 }
 
 interface Lines extends TextBlock {
-  /** How wide each is. */
+  /** Width of each line. */
   widths: number[];
 }
 
@@ -54,7 +54,7 @@ const fixed: TextMeasure = (text, { size }) => {
   return units * size;
 };
 
-/** As the browser draws it. */
+/** Measures text as the browser draws it. */
 function real(): TextMeasure {
   const context = document.createElement("canvas").getContext("2d")!;
   return (text, style) => {
@@ -63,10 +63,10 @@ function real(): TextMeasure {
   };
 }
 
-/** Has round digits and Latin letters; the rest comes from the system. */
+/** Has digits and Latin letters; system fonts draw the rest. */
 export const GAME_FONT = "Dog Heroes";
 
-/** Each region writes its signs in its own way: the typefaces of devices that do so. */
+/** System fonts by region, since regions write the same characters differently. */
 export const Typefaces = {
   Simplified: '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei"',
   Traditional: '"PingFang TC", "Noto Sans CJK TC", "Noto Sans TC", "Microsoft JhengHei"',
@@ -74,7 +74,7 @@ export const Typefaces = {
 
 const typefaces = new State(() => Typefaces.Simplified);
 
-/** What texts are written in from now on. */
+/** Sets the typefaces of all texts from now on. */
 export const useTypefaces = (names: string): void => void (typefaces.value = names);
 
 export const fontFamily = (font?: Font | null): string =>
@@ -93,24 +93,24 @@ export const textMeasure = {
 
 const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
 
-/** A last line that is so many times shorter than the others. */
+/** A last line this many times shorter than the widest one is too short. */
 const SHORT = 3;
 
 const HANGS = new RegExp(`^${CLOSING}$`, "u");
 
-/** What can't be parted at the end of a line: a word, or one of the characters that stand alone, with the punctuation behind it. */
+/** Matches what a line break can't split: a word or a character that stands alone, with its closing punctuation. */
 const pieces = (alone: string): RegExp => new RegExp(`(?:[^\\s${alone}]+|[${alone}])${CLOSING}\\s*|\\s+`, "gu");
 
 export const WordRule = {
-  /** Wide characters stand alone. */
+  /** Lines may break between wide characters. */
   Common: pieces("\\u2e80-\\u{10ffff}"),
-  /** Korean words are parted between each other only. */
+  /** Lines break only between Korean words, not within them. */
   Korean: pieces("\\u2e80-\\uabff\\ud7a4-\\u{10ffff}"),
 };
 
 const rule = new State(() => WordRule.Common);
 
-/** How texts are parted from now on. */
+/** Sets the line breaking rule of all texts from now on. */
 export const useWordRule = (words: RegExp): void => void (rule.value = words);
 
 export interface TextOptions {
@@ -121,10 +121,10 @@ export interface TextOptions {
   align?: "left" | "center" | "right";
 }
 
-/** What a reader takes for one letter, such as a picture letter of several characters. */
+/** Splits text into visible characters; an emoji may consist of several code points. */
 const graphemes = new Intl.Segmenter();
 
-/** Centred lines are parted evenly where the last one would hold little more than a word. */
+/** Lays out text. Centred lines are balanced when the last one would be very short. */
 export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
   let best = breakLines(spans, options);
   const { width, widths, parted } = best;

@@ -1,6 +1,6 @@
 const MOST = 20;
 
-/** What can be undone, gesture by gesture. */
+/** Undo history with one step per gesture. */
 export class EditHistory<Edit> {
   private readonly steps: Edit[][] = [];
   private applied = 0;
@@ -18,7 +18,7 @@ export class EditHistory<Edit> {
     this.open.push(edit);
   }
 
-  /** What follows is another gesture's. */
+  /** Ends the current step; later edits belong to the next gesture. */
   endStep(): void {
     this.open = undefined;
   }

@@ -13,14 +13,14 @@ import { MapEditorTouchHandler } from "./MapEditorTouchHandler";
 import { loadResLibFromDir } from "./resLib";
 
 const TOOLS = "mapEditor/tiles";
-/** The brush of blocked tiles' marks. */
+/** Name of the brush that marks blocked tiles. */
 export const BlockBurshName = "editor_add_block";
 
-/** The mark of a tile that no march crosses. */
+/** Marks a tile that marches can't cross. */
 @RefClass
 export class EditorTile extends GuildFortressMapBaseTile {}
 
-/** What a gesture changed on a tile: brushes by name, none by an empty text. */
+/** A tile's change of brush, by name; an empty text for none. */
 interface Edit {
   layer: "ground" | "build" | "block";
   col: number;
@@ -29,7 +29,7 @@ interface Edit {
   to: string;
 }
 
-/** A map that is being drawn. Edits outside of it change nothing. */
+/** The map being edited. Edits outside of it are ignored. */
 @RefClass
 export class EditorMap extends GuildFortressMapBase {
   owner!: MapOwner;

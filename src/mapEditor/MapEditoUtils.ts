@@ -15,7 +15,7 @@ const buildNames: Partial<Record<Kind, string>> = {
 
 const toolOf = (name: string) => tools.find(([part]) => name.includes(part));
 
-/** What the name of a brush says of it, and what things are called in the editor. */
+/** Derives types from the names of brushes, and names things in the editor. */
 export const MapEditoUtils = {
   getBrushType: (name: string): TileType => Object.entries(tileTypes).find(([part]) => name.includes(part))?.[1] ?? TileType.Info,
 

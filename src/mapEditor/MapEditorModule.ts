@@ -126,7 +126,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     else ResourceManager.sInstance.loadBytes(path, (_error, bytes) => open(bytes));
   }
 
-  /** The map before stays until all brushes are there. */
+  /** Keeps the previous map until all brushes have loaded. */
   private async _loadMapFromVo(map: GuildFortressMapBaseDataVo): Promise<void> {
     const library = await loadResLibFromDir("guildFortress", TILES).catch(() => undefined);
     if (!library) return;
@@ -143,7 +143,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     this._saveMapFileForServer(mapVo);
   }
 
-  /** With the brushes that the map uses, and those that are no paint. */
+  /** Saves the map with the brushes that it uses and those of type `Info`. */
   private _saveMapFileForClient(map: GuildFortressMapBaseDataVo): void {
     const kept = [...map.resStore].filter(([name]) => MapEditoUtils.getBrushType(name) === MapEditorTileType.Info);
     map.resStore = Dictionary.of(kept);

@@ -29,7 +29,7 @@ export enum MapEditorEventType {
   AddOrDeleteBuild = 6,
 }
 
-/** Whom a map tells of its changes. */
+/** Receives a map's changes. */
 export interface MapOwner {
   curTilePos: Offset;
   tell(event: MapEditorEventType): void;

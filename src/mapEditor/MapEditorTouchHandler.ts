@@ -38,7 +38,7 @@ export class PreviewMapTile extends GuildFortressMapGroundTile {
 
 const span = (a: number, b: number): number[] => Array.from({ length: Math.abs(a - b) + 1 }, (_, i) => Math.min(a, b) + i);
 
-/** Draws with the left button, on one tile or on a rectangle. The middle one moves the map, the right one lays the brush down. */
+/** Draws with the left button, on one tile or on a rectangle. The middle one moves the map, the right one drops the brush. */
 export class MapEditorTouchHandler {
   private readonly previews: PreviewMapTile[] = [];
   private readonly stopKeys: () => void;
@@ -99,7 +99,7 @@ export class MapEditorTouchHandler {
     for (const tile of previews.slice(this.cells.length)) tile.active = false;
   }
 
-  /** A second finger scales the map. */
+  /** A second finger zooms the map instead of drawing. */
   private onStart({ id, point }: TouchEvent): void {
     if (this.finger) return this.drop();
     if (this.isSpaceDown) return;

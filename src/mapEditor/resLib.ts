@@ -3,7 +3,7 @@ import { Bundle } from "@/engine/Bundle";
 import { Prefab } from "@/engine/Prefab";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 
-/** All prefabs of a folder by their paths. Where there are none, a notice says so. */
+/** Loads all prefabs of a folder, by path. If there are none, it shows a notice and throws. */
 export async function loadResLibFromDir(bundleName: string, dir: string): Promise<Dictionary<string, Prefab>> {
   const refuse = (text: string): never => {
     PopMgr.Ins.show(text);

@@ -4,7 +4,7 @@ import { watchWayBack } from "./wayBack";
 /** The app went to the background, came back, or the device's back key was pressed. */
 export type AppEvent = "hide" | "show" | "back";
 
-/** What the device does with the app. A browser tells of all three; a shell with a back key calls `tell`. */
+/** Events of the app. Browsers report all three; a native shell calls `tell` for its back key. */
 export class App {
   static get Ins(): App {
     return ins(App);
@@ -23,7 +23,7 @@ export class App {
     return !!globalThis.document?.hidden;
   }
 
-  /** Gives the way to stop listening. */
+  /** Returns a function that stops listening. */
   on(event: AppEvent, handler: () => void): () => void {
     let list = this.handlers.get(event);
     if (!list) this.handlers.set(event, (list = new Set()));
@@ -35,7 +35,7 @@ export class App {
     for (const handler of this.handlers.get(event) ?? []) handler();
   }
 
-  /** A short buzz, where the device has one. */
+  /** Vibrates briefly, if the device can. */
   vibrate(): void {
     globalThis.navigator?.vibrate?.(15);
   }

@@ -16,7 +16,7 @@ export interface Audio {
   resume(id: number): void;
   stop(id: number): void;
   stopAll(): void;
-  /** Time passes, for players without a clock of their own. */
+  /** Advances players without a clock of their own. */
   step(dt: number): void;
 }
 
@@ -27,9 +27,9 @@ interface Playing {
   volume: number;
   paused: boolean;
   gain?: GainNode;
-  /** None while it pauses. */
+  /** Undefined while paused. */
   source?: AudioBufferSourceNode;
-  /** Where it plays from, and since when. */
+  /** Offset where it was started, and when, in seconds. */
   offset: number;
   since: number;
 }
@@ -37,9 +37,9 @@ interface Playing {
 /** Milliseconds after which a sound that can't start has ended: without a device the browser's clock stands still. */
 const PATIENCE = 1000;
 
-/** The browser's own player. */
+/** Plays sounds in the browser. */
 class WebAudio implements Audio {
-  /** Made as the page begins, since some browsers stand still for that. */
+  /** Created with the page, since some browsers freeze for a moment then. */
   private readonly context = new AudioContext();
   /** The player has touched the page: browsers allow no sound before. */
   private isAllowed = false;
@@ -49,7 +49,7 @@ class WebAudio implements Audio {
 
   constructor() {
     for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, () => this.wake(), true);
-    // In the background all sound stands still.
+    // Pauses all sound in the background.
     document.addEventListener("visibilitychange", () => {
       if (this.isAllowed) void this.context[document.hidden ? "suspend" : "resume"]();
     });
@@ -61,7 +61,7 @@ class WebAudio implements Audio {
 
   play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
     const id = ++this.lastId;
-    // Otherwise they would all sound together at the first touch.
+    // Otherwise all sounds so far would play at the first touch.
     const passes = !this.isAllowed && !loop;
     const one: Playing = { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 };
     this.playing.set(id, one);
@@ -112,7 +112,7 @@ class WebAudio implements Audio {
     one.gain?.disconnect();
   }
 
-  /** Played to its end. */
+  /** Called at a sound's end. */
   private end(id: number): void {
     const one = this.playing.get(id);
     this.stop(id);
@@ -140,7 +140,7 @@ class WebAudio implements Audio {
   }
 }
 
-/** Plays nothing, but takes as long as the sounds do. */
+/** Plays nothing, but ends sounds after their duration. */
 class SilentAudio implements Audio {
   private readonly playing = new Map<number, { left: number; running: boolean; ended: () => void }>();
   private lastId = 0;
@@ -184,14 +184,14 @@ class SilentAudio implements Audio {
   }
 }
 
-/** Seconds of a FLAC file, by the block that it begins with. */
+/** Seconds of a FLAC file, read from its first block. */
 function lengthOf(bytes: Uint8Array): number | undefined {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   if (bytes.length < 26 || view.getUint32(0) !== 0x664c6143) return undefined;
   return view.getUint32(22) / (view.getUint32(18) >>> 12);
 }
 
-/** The page has one player, through every restart of the client. */
+/** The page has one player for all restarts of the client. */
 const web = lasting<{ audio?: Audio }>({});
 const current = new State<Audio>(() => (typeof AudioContext === "undefined" ? new SilentAudio() : (web.audio ??= new WebAudio())));
 

@@ -1,7 +1,7 @@
-/** Milliseconds between two looks for the server. */
+/** Milliseconds between two checks for the server. */
 const PAUSE = 3000;
 
-/** Loads a part of the code, however often the link is lost; `told` hears of it. */
+/** Loads a part of the code. If that fails, calls `told`, waits for the server and tries once more. */
 export async function bring<T>(load: () => Promise<T>, told = (): void => {}): Promise<T> {
   try {
     return await load();
@@ -9,17 +9,17 @@ export async function bring<T>(load: () => Promise<T>, told = (): void => {}): P
     told();
     await serverBack();
   }
-  // A part that still fails has gone with an older version, or this browser won't try it again within the same page.
+  // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
   return load().catch(() => reload());
 }
 
-/** Loads the page anew once its server is there. */
+/** Waits for the server, then reloads the page. */
 export async function comeBack(): Promise<void> {
   await serverBack();
   await reload();
 }
 
-/** Loads the page anew if its server has another version of code or data by now; one that follows each change has none. */
+/** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
 export async function renew(): Promise<void> {
   const { digests } = document.documentElement.dataset;
   if (!digests) return;

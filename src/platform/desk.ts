@@ -1,10 +1,10 @@
 import { HostState } from "@/extension/basecore/state";
 
-/** What only those need who draw maps at a desk. */
+/** Keyboard and file access for the map editor. */
 export interface Desk {
-  /** Tells of keys as "Ctrl+Z", unless somebody types a text; who answers true has taken it. Gives the way to stop. */
+  /** Reports keys such as "Ctrl+Z" outside text fields; true prevents the browser's default. Returns a function that stops it. */
   keys(heard: (key: string, isDown: boolean) => boolean | void): () => void;
-  /** Hands a file over. */
+  /** Offers a file as a download. */
   save(name: string, data: Uint8Array | string): void;
 }
 

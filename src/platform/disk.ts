@@ -4,15 +4,15 @@ import { HostState } from "@/extension/basecore/state";
 export interface Disk {
   /** Ends with a slash. */
   readonly writablePath: string;
-  /** Where files named by a relative path are looked for, before those of the app. */
+  /** Folders searched for relative paths before the app's own files. */
   searchPaths: string[];
   exists(path: string): boolean;
   /** None where there is no such file. */
   read(path: string): Uint8Array | undefined;
-  /** Makes the folders that it needs, and leaves no half a file. */
+  /** Creates missing folders. Never leaves a half-written file. */
   write(path: string, bytes: Uint8Array): void;
   move(from: string, to: string): void;
-  /** A file, or a folder with all that is in it. */
+  /** Removes a file, or a folder with its contents. */
   remove(path: string): void;
 }
 

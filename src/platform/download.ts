@@ -1,9 +1,9 @@
 const PATIENCE = 20_000;
 
-/** The server's answer that it doesn't give a file: asking again doesn't help. */
+/** The server refused the file, so a retry won't help. */
 export class Refusal extends Error {}
 
-/** Gets a file from the web and tells of the bytes as they come. Rejects when there are none, or when no more come. */
+/** Downloads a file and reports the size of each chunk. Rejects on an error status or when no more data comes. */
 export async function download(address: string, received?: (bytes: number) => void): Promise<Uint8Array> {
   const stop = new AbortController();
   const giveUp = (): void => stop.abort(new Error(`${address}: no answer`));

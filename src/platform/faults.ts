@@ -1,4 +1,4 @@
-/** Hears of errors that nothing in the page has caught; gives the way to stop. */
+/** Reports uncaught errors of the page. Returns a function that stops it. */
 export function watchFaults(handler: (message: string, details: string) => void): () => void {
   const page = globalThis.window;
   if (!page) return () => {};

@@ -3,20 +3,20 @@ import { download, Refusal } from "./download";
 
 /** Reads the files of the packaged and remote asset folders. */
 export interface Files {
-  /** The bytes at an address: relative to the packaged assets, or a whole web address. Rejects when there are none. */
+  /** Reads a path relative to the packaged assets, or a full URL. Rejects if there is no such file. */
   read(address: string): Promise<Uint8Array>;
   /** The address under which the browser itself can load a packaged file. */
   url(address: string): string;
-  /** Hears what the content of files is known by, so that browsers can keep them unasked, and which come together in another one. */
+  /** Takes the content hashes that make URLs cacheable, and lists of the small files that are packed together. */
   know?(digests: Record<string, string>, together?: Record<string, string[]>): void;
-  /** Has the browser keep what is at such an address, for when it is needed. What fails is fetched then. */
+  /** Loads a URL into the browser's cache for later. Failures are ignored. */
   fetchAhead?(url: string): Promise<unknown>;
 }
 
-/** Seconds between the tries of a load that the network fails. */
+/** Seconds to wait before each retry of a failed load. */
 const PAUSES = [0.5, 2];
 
-/** Waits out a short gap in the network. */
+/** Retries a load, to survive a short network outage. */
 export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Promise<T> {
   for (const pause of pauses) {
     try {
@@ -29,10 +29,10 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
   return load();
 }
 
-/** By address; the page itself knows those of the bundles' indexes. */
+/** Content hashes by address. Those of the bundles' indexes stand in the page itself. */
 const known = lasting(new Map<string, string>());
 
-/** What brings a small file together with others, and its place there. */
+/** The pack that contains a small file, and the file's index in it. */
 const together = lasting(new Map<string, [file: string, index: number]>());
 const brought = lasting(new Map<string, Promise<string[]>>());
 
@@ -41,7 +41,7 @@ async function readTogether(address: string): Promise<Uint8Array | undefined> {
   if (!file) return undefined;
   if (!brought.has(file)) {
     const texts = patiently(() => download(file)).then((bytes) => JSON.parse(new TextDecoder().decode(bytes)) as string[]);
-    // Each comes alone then.
+    // Without the pack each file is loaded on its own.
     brought.set(file, texts.catch(() => []));
   }
   const text = (await brought.get(file)!)[index!];

@@ -26,9 +26,9 @@ export interface LaunchRecord {
   clientPasswd?: string;
   /** The publisher's game id where the platform login gives none. */
   defaultGameId?: string;
-  /** Addresses of the region's pages outside the game; what leads to a missing one doesn't show. */
+  /** URLs of the region's external pages. Buttons for missing ones are hidden. */
   pages?: { readonly [K in Page]?: string };
-  /** What requests to the community site are signed with. */
+  /** Key that signs requests to the community site. */
   communityKey?: string;
   /** The publisher's game ids on the old forum. */
   forumIds?: { readonly android?: string; readonly other?: string };
@@ -39,7 +39,7 @@ type Page =
   | "questionnaire" | "store" | "appStore" | "payment" | "help"
   | "kakao" | "youtube" | "fansVietnam" | "live" | "shared";
 
-/** A record of the platform SDK, as it comes or goes. */
+/** A record that the platform SDK takes or returns. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type SdkRecord = Record<string, any>;
 export type SdkCallback = (answer: SdkRecord) => void;
@@ -57,7 +57,7 @@ export interface PlatformSdk {
   loadAd(request: SdkRecord, done: SdkCallback): void;
   upLoadPhoto(done: SdkCallback): void;
   translateContent(request: SdkRecord, done: SdkCallback): void;
-  /** Set by the game: its way in for the page. */
+  /** Set by the game, for the page to call. */
   callJS?(name: string, args: SdkRecord[]): void;
 }
 
@@ -66,7 +66,7 @@ export interface Host {
   platformSdk?: PlatformSdk;
   /** The remote game configuration, where the page has fetched it already. */
   remoAgent?: { data?: Record<string, unknown> };
-  /** Values of the page's address. */
+  /** Query parameters of the page's URL. */
   urlKV?: Record<string, string>;
   /** Loads the game's code and calls back. */
   loadMain?: (done: () => void) => void;
@@ -78,7 +78,6 @@ export interface Host {
   protocol?: string;
   /** The system's language code. */
   language?: string;
-  /** What the browser calls itself and its device. */
   userAgent?: string;
 }
 

@@ -1,8 +1,8 @@
 import { HostState } from "@/extension/basecore/state";
 
-/** Tells players something while they look elsewhere. */
+/** System notifications, for while the page is in the background. */
 export interface Notifications {
-  /** Asks the player, unless they have answered before. */
+  /** Asks for permission, unless the player has answered before. */
   allow(): Promise<boolean>;
   /** Does nothing while the page is in front. */
   show(title: string, text: string): void;

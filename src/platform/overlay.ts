@@ -4,11 +4,11 @@ export interface CanvasPlace {
   y: number;
   width: number;
   height: number;
-  /** The size of its letters, in shares of the height. */
+  /** Font size as a share of the canvas' height. */
   fontSize?: number;
 }
 
-/** Lays an element of the page over the canvas, where it keeps its place; gives the way to remove it. */
+/** Lays an element over the canvas and keeps it in place. Returns a function that removes it. */
 export function overlay(element: HTMLElement, place: () => CanvasPlace): () => void {
   const canvas = document.querySelector("canvas")!;
   Object.assign(element.style, { position: "fixed", boxSizing: "border-box", border: "none" });

@@ -6,18 +6,18 @@ export interface Page {
   reload(): void;
   /** Ends the client for good. */
   end(): void;
-  /** Opens an outside address beside the game. */
+  /** Opens an external URL in a new tab. */
   open(address: string): void;
   /** Puts a text on the clipboard; false when the browser refuses. */
   copy(text: string): boolean;
-  /** What the page says itself is in this language from now on: zh-Hans, zh-Hant or en. */
+  /** Sets the page's language: zh-Hans, zh-Hant or en. */
   speak(language: string): void;
 }
 
 const web: Page = {
   reload: () => location.reload(),
   end() {
-    // Only a window that a page has opened can be closed by one.
+    // Browsers only let a script close a window that a script has opened.
     window.close();
     if (!leavePage()) location.replace("about:blank");
   },

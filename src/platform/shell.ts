@@ -3,7 +3,7 @@ import { HostState } from "@/extension/basecore/state";
 /** The app around a native client: both sides send JSON texts. */
 export interface Shell {
   call(text: string): void;
-  /** Gives the way to stop listening. */
+  /** Returns a function that stops listening. */
   listen(handler: (text: string) => void): () => void;
 }
 

@@ -8,7 +8,7 @@ export interface SocketHandlers {
   error(type: string): void;
 }
 
-/** An open or opening link. */
+/** A connection that is open or opening. */
 export interface Socket {
   send(bytes: Uint8Array): void;
   close(): void;
@@ -19,7 +19,7 @@ export type OpenSocket = (address: string, handlers: SocketHandlers) => Socket;
 const web: OpenSocket = (address, handlers) => {
   const socket = new WebSocket(address);
   socket.binaryType = "arraybuffer";
-  // A server of another version would misread what this page says.
+  // Reloads the page if the server has another version, which would misread its messages.
   socket.onopen = () => void renew().then(handlers.open);
   socket.onmessage = (event) => handlers.message(new Uint8Array(event.data as ArrayBuffer));
   socket.onclose = (event) => handlers.close(event.code, event.reason);

@@ -1,28 +1,28 @@
 import { HostState } from "@/extension/basecore/state";
 import { type CanvasPlace, overlay } from "./overlay";
 
-/** An account's name is taken letter by letter as typed; keyboards leave it alone. */
+/** `account` turns off the keyboard's capitals, spelling and correction. */
 export type FieldKind = "text" | "number" | "account" | "password" | "lines";
 
 export interface TextFieldOptions {
   text: string;
   kind: FieldKind;
-  /** 0 for no end. */
+  /** 0 for no limit. */
   maxLength: number;
-  /** Where it lies now. */
+  /** Returns the field's current place. */
   place(): CanvasPlace;
   fontFamily: string;
   color: string;
   align: "left" | "center" | "right";
   changed(text: string): void;
-  /** The player has left the field, maybe with a key. */
+  /** Called when the field loses focus, with the key that caused it. */
   left(key?: "Enter" | "Tab"): void;
 }
 
-/** Opens a field to type in over the canvas; gives the way to close it. */
+/** Opens a text field over the canvas. Returns a function that closes it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
-/** Whether a key is part of choosing a Chinese character. Safari has ended that by then, and tells it by the code alone. */
+/** Whether a key belongs to an input method's composition. Safari has ended that by then; only key code 229 tells. */
 export const isChoosing = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
 
 const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, changed, left }) => {

@@ -1,11 +1,11 @@
 import { isChoosing } from "./textFields";
 
-/** Steps back that a player can take without touching the page: browsers skip those that a page made by itself. */
+/** How often a player can go back between two touches. Browsers skip history entries that were added without a touch. */
 const STEPS = 5;
 
 const place = (): number => (history.state as { place?: number } | null)?.place ?? 0;
 
-/** Has the browser's way back, and the escape key, tell the game instead of leaving it; gives the way to stop. */
+/** Calls `back` for the browser's back button and the escape key. Returns a function that stops it. */
 export function watchWayBack(back: () => void): () => void {
   if (typeof document === "undefined") return () => {};
   let at = place();
@@ -35,7 +35,7 @@ export function watchWayBack(back: () => void): () => void {
   };
 }
 
-/** Leaves for the page before the game; false when there was none. */
+/** Goes back to the page before the game. Returns false if there was none. */
 export function leavePage(): boolean {
   if (history.length <= STEPS + 1) return false;
   history.go(-place() - 1);

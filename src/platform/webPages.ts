@@ -4,16 +4,16 @@ import { type CanvasPlace, overlay } from "./overlay";
 export interface WebPageOptions {
   address: string;
   place(): CanvasPlace;
-  /** Hears what the page says. */
+  /** Receives the page's messages. */
   told(message: unknown): void;
 }
 
-/** Shows a web page over the canvas; gives the way to close it. */
+/** Shows a web page over the canvas. Returns a function that closes it. */
 export type OpenWebPage = (options: WebPageOptions) => () => void;
 
 const web: OpenWebPage = ({ address, place, told }) => {
   const frame = document.createElement("iframe");
-  // It may do what pages do, but not lead the game's own page elsewhere.
+  // Without `allow-top-navigation` the page can't replace the game's own.
   frame.sandbox.add("allow-scripts", "allow-same-origin", "allow-forms", "allow-popups");
   frame.src = address;
   const { origin } = new URL(address);

@@ -1,4 +1,4 @@
-/** The protocol's module ids, the same for the client and the servers. */
+/** The protocol's module ids, shared by client and servers. */
 export const ModuleIds = {
   Login: 1, LoginGame: 2, Activity: 3, Task: 4, PlayerInfo: 5, Friend: 6, Hero: 7, Risk: 8, GuildTranscript: 9, Chat: 10, Mail: 11,
   HangUpSystem: 12, Ranking: 13, Magical: 14, AbyssMaze: 15, GameDef: 16, BattleDef: 17, Guild: 18, Rune: 19, Shop: 20, Battle: 21,

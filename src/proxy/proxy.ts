@@ -10,13 +10,13 @@ import { type Family, ModuleIds } from "./ModuleIds";
 type MessageOf<T> = T extends new () => infer M ? M : never;
 type ReplyOf<C, Name extends string> = MessageOf<C[Extract<keyof C, `${Name}R_${string}_S2C`>]>;
 
-/** What comes back to the reply's handler: by rule who waits for the reply, then what the handler wants to know. */
+/** Arguments that the client passes along with a request to its reply's handler. By convention the first is a callback for the reply. */
 type Args<Reply> = readonly [
   done?: ((reply: Reply & Delayed) => void) | string | number | boolean | null | { readonly [key: string]: unknown },
   ...rest: unknown[],
 ];
 
-/** One method a request, named after it; requests without fields take no message. */
+/** A method for each request, named after it. Requests without fields take no message. */
 type Requests<C> = {
   [K in keyof C as K extends `${infer Name}_${string}_C2S` ? `${Name}Request` : never]: K extends `${infer Name}_${string}_C2S`
     ? C[K] extends { readonly fields: Record<string, never> }
@@ -28,29 +28,29 @@ type Requests<C> = {
 type Incoming<K> = K extends `${infer Name}_${string}_S2C` ? Name : never;
 type HandlerName<Name> = Name extends `${string}R` ? `${Name}Response` : Name extends `${string}P` ? `${Name}Push` : never;
 
-/** `isDelay` is on a message that the login's data contain already; see `SocketMgr.contained`. */
+/** `isDelay` marks a message whose content is part of the login data already; see `SocketMgr.contained`. */
 interface Delayed {
   isDelay?: boolean;
 }
 
-/** What happens on replies and pushes: `GetHeroInfoRResponse` on the reply GetHeroInfoR, `OnNewDayPPush` on the push OnNewDayP. */
+/** Handlers of replies and pushes: `GetHeroInfoRResponse` for the reply GetHeroInfoR, `OnNewDayPPush` for the push OnNewDayP. */
 type Handlers<C> = {
   [K in keyof C as HandlerName<Incoming<K>>]?: (message: MessageOf<C[K]> & Delayed, args: EventArgs) => void;
 };
 
-// A conditional type, since only that is resolved early enough to give the handlers' parameters their types.
+// Only a conditional type is resolved early enough to infer the handlers' parameter types.
 type HandlerTable<C> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : never;
 
 type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
 
-/** What was asked, by what comes back to the reply's handler. */
+/** Requests' messages, by the arguments passed to their replies' handlers. */
 const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>());
-/** What has come back with the message that is being handled. */
+/** Arguments of the reply being handled. */
 const answered = new State<EventArgs>(() => []);
 
 /**
- * For whoever hears of a reply by an event, since the player may look at something else by now: whether the request had the
- * fields of one of these subjects. Pushes and late replies can be about anything.
+ * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by their fields. The player may
+ * have moved on to another one. Pushes and late replies always match.
  */
 export function isAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
   const message = messages.value.get(answered.value);
@@ -59,10 +59,9 @@ export function isAbout(...subjects: Readonly<Record<string, unknown>>[]): boole
 }
 
 /**
- * Base class of a family's proxy: registers the messages of the family's file on creation, sends the requests and runs
- * the handlers. A reply's cost counts before its handler runs; afterwards who waits for the reply hears of it, and the reward is
- * shown unless it has been taken. Those in `unsettled` do nothing but what their handler says. Messages in `receiveErr` reach
- * their handler with an `err` above 0 too.
+ * Returns the base class of a family's proxy. It registers the family's messages, sends requests and runs handlers. For a reply, it first
+ * applies the cost, then runs the handler and the request's callback, then shows the reward unless the handler took it. Replies in
+ * `unsettled` only run their handler. Messages in `receiveErr` reach their handler even if `err` is above 0.
  */
 export function proxy<C extends Catalogue>(
   family: Family,
@@ -122,7 +121,7 @@ const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMg
       },
 ];
 
-/** A refused reply brings nothing. */
+/** Wraps a reply's handler with cost, callback and reward. A refused reply has no cost and reward. */
 function settled(handler: ProtoHandler): ProtoHandler {
   return function (this: unknown, reply: Answer & { err?: number }, args) {
     const handle = (): void => {
@@ -134,7 +133,7 @@ function settled(handler: ProtoHandler): ProtoHandler {
   };
 }
 
-/** Gives a reply to who waits for it. */
+/** Passes a reply to the request's callback. */
 export function callBack(reply: object | undefined, [done]: EventArgs): void {
   if (typeof done === "function") done(reply);
 }

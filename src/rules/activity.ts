@@ -3,47 +3,47 @@ import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonP
 import { REWARD_STATUS as Status } from "./rewardStatus";
 import type { Rows } from "./rows";
 
-/** What there is to take, to exchange or to buy. Client and server find it by the same rule. */
+/** Something to claim, exchange or buy in an activity. Client and server compute rows by the same rule. */
 export interface Row {
-  /** Never 0, which stands for all. Rows of one id are taken together. */
+  /** Never 0, which stands for all rows in requests. Rows with the same id are claimed together. */
   id: number;
   status: Status;
-  /** Its kind, where a rule has several. */
+  /** The row's kind, if the rule has several. */
   of?: string;
   rewards?: readonly Triple[];
-  /** What one of them costs. */
+  /** The price of one. */
   costs?: readonly Triple[];
-  /** How many can still be had; one unless given. */
+  /** How often it can still be taken; 1 by default. */
   left?: number;
-  /** Goods that money buys, at the price of the run. */
+  /** Id of the goods, if it's sold for money. The run sets their price. */
   goods?: number;
-  /** An advertisement pays. */
+  /** Paid for by watching an advertisement. */
   isAd?: boolean;
-  /** How a request names the row, if not by its id. */
+  /** Arguments that name the row in requests, if its id doesn't. */
   args?: Readonly<Record<string, unknown>>;
-  /** It's only the price of a try, which an operation makes. */
+  /** Only states the price of a try. The try itself is an operation. */
   isTry?: boolean;
-  /** It's taken by an operation rather than as a reward. */
+  /** Taken by an operation request instead of a reward request. */
   isOperation?: boolean;
 
-  /** The activity that it belongs to, where a page shows rows of several. */
+  /** Code of its activity, where a page shows rows of several. */
   activity?: number;
 
   // For lists
 
-  /** It counts, but isn't shown now. */
+  /** Counts for red dots, but isn't listed. */
   isHidden?: boolean;
   title?: string;
-  /** How far it is, and how far it has to be. */
+  /** Progress, and the target in `max`. */
   key?: number;
   max?: number;
-  /** The way to what is still to be done. */
+  /** Jump to the screen where the progress is made. */
   jumpId?: number;
-  /** In place of the rewards. */
+  /** Shown instead of the rewards. */
   shown?: readonly Triple[];
 }
 
-/** What a rule knows of a run, and of the player. */
+/** What a rule is given: the activity's run and the player. */
 export interface Given<Config, Data> {
   readonly code: number;
   readonly config: Config;
@@ -52,16 +52,16 @@ export interface Given<Config, Data> {
   readonly startDt: number;
   /** 0 for no end. */
   readonly endDt: number;
-  /** How much of something the player holds. */
+  /** How many of a thing the player holds. */
   held(type: number, code: number): number;
   meets(kind: UnlockType, ...values: number[]): boolean;
   readonly tables: Rows;
 }
 
-/** An activity: what there is to take, by its settings and what the server has noted of the player. */
+/** Computes an activity's rows from its settings and the player's data. */
 export interface Rule<Config, Data, R extends Row = Row> {
   (given: Given<Config, Data>): R[];
-  /** The data of somebody who has done nothing yet. Servers leave out of others' what is the same there. */
+  /** Data of a player who has done nothing yet. Servers omit fields that still have these values. */
   fresh: Data;
 }
 
@@ -74,11 +74,11 @@ export type RowOf<R extends AnyRule> = Known<R>[2];
 
 /** What the hooks of an activity get. */
 export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
-  /** By the data as they are now. */
+  /** Computed from the current data. */
   readonly rows: RowOf<R>[];
 };
 
-/** What a server has sent, where an empty object may stand for an empty list: that does for an empty record, too. */
+/** Replaces empty objects by empty lists: servers may send one for the other, and an empty list also works as an empty record. */
 export function withLists<T>(sent: T): T {
   if (!(sent instanceof Object)) return sent;
   const fields = Object.entries(sent);
@@ -87,13 +87,13 @@ export function withLists<T>(sent: T): T {
   return sent;
 }
 
-/** Settings may leave out an empty list, or have something else in its place. */
+/** Returns a list from the settings, or an empty one if it's missing or not a list. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
 
-/** The same of what may come by names in place of an order. */
+/** Returns the values of a list or record, or an empty list if it's missing. */
 export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
 
-/** Data with what servers leave out of them, which is the same in fresh ones. */
+/** Returns received data with the omitted fields filled in from `fresh`. */
 export function completed<T>(sent: unknown, fresh: T): T {
   if (fresh === undefined) return sent as T;
   if (Array.isArray(fresh)) return (sent instanceof Object ? Object.values(sent) : []) as T;
@@ -102,22 +102,22 @@ export function completed<T>(sent: unknown, fresh: T): T {
   return { ...given, ...Object.fromEntries(Object.entries(fresh).map(([name, one]) => [name, completed(given[name], one)])) } as T;
 }
 
-/** What is noted of something by its code, which some servers write as text. */
+/** Finds a record by its code, which some servers send as text. */
 export const recordOf = <T extends { readonly code: number }>(all: readonly T[], code: number | undefined): T | undefined =>
   all.find((one) => Number(one.code) === code);
 
-/** What can be taken once. */
+/** Status of something that can be claimed once. */
 export const stateOf = (isDue: boolean, isTaken = false): Status =>
   isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
 
 export const byOperation = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
 
-/** It waits to be taken, without a price. */
+/** Whether the row can be claimed for free. */
 export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
 
-/** Lights the dot of an activity that also sells for diamonds, of which players always have some. */
+/** Whether any row can be claimed for free. For red dots where goods cost diamonds, since players always have some. */
 export const hasWaiting = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isWaiting);
 
-/** How a request names a row. */
+/** Whether the arguments of a request name this row. */
 export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
   args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

@@ -2,10 +2,10 @@ import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import { DAY, secondsOfDay, startOfServerWeek, type TimeOfDay, WEEK } from "./serverZone";
 
-/** Challenges that a day brings, and how many more can be bought. */
+/** Free challenges a day, further ones that can be bought, and the points at the start. */
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 
-/** The week's season of the arenas, or the rest until the next one, and how long that still lasts; none without a timetable. */
+/** Returns whether the week's arena season is open, and the seconds until that changes. Undefined without a timetable. */
 export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isOpen: boolean; left: number } | undefined {
   if (!period) return undefined;
   const [from, to, days] = period;
@@ -15,12 +15,12 @@ export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isO
   return { isOpen, left: (isOpen ? end : now < start ? start : start + WEEK) - now };
 }
 
-/** What the winner of a duel takes from the loser: the more, the more the loser has. */
+/** Points that the winner takes from the loser: more, the more the loser has. */
 export const stakeOf = (winner: number, loser: number): number =>
   Math.min(loser, Math.max(5, Math.min(40, 20 + Math.round((loser - winner) / 20))));
 
-/** From so many points on, from the lowest. */
+/** Zones with the points from which they start, in ascending order. */
 const ZONES: readonly (readonly [zone: Zone, from: number])[] = [[Zone.Normal, 0], [Zone.Master, 1200], [Zone.Peak, 1400]];
 
-/** Where a player fights in the arena across servers. */
+/** Returns a player's zone in the cross-server arena. */
 export const zoneOf = (points: number): Zone => ZONES.findLast(([, from]) => points >= from)![0];

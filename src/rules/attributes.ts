@@ -1,6 +1,6 @@
 import type { Attribute } from "@/config/table";
 
-/** Sums by type, without those that are nothing. */
+/** Sums attributes by type, and drops those that aren't positive. */
 export function summed(attrs: Iterable<Attribute>): Attribute[] {
   const sums = new Map<number, number>();
   for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);

@@ -1,2 +1,2 @@
-/** Days after which servers talk to each other. */
+/** Days after its opening when a server joins the cross-server chat. */
 export const SERVERS_TALK_AFTER = 8;

@@ -3,7 +3,7 @@ import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/Commo
 import { constant, type Rows } from "./rows";
 import { DAY, HOUR, WEEK } from "./serverZone";
 
-/** What a day of the season is at. */
+/** Phases of a season's day. */
 export enum HighPVPTimeFlow {
   GroupStageGrouping = 0,
   GroupStageBattle = 1,
@@ -12,31 +12,31 @@ export enum HighPVPTimeFlow {
   EliminationBattle = 4,
 }
 
-/** When the first opening was, and the weeks of a cycle: one of the season, the others of selection. */
+/** Time of the first opening, and the weeks of a cycle: one for the season, the others for selection. */
 export type Calendar = readonly [first: number, weeks: number];
 export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("EliminationArenaEntranceTime", rows);
 
-/** The groups are drawn until then, counted from the season's opening like all that follows. */
+/** Seconds from the season's opening to the end of the draw. All times below count from the opening, too. */
 export const DRAWN = 6 * HOUR;
-/** The hours of a day of the knockout: no team changes from then on and bets are taken, the matches begin, and all is over. */
+/** Times of a knockout day: teams are locked and bets open, matches start, matches are over. */
 export const KNOCKOUT_DAY = { lock: 18 * HOUR, start: 20 * HOUR, end: 21 * HOUR } as const;
-/** The final's battle hour is over. The group stage ends at the same hour, and each stage after it a day later. */
+/** End of the final's battle hour. The group stage ends at the same hour of its day, each later stage one day after the one before. */
 export const FINAL_END = KNOCKOUT_DAY.end + (Stage.FinalStage - 1) * DAY;
-/** A knockout stage's matches begin. */
+/** Returns when a knockout stage's matches start. */
 export const battleTime = (stage: number): number => (stage - 1) * DAY + KNOCKOUT_DAY.start;
 
-/** Cycles are counted from one before the first opening; the weeks of selection belong to the season before them. */
+/** Returns the season's number. Season 0 opens a week before `first`; weeks of selection belong to the season before them. */
 export const seasonOf = (now: number, [first, weeks]: Calendar): number => Math.floor((now - first + WEEK) / (weeks * WEEK));
 export const openingOf = (season: number, [first, weeks]: Calendar): number => first - WEEK + season * weeks * WEEK;
 
-/** When the season under way opened, or else the next one will. */
+/** Returns the opening of the current season, or else of the next one. */
 export function openTime(now: number, calendar: Calendar): number {
   const season = seasonOf(now, calendar);
   const gone = now - openingOf(season, calendar);
   return openingOf(gone > 0 && gone < WEEK ? season : season + 1, calendar);
 }
 
-/** The stage so many seconds after the opening; none after the final. */
+/** Returns the stage at a number of seconds after the opening; undefined after the final. */
 export const stageAfter = (gone: number): Stage | undefined =>
   gone < 0 || gone >= FINAL_END ? undefined : Math.floor((gone + DAY - KNOCKOUT_DAY.end) / DAY) + 1;
 
@@ -51,10 +51,10 @@ export function phaseAfter(gone: number): HighPVPTimeFlow | undefined {
 export const isLocked = (gone: number): boolean =>
   gone < FINAL_END && (phaseAfter(gone) ?? 0) >= HighPVPTimeFlow.EliminationLockAndGuess;
 
-/** So many seconds a match seems to last: two teams fight one after the other from the last sixteen on. */
+/** Returns the displayed length of a match in seconds. From the last sixteen on, two teams fight in turn. */
 export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimination16) ? 540 : 180);
 
-/** How a match of several battles ends for the challenger, who needs more wins than losses; nothing without battles. */
+/** Returns a match's result for the challenger, who needs more wins than losses; undefined without battles. */
 export function checkResult2(battles: Iterable<{ result?: number }> | undefined): Result | undefined {
   const results = Array.from(battles ?? [], ({ result }) => result);
   if (!results.length) return undefined;
@@ -62,6 +62,6 @@ export function checkResult2(battles: Iterable<{ result?: number }> | undefined)
   return count(Result.EBattleResultWin) > count(Result.EBattleResultLose) ? Result.EBattleResultWin : Result.EBattleResultLose;
 }
 
-/** The same result for the other side. */
+/** Returns the result for the other side. */
 export const turned = (result: number | undefined): number | undefined =>
   result === Number(Result.EBattleResultWin) || result === Number(Result.EBattleResultLose) ? 3 - result : result;

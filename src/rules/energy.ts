@@ -1,17 +1,17 @@
-/** What comes back by itself, one at a time; `recoverDt` is since when the next is on its way, 0 if none is. */
+/** A figure that regenerates by 1 at a time. `recoverDt` is when the current interval began; 0 if nothing regenerates. */
 export interface Energy {
   power: number;
   recoverDt: number;
 }
 
 export interface Recovery {
-  /** Up to which it comes back; more can be held. */
+  /** Limit of the regeneration. The player can hold more. */
   most: number;
-  /** Seconds for each. */
+  /** Seconds to regenerate 1. */
   interval: number;
 }
 
-/** What there is by now. */
+/** Returns the energy at a time. */
 export function recovered({ power, recoverDt }: Energy, { most, interval }: Recovery, now: number): Energy {
   if (power >= most) return { power, recoverDt: now };
   if (!recoverDt) return { power, recoverDt };
@@ -20,11 +20,11 @@ export function recovered({ power, recoverDt }: Energy, { most, interval }: Reco
   return { power: power + come, recoverDt: recoverDt + come * interval };
 }
 
-/** When there will be so many; never, if none comes back. */
+/** Returns when the wanted power will be reached; Infinity if nothing regenerates. */
 export const reachedAt = ({ power, recoverDt }: Energy, { interval }: Recovery, wanted: number): number =>
   recoverDt || power >= wanted ? recoverDt + (wanted - power) * interval : Infinity;
 
-/** Seconds until the next is there; 0 when none comes. */
+/** Returns the seconds until the next one; 0 if nothing regenerates. */
 export function untilNext(energy: Energy, terms: Recovery, now: number): number {
   const { power, recoverDt } = recovered(energy, terms, now);
   return recoverDt && power < terms.most ? recoverDt + terms.interval - now : 0;

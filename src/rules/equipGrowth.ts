@@ -5,7 +5,7 @@ import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { total } from "./costs";
 import type { Rows } from "./rows";
 
-// What pieces of equipment may do next, and what it takes: screens offer it, the server allows it.
+// Next steps and costs of equipment, shared by screens and server.
 
 type Piece = Fill<Equip_GameDef_S2C>;
 
@@ -15,7 +15,7 @@ export const levelRow = (code: number | undefined, level: number, rows: Rows): E
 export const sectionRow = (code: number | undefined, section: number, rows: Rows): EquipUpsectionCostsLO | undefined =>
   rows(EquipUpsectionCostsLO).all.find((row) => row.code === code && row.section === section);
 
-/** The level at which a section ends; 0 for the last one. */
+/** Returns the level at which a section ends; 0 for the last section. */
 export const sectionEnd = (code: number | undefined, section: number, rows: Rows): number =>
   sectionRow(code, section + 1, rows)?.equipLevel ?? 0;
 
@@ -27,7 +27,7 @@ export const isAtSectionEnd = ({ code, level = 0, sectionLevel = 0 }: Piece, row
   return end > 0 && level >= end;
 };
 
-/** No piece is ahead of its hero. */
+/** Returns a piece's highest level. It can't exceed its hero's. */
 export const levelCap = ({ code, sectionLevel = 0 }: Piece, heroLevel: number, rows: Rows): number =>
   Math.min(sectionEnd(code, sectionLevel, rows) || lastLevel(rows), heroLevel);
 
@@ -36,7 +36,7 @@ interface Step {
   costs: readonly Triple[];
 }
 
-/** A section's end is passed where the hero allows more. */
+/** Returns the next step. A new section only starts if the hero's level allows further levels. */
 function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
   const { code, level = 0, sectionLevel = 0 } = piece;
   const rises = (one: Piece): boolean => level < levelCap(one, heroLevel, rows);
@@ -46,10 +46,7 @@ function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
   return { next, costs: sectionRow(code, next.sectionLevel, rows)!.costs };
 }
 
-/**
- * Raises a hero's pieces as far as can be paid: the lowest first, step by step, so that all stay close together. Where nothing
- * can be paid, `costs` is what the first step takes.
- */
+/** Upgrades a hero's pieces as far as affordable, always the lowest one first. `costs` is the price of the first step if nothing is. */
 export function raiseAll<P extends Piece>(
   worn: readonly P[],
   heroLevel: number,

@@ -10,7 +10,7 @@ import type { Rows } from "./rows";
 export type Tank = Fill<FishTankClientInfo_FishTank_S2C>;
 type Fish = Fill<Fish_GameDef_S2C>;
 
-/** What the fisher's gear adds to all that tanks give: the first piece with such an attribute decides. */
+/** Returns the gear's bonus for all tanks. The first piece with the attribute counts. */
 export function breederOf(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []): number {
   for (const { currentAttr = [] } of equips) {
     const found = [...currentAttr].find(({ type }) => type === FisherAttr.Breeder)?.value;
@@ -19,7 +19,7 @@ export function breederOf(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []
   return 0;
 }
 
-/** What fish give together in a tank of a level, by attribute in the order in which they bring it. */
+/** Returns the summed attributes of a tank's fish, in the order of their first appearance. */
 export function tankAttrs(fish: Iterable<Fish>, level: number, breeder: number, rows: Rows): Attribute[] {
   const bonus = rows(FishingBoxUpgradeLO).get(level)?.attributeBonuses ?? 0;
   const sum = new Map<number, number>();
@@ -32,6 +32,6 @@ export function tankAttrs(fish: Iterable<Fish>, level: number, breeder: number, 
 export const uuidsIn = ({ fishInfos }: Tank): string[] =>
   [...(fishInfos ?? [])].flatMap(([, { fishInfo }]) => Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid));
 
-/** How many fish of a kind a tank holds. */
+/** Returns how many fish of a type a tank can hold. */
 export const slotsOf = (level: number, type: number, rows: Rows): number =>
   rows(FishingBoxUpgradeLO).get(level)?.fishCfg?.find(([kind]) => kind === type)?.[1] ?? 0;

@@ -7,26 +7,26 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Energy, Recovery } from "./energy";
 import { constant, type Rows } from "./rows";
 
-/** Attributes of the fisher. Those in ten-thousandths of what they raise, or of a chance. */
+/** Types of the fisher's attributes. Values are ten-thousandths of what they raise, or of a chance. */
 export const FisherAttr = {
-  /** The line breaks less often. */
+  /** Fewer broken lines. */
   Line: 501,
-  /** Fewer get away. */
+  /** Fewer escaping fish. */
   Hook: 502,
   Luck: 503,
   Size: 504,
   Experience: 505,
-  /** What fish give to heroes. */
+  /** Attributes that fish give to heroes. */
   Vigour: 506,
-  /** The bait lasts. */
+  /** Chance to keep the bait. */
   Thrift: 507,
-  /** Raises what all tanks give. */
+  /** Bonus for all tanks. */
   Breeder: 520,
 } as const;
 
 export const SHARE = 10_000;
 
-/** How power comes back. */
+/** Returns how the fisher's power regenerates. */
 export const powerTerms = (rows: Rows): Recovery => ({
   most: constant<number>("FishingMaxPower", rows) ?? 0,
   interval: constant<number>("FishingRecoveryCD", rows) ?? 1,
@@ -34,23 +34,23 @@ export const powerTerms = (rows: Rows): Recovery => ({
 
 export type Power = Energy;
 
-/** Whole seconds that a cast waits for a bite, and that its fish then pulls: longer, the rarer it is. */
+/** Returns the seconds of waiting for a bite and of pulling the fish, in whole seconds. Rare fish pull longer. */
 export function calFishingWaitTime({ fishingInfo }: Fill<FishingR_Fishing_S2C>, rows: Rows): { waitTime: number; pullTime: number } {
   const { code = 0, size = 0 } = fishingInfo?.fish ?? {};
   const { color = 1 } = rows(FishLO).get(code) ?? {};
   return { waitTime: 3 + (size % 3), pullTime: 2 + Math.floor(color / 2) };
 }
 
-/** What lives in a water, and bites at the fisher's level. */
+/** Returns the fish of a scene that bite at the fisher's level. */
 export function fishOf(sceneId: number, level: number, rows: Rows): FishLO[] {
   const codes = rows(FishHandbookLO).all.filter(({ chapterId }) => chapterId === sceneId).flatMap(({ fishCfg }) => fishCfg ?? []);
   return codes.flatMap((code) => rows(FishLO).get(code) ?? []).filter(({ lockLevel }) => lockLevel <= level);
 }
 
-/** Whether a fish is handed in for one of the day's tasks; the others are done at the water. */
+/** Whether a daily task asks for a fish to be handed in. */
 export const isOrder = ({ subType }: Pick<TaskLO, "subType">): boolean => [When.FishingTypeOrder, When.FishingCodeOrder].includes(subType);
 
-/** Whether an order takes a fish: one of a species, or of a kind from a colour on. */
+/** Whether a fish fits an order for a species, or for a type and a minimum colour. */
 export const fitsOrder = ({ subType, map, star }: TaskLO, { code, type, color }: FishLO): boolean =>
   (subType as When) === When.FishingCodeOrder ? map === code : (subType as When) === When.FishingTypeOrder && map === type && color >= star;
 
@@ -60,7 +60,7 @@ export interface Fisher {
   handBooks?: Iterable<number>;
 }
 
-/** What level, gear and handbook make of a fisher, in the order in which it's shown. */
+/** Returns the sum of the attributes from level, gear and handbook, in display order. */
 export function fisherAttrs({ fishingLevel = 1, equips = [], handBooks = [] }: Fisher, rows: Rows): Map<number, number> {
   const sum = new Map<number, number>(Object.values(FisherAttr).map((type) => [type, 0]));
   const add = (attrs: Iterable<Attribute> | null | undefined): void => {
@@ -78,10 +78,10 @@ export function fisherAttrs({ fishingLevel = 1, equips = [], handBooks = [] }: F
 export const gearLevel = (code: number | undefined, level: number, rows: Rows): FishEquipUpgradeLO | undefined =>
   rows(FishEquipUpgradeLO).all.find((row) => row.code === code && row.level === level);
 
-/** Whether a level's tasks have to be done before the next one. */
+/** Whether a level has tasks to complete before the next one. */
 export const hasBreakthrough = (level: Level | null | undefined): boolean => !!level?.taskList?.length;
 
-/** Raises a fisher as far as the experience goes; a breakthrough that is still due stops it. */
+/** Raises a fisher's level as far as the experience allows, up to a breakthrough that isn't passed yet. */
 export function raise(level: number, exp: number, passed: readonly number[], rows: Rows): { level: number; exp: number } {
   for (let row = rows(FishingExpLO).get(level); row?.exp && exp >= row.exp; row = rows(FishingExpLO).get(level)) {
     if (hasBreakthrough(row) && !passed.includes(level)) break;

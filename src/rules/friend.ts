@@ -6,7 +6,7 @@ import type { CanInfo_Friend_S2C } from "@/proxy/proto/FriendProto";
 import type { Recovery } from "./energy";
 import { constant, type Rows } from "./rows";
 
-/** How the energy for homelands comes back. */
+/** Returns how the energy for homelands regenerates. */
 export const powerTerms = (rows: Rows): Recovery => ({
   most: constant<number>("FriendPowerMax", rows) ?? 0,
   interval: constant<number>("FriendRecoverPowerCD", rows) ?? 1,
@@ -16,7 +16,7 @@ export enum DishState {
   None,
   Making,
   Free,
-  /** Somebody waits for it to be ready, and can lose it meanwhile. */
+  /** A player is waiting for it to be ready, and can lose it to another until then. */
   Occupied,
   Ready,
 }
@@ -28,20 +28,20 @@ export function dishState({ level, playerId, openDt = 0, refreshDt = 0 }: Fill<C
   return now < openDt ? DishState.Occupied : DishState.Ready;
 }
 
-/** Until when a free draw of recommendations rests. */
+/** Returns when the next free draw of recommendations is available. */
 export const nextFreeDraw = (last: number, rows: Rows): number => last + (constant<number>("FriendFreeRefreshInterval", rows) ?? 0);
 
-/** No player can hold more. */
+/** Dishes that a player can hold at a time. */
 export const MOST_DISHES = 3;
 
 export const dishSeconds = (level: number, rows: Rows): number => Number(rows(FriendCansLO).get(level)?.openDts ?? 0);
 
-/** What it takes to have a dish before it's ready: less, the less is left. */
+/** Returns the price of opening a dish early, which falls with the remaining time. */
 export function openingCosts({ level = 0, openDt = 0 }: Fill<CanInfo_Friend_S2C>, now: number, rows: Rows): Triple[] {
   const price = Number(rows(FriendCansLO).get(level)?.quickCap ?? 0);
   const left = openDt - now;
   return left > 0 ? [[1, 1, Math.max(Math.ceil((price * left) / dishSeconds(level, rows)), 1)]] : [];
 }
 
-/** The feature whose line-up takes and defends dishes of a level. */
+/** Returns the feature whose line-up attacks and defends dishes of a level. */
 export const lineUpOfDish = (level: number): Feature => Feature.CaptureCan1 + level - 1;

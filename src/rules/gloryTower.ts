@@ -3,24 +3,24 @@ import type { Recovery } from "./energy";
 import type { Rows } from "./rows";
 import { HOUR } from "./serverZone";
 
-/** Challenges come back by themselves, or are bought by the day. */
+/** Regeneration of challenges, and how many can be bought a day. */
 export const CHALLENGES: Recovery = { most: 5, interval: HOUR };
 export const TO_BUY = 5;
 
 interface Climb {
-  /** The floor to fight for next. */
+  /** The next floor to fight for. */
   id: number;
-  /** The top floors whose boxes have been opened. */
+  /** Ids of the top floors whose boxes have been opened. */
   opened: readonly number[];
 }
 
-/** The top floor of a tower whose box awaits the player, who can't leave it behind. */
+/** Returns the tower's top floor if its box is still unopened. The player has to open it before climbing on. */
 export function boxOf({ id, opened }: Climb, rows: Rows): number | undefined {
   const passed = rows(ChampionLO).get(id - 1);
   return passed?.achievementReward.length && !opened.includes(passed.id) ? passed.id : undefined;
 }
 
-/** The floors of the tower in which the player is, from the lowest. */
+/** Returns the floors of the player's current tower, lowest first. */
 export function towerOf(climb: Climb, rows: Rows): ChampionLO[] {
   const floors = rows(ChampionLO);
   const here = floors.get(boxOf(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);

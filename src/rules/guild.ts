@@ -8,7 +8,7 @@ import type { Rows } from "./rows";
 const { EGuildPositionTypeOridinary: Member, EGuildPositionTypePresbyter: Elder } = Post;
 const { EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresident: President } = Post;
 
-/** From which post on a member may do something for the guild. */
+/** Lowest post that has each permission. */
 const FROM = { applicants: Elder, notice: Vice, requirement: Vice, flag: Vice, name: President } as const;
 
 export const may = (post: number, deed: keyof typeof FROM): boolean => post >= FROM[deed];
@@ -23,25 +23,25 @@ const DEEDS: Partial<Record<Post, Partial<Record<Post, readonly Deed[]>>>> = {
   [Elder]: { [Member]: [Deed.TickOut] },
 };
 
-/** What a post may do to another one, in the order of the menu. */
+/** Returns what a member can do to another one, in menu order. */
 export const deedsTo = (own: number, other: number): readonly Deed[] => DEEDS[own as Post]?.[other as Post] ?? [];
 
-/** The post that a deed gives. */
+/** The post that each action gives. */
 export const POST_BY: Partial<Record<Deed, Post>> = {
   [Deed.AppointVice]: Vice, [Deed.AppointPresbyter]: Elder, [Deed.RelieveVice]: Member, [Deed.RelievePresbyter]: Member,
 };
 
-/** The `condition` of pieces that the guild war lends. */
+/** `condition` of flag pieces that are won for a time in the guild war. */
 export const WAR_PRIZE = "war";
 
-/** A piece of a flag that a guild has for a time; ids of cloths and of signs are apart. */
+/** A flag piece that a guild holds for a time. Ids of backgrounds and emblems overlap. */
 export interface WonPiece {
   readonly id?: number;
   readonly isAvatar?: boolean;
   readonly expiredDt?: number;
 }
 
-/** Until when a guild has a piece for its flag, 0 for ever; undefined if it hasn't. What no level brings has to be won. */
+/** Returns the end of a guild's right to a flag piece: 0 for never, undefined without one. Levels unlock some, others are won. */
 export function flagPieceUntil(
   piece: GuildIconLO | GuildAvatarLO, { level = 1, won = [] }: { level?: number; won?: Iterable<WonPiece> }, now: number,
 ): number | undefined {
@@ -50,7 +50,7 @@ export function flagPieceUntil(
   return [...won].find(({ id, isAvatar = false, expiredDt = 0 }) => id === piece.id && isAvatar === isSign && expiredDt > now)?.expiredDt;
 }
 
-/** Whether the skills that a level of another one asks for have been learned: all of the first, and one of the others. */
+/** Whether the required skills are learned: all of `condition`, and one of `condition2`. */
 export const meetsSkills = (
   { condition, condition2 }: Pick<GuildSkillLO, "condition" | "condition2">, levelOf: (type: number) => number,
 ): boolean => {
@@ -58,9 +58,9 @@ export const meetsSkills = (
   return (condition ?? []).every(isMet) && (!condition2 || condition2.some(isMet));
 };
 
-/** A skill's code while it's learned; that of a level's row follows from it. */
+/** Returns a guild skill's code at level 0. Adding the level gives the code of that level's row. */
 export const guildSkillCode = (professionType: number, type: number): number => professionType * 10_000 + type * 100;
 
-/** The life that a boss begins with; all damage to it lasts. */
+/** Returns a boss's initial life. Damage to it is permanent. */
 export const bossLife = (boss: GuildTranscriptLO, rows: Rows): number =>
   creepsOf(boss).reduce((sum, foe) => sum + enemyEntity(foe, Side.EBattleSideDefence, 1, rows).lifeMax!, 0);

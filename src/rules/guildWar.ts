@@ -3,19 +3,19 @@ import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { spanAt, type Timetable } from "./timetable";
 
 export const LANES = [1, 2, 3] as const;
-/** The rounds of a season, each against another guild. */
+/** Rounds of a season, each against another guild. */
 export const ROUNDS = 7;
-/** What a fighter can spend on the duels of a round. */
+/** Units that each fighter has for a round's duels. */
 export const UNITS = 3;
-/** Seconds before the first duel, and those that a duel stays on show. */
+/** Seconds before the first duel, and seconds that a duel is shown. */
 const OPENING = 6;
 const SHOWN = 1;
-/** The last duel is over so many seconds before the phase. */
+/** Seconds between the last duel and the end of the phase. */
 const REST = 10;
 const SLOWEST = 10;
 
 export const ROUND = 900;
-/** One season follows the other from a fixed midnight on, over which a round begins each day. */
+/** Rounds follow each other without a pause. One starts at every midnight. */
 const TIMETABLE: Timetable<Phase> = {
   from: 0,
   length: ROUND,
@@ -28,7 +28,7 @@ const TIMETABLE: Timetable<Phase> = {
 export interface Span {
   status: Phase;
   startDt: number;
-  /** The next one begins then. */
+  /** Start of the next phase. */
   endDt: number;
 }
 
@@ -37,10 +37,10 @@ export function phaseAt(time: number): Span {
   return { status: phase, startDt: start, endDt: end };
 }
 
-/** Rounds are counted over all seasons. */
+/** Returns the round, counted over all seasons. */
 export const roundAt = (time: number): number => spanAt(time, TIMETABLE).round;
 export const seasonOf = (round: number): number => Math.floor(round / ROUNDS);
-/** As players count them, from 1 on. */
+/** Returns the round's number within its season, from 1. */
 export const numberOf = (round: number): number => (round % ROUNDS) + 1;
 export const phasesOf = (round: number): Span[] => TIMETABLE.phases.map(([second]) => phaseAt(round * ROUND + second));
 export const spanOf = (round: number, status: Phase): Span => phasesOf(round).find((span) => span.status === status)!;
@@ -48,13 +48,13 @@ export const spanOf = (round: number, status: Phase): Span => phasesOf(round).fi
 export interface GuildWarDuel {
   challenger?: number;
   beChallenger?: number;
-  /** The challenger's. */
+  /** Result for the challenger. */
   result?: Result;
-  /** Its outcome is shown from then on. */
+  /** Time from which the outcome is shown. */
   battleDt?: number;
 }
 
-/** Ids of those who fight on a lane, one's own side first. */
+/** Ids of a lane's fighters, one's own side first. */
 export type Sides = readonly [own: readonly number[], other: readonly number[]];
 
 const REVERSED: Partial<Record<Result, Result>> = {
@@ -62,13 +62,13 @@ const REVERSED: Partial<Record<Result, Result>> = {
 };
 export const reversed = (result: Result): Result => REVERSED[result] ?? result;
 
-/** A duel's fighters and its result, as the own side sees them. */
+/** Returns a duel's fighters and result from the own side's view. */
 export function seenFrom(own: readonly number[], { challenger = 0, beChallenger = 0, result = Result.EBattleResultDraw }: GuildWarDuel) {
   const isOwn = own.includes(challenger);
   return { fighters: isOwn ? [challenger, beChallenger] : [beChallenger, challenger], result: isOwn ? result : reversed(result) };
 }
 
-/** The units that are left to each side, and to the two who fight. Who wins or draws spends one, who loses is out. */
+/** Returns the remaining units of each side (`left`) and of the two current fighters (`power`). A win or draw costs 1, a loss all. */
 export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { left: [number, number]; power: [number, number] } {
   const left = sides.map((side) => side.length * UNITS) as [number, number];
   const power: [number, number] = [UNITS, UNITS];
@@ -84,35 +84,35 @@ export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { left
   return { left, power };
 }
 
-/** Whoever has fighters left holds the lane; with none on either side it's the last duel's winner. */
+/** Returns the lane's result: the side with fighters left wins. If neither or both have some, the last duel decides. */
 export function laneResult(sides: Sides, duels: readonly GuildWarDuel[]): Result {
   const { left: [own, other] } = unitsAfter(sides, duels);
   if (!own === !other) return duels.length ? seenFrom(sides[0], duels.at(-1)!).result : Result.EBattleResultDraw;
   return own ? Result.EBattleResultWin : Result.EBattleResultLose;
 }
 
-/** When each duel is shown: the longest lane sets the pace, and the lanes take turns. */
+/** Returns a function for each duel's time. The lane with the most duels sets the pace, and the lanes alternate. */
 export function pacesOf(counts: readonly number[], { startDt, endDt }: Span): (lane: number, duel: number) => number {
   const pace = Math.min(SLOWEST, (endDt - startDt - OPENING - REST) / Math.max(...counts, 1));
   return (lane, duel) => Math.floor(startDt + OPENING + pace * (duel + lane / counts.length));
 }
 
-/** How far a lane is, and what stands on it. */
+/** Status of a lane. */
 export enum GuildWarBattleStatus {
   Waiting, Start, Fighting, FightEnd, Over,
 }
 
 export interface LaneView {
   status: GuildWarBattleStatus;
-  /** Units that are left. */
+  /** Remaining units. */
   scores: [own: number, other: number];
-  /** How many fighters haven't fought yet. */
+  /** Number of fighters who haven't fought yet. */
   waiting: [own: number, other: number];
-  /** The duel to be seen; its outcome, the own side's, is there once its time has come. */
+  /** The duel on display. `outcome` is the own side's, undefined until its time has come. */
   shown?: { duel: GuildWarDuel; fighters: number[]; outcome?: Result };
 }
 
-/** How a lane stands at a second, by all the duels of its round, as soon as they are known, and the phase of that second. */
+/** Returns a lane's view at a time. `known` has all duels of the round, once the server has sent them. */
 export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): LaneView {
   const duels = known ?? [];
   const at = ({ battleDt = 0 }: GuildWarDuel): number => battleDt;
@@ -133,13 +133,13 @@ function statusAt(duels: readonly GuildWarDuel[] | undefined, phase: Span | unde
   return now < phase.startDt + OPENING / 2 ? GuildWarBattleStatus.Start : GuildWarBattleStatus.Fighting;
 }
 
-/** What a guild needs for the war: members, power, and sign-ins in a week. */
+/** Constants with a guild's requirements for the war: members, power, and sign-ins per week. */
 export const WAR_CONDITIONS = ["GuildWarEnrollMemberNum", "GuildWarEnrollFightCapNum", "GuildWarEnrollActiveNum"] as const;
 
-/** Places of a zone: in a season's rounds each meets each other. */
+/** Guilds in a zone. During a season each one meets every other. */
 export const ZONE = ROUNDS + 1;
 
-/** The place of a zone that another one meets in a round, counted from 0. */
+/** Returns the opponent's place in the zone, from 0. */
 export function rivalOf(place: number, round: number): number {
   const turn = round % ROUNDS;
   if (place === ROUNDS) return turn;

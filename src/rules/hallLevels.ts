@@ -9,7 +9,7 @@ const TABLES = {
   [Game.MineGameLine]: MiniGameLineLO,
 } as const;
 
-/** The levels of a game of the hall, in their order. */
+/** Returns the levels of a mini game in order. */
 export function levelsOf(type: number, tables: Rows): number[] {
   const table = TABLES[type as Game];
   return table ? [...new Set((tables(table as typeof MiniGameLineLO).all as readonly { id: number }[]).map(({ id }) => id))] : [];

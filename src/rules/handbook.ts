@@ -3,7 +3,7 @@ import { HeroLO, HeroTransformLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Rows } from "./rows";
 
-/** What a player has claimed: codes of heroes and toys, the milestones of species, and the stars of treasures. */
+/** Claimed handbook entries: codes of heroes and toys, milestones by species, and stars by treasure. */
 export interface Claims {
   heroes: Iterable<number>;
   milestones: Iterable<readonly [subType: number, levels: readonly number[]]>;
@@ -11,7 +11,7 @@ export interface Claims {
   treasures: Iterable<readonly [code: number, stars: readonly number[]]>;
 }
 
-/** The levels that a species' transformation is rewarded for. */
+/** Returns the transformation levels of a species that have a reward. */
 export const milestonesOf = (subType: number, rows: Rows): HeroTransformLO[] =>
   rows(HeroTransformLO).all.filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType);
 

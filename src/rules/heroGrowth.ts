@@ -4,35 +4,35 @@ import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { constant, type Rows } from "./rows";
 
-// What heroes may do next, and what it takes: screens offer it, the server allows it.
+// Next steps and costs of heroes, shared by screens and server.
 
 type Hero = Fill<Hero_GameDef_S2C>;
 type Levels = Pick<Hero, "level" | "sectionLevel">;
 
-/** So many levels may a hero be ahead of its player. */
+/** Levels by which a hero can exceed the player. */
 export const LEAD = 5;
 
 const last = (rows: Rows): number => rows(HeroUpgradeCostsLO).all.length;
 
-/** The cap that a section sets. */
+/** Returns the highest level within a section. */
 export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? last(rows);
 
 /** The highest level of a player's hero. */
 export const levelCap = ({ sectionLevel = 0 }: Levels, playerLevel: number, rows: Rows): number =>
   Math.min(sectionCap(sectionLevel, rows), playerLevel + LEAD);
 
-/** What each of so many levels costs, from one on. */
+/** Returns the costs of `count` levels, from `level` on. */
 export const levelCosts = (level: number, count: number, rows: Rows): (readonly Triple[])[] =>
   rows(HeroUpgradeCostsLO).all.filter((row) => row.level >= level && row.level < level + count).map(({ costs }) => costs);
 
-/** What the next section costs; nothing where there is none. */
+/** Returns the costs of the next section; empty if there is none. */
 export const sectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(HeroSectionLO).get(section)?.costs ?? [];
 
-/** The hero stands at its section's cap, and there is another section. */
+/** Whether the hero has reached its section's cap and there is another section. */
 export const isAtSectionGate = ({ level = 1, sectionLevel = 0 }: Levels, rows: Rows): boolean =>
   level >= sectionCap(sectionLevel, rows) && !!sectionCosts(sectionLevel, rows).length;
 
-/** The awakening that a hero's stars have opened; until it's done, no further star is to be had. */
+/** Returns the awakening that the hero's stars have unlocked. Further stars require it. */
 export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero, rows: Rows): HeroAwakeLO | undefined {
   const stars = constant<number[]>("HeroAwakenStars", rows) ?? [];
   const hero = rows(HeroLO).get(code);
@@ -40,11 +40,11 @@ export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero,
   return rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);
 }
 
-/** Void heroes have no stars of their own, and so count as having all of them. */
+/** Whether a hero has all stars. Void heroes have no stars of their own and count as complete. */
 export const isMaxStar = (code: number, rows: Rows): boolean =>
   !rows(HeroUpstarCostsLO).get(code)?.nextCode || !!rows(HeroLO).get(code)?.isVoidHero;
 
-/** Where a hero stands in its potential. */
+/** A hero's progress in potential. */
 export interface Potential {
   row: HeroFosterLO;
   level: number;
@@ -54,7 +54,7 @@ export interface Potential {
   isLast: boolean;
 }
 
-/** It opens to a hero with all stars once it is transformed far enough. */
+/** Whether potential is unlocked: it takes all stars and a transformation level. */
 export const hasPotential = ({ code = 0, transformLevel = 0 }: Hero, rows: Rows): boolean =>
   isMaxStar(code, rows) && transformLevel >= (constant<number>("HeroFosterTransformLevelLimit", rows) ?? 0);
 

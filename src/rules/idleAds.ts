@@ -1,8 +1,8 @@
-/** Advertisements that pay idle earnings: the hours that one is worth, how many there are a day, and the seconds between two. */
+/** Advertisements for idle earnings: hours that each is worth, number a day, and seconds between two. */
 export const IDLE_ADS = { hours: 2, times: 3, pause: 300 } as const;
-/** Seconds of earnings that a friend's help makes room for, until the day ends. */
+/** Seconds by which a friend's help extends the idle chest until the end of the day. */
 export const FRIEND_HELP = 1800;
-/** How many friends can help on a day. */
+/** Number of friends who can help in a day. */
 export const HELPERS = 4;
-/** What makes room for more earnings for good: the goods, sold once, and their hours. */
+/** A one-time purchase that extends the idle chest for good, by `hours`. */
 export const IDLE_OFFER = { goods: 201, price: 30, hours: 2 } as const;

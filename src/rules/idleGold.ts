@@ -1,4 +1,4 @@
-/** What a round's reward is of the section's: all rounds from the first that pays give all of it together. */
+/** A round's share of the section's reward. All paying rounds add up to the whole. */
 export function shareOfRound(num: number, round: number, rounds: number, from = 1): number {
   const paying = Math.max(rounds - from + 1, 1);
   const share = Math.floor(num / paying);

@@ -1,11 +1,11 @@
-/** The states of a lantern; a blocked one never changes. */
+/** A blocked lantern never changes. */
 export enum Lantern {
   Dark,
   Lit,
   Blocked,
 }
 
-/** A square of lanterns after one of them was touched: it and its neighbours switch. Cells are counted line by line from 0. */
+/** Returns a square board after a touch, which switches the lantern and its neighbours. Cells are numbered row by row from 0. */
 export function switched(cells: readonly Lantern[], touched: number): Lantern[] {
   const side = Math.sqrt(cells.length);
   const [row, column] = [Math.floor(touched / side), touched % side];

@@ -3,34 +3,34 @@ import type { Triple } from "@/config/table";
 import { AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import type { Rows } from "./rows";
 
-/** The cells of a layer are numbered from 1, row by row. */
+/** Columns of a layer. Cells are numbered from 1, row by row. */
 export const COLUMNS = 5;
 
-/** What an open cell holds. */
+/** An open cell. */
 interface Grid {
   pos?: number;
   eventId?: number;
   isDone?: boolean;
 }
 
-/** In rings: a diagonal step counts as one, too. */
+/** Returns the distance of two cells. A diagonal step counts as 1. */
 export function distance(a: number, b: number): number {
   const [rowA, rowB] = [a, b].map((pos) => Math.floor((pos - 1) / COLUMNS)) as [number, number];
   return Math.max(Math.abs(rowA - rowB), Math.abs(((a - 1) % COLUMNS) - ((b - 1) % COLUMNS)));
 }
 
-/** In the middle of the last row. */
+/** Returns the middle cell of the last row. */
 export const entranceOf = (cells: number): number => cells - Math.floor(COLUMNS / 2);
 
 export const isGuard = (kind: Kind | undefined): boolean => kind === Kind.Enemy || kind === Kind.Boss;
 
-/** Whether the player can open a cell: it lies next to an open one, past which no guard stands any more. */
+/** Whether a cell can be opened: a neighbour must be open and have no undefeated guard. */
 export function isInReach(pos: number, open: Iterable<Grid>, rows: Rows): boolean {
   const all = [...open];
   const lets = ({ eventId = 0, isDone }: Grid): boolean => !!isDone || !isGuard(rows(AbyssMazeEventLO).get(eventId)?.type);
   return !all.some((grid) => grid.pos === pos) && all.some((grid) => distance(grid.pos!, pos) === 1 && lets(grid));
 }
 
-/** What an event pays on a layer. */
+/** Returns an event's rewards, which grow with the layer. */
 export const rewardsOn = (layer: number, { rewards }: Pick<AbyssMazeEventLO, "rewards">): Triple[] =>
   rewards.map(([type, code, num]) => [type, code, num * layer]);

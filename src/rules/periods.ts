@@ -4,7 +4,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7];
 
-/** When a mode is open in the week, with each weekday: the canyon's row names only the first and the last one. */
+/** Returns a mode's weekly opening times with all their weekdays. The canyon's row only names the first and last day. */
 export function periodsIn({ id, timeConfig }: EntranceTimeLO): readonly TimeWindow[] {
   if (!Array.isArray(timeConfig)) return [];
   const periods = timeConfig as readonly TimeWindow[];

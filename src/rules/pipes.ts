@@ -1,4 +1,4 @@
-// The water puzzle: hexagons with pieces of pipe, and the way that water takes through them.
+// The pipe puzzle: pipes on hexagonal cells, and the path that water takes through them.
 
 export enum PipeType {
   Blank = 0,
@@ -11,7 +11,7 @@ export enum PipeType {
   ThreeProngedFork2 = 7,
   ThreeProngedFork3 = 8,
   ThreeProngedFork4 = 9,
-  /** There is none. */
+  /** Not used. */
   ForeProngedFork = 10,
 }
 
@@ -19,7 +19,7 @@ export interface Pipe {
   type: PipeType;
   /** Degrees, counter-clockwise. */
   angle: number;
-  /** The place on the grid, from 1. */
+  /** Cell of the grid, from 1. */
   index: number;
 }
 
@@ -28,9 +28,9 @@ interface Point {
   y: number;
 }
 
-/** The layout of rows; all others are columns. */
+/** The layout in rows. All others are in columns. */
 const LINES = 2;
-/** The sides that each piece joins, clockwise from the top: their order is that of its connector points. */
+/** Sides that each pipe connects, numbered clockwise from the top, in the order of its connector points. */
 export const SIDES: Readonly<Record<number, readonly number[]>> = {
   [PipeType.Start]: [0],
   [PipeType.End]: [0],
@@ -42,15 +42,15 @@ export const SIDES: Readonly<Record<number, readonly number[]>> = {
   [PipeType.ThreeProngedFork3]: [5, 0, 1],
   [PipeType.ThreeProngedFork4]: [0, 3, 5],
 };
-/** Half of the way to a neighbour, and how near two connector points have to be. */
+/** Distance of a connector point from the pipe's centre, and the maximum distance between two points that connect. */
 const CONNECTOR = { reach: 51.5, near: 10 };
-/** Seconds in which the water fills a piece, by its strips at 500 units a second. */
+/** Speed of the water in units per second, and each pipe's length in units. */
 const FILL = 500;
 const LENGTHS: Readonly<Record<number, number>> = { 1: 58, 2: 77, 3: 102, 4: 97, 5: 121, 6: 101, 7: 101, 8: 101, 9: 101 };
-/** The second exit of a fork opens a moment later. */
+/** Seconds by which a fork's second exit opens later. */
 const LATER = 0.01;
 
-/** Where a place of the grid lies on the board. */
+/** Returns the position of a cell on the board. */
 export function placeOf(index: number, layout: number): Point {
   if (layout === LINES) {
     const [band, k] = [Math.ceil(index / 13), ((index - 1) % 13) + 1];
@@ -62,7 +62,7 @@ export function placeOf(index: number, layout: number): Point {
   return { x: -271 + 89 * (column - 1), y: 272 - 103 * (row - 1) - (column % 2 ? 0 : 52) };
 }
 
-/** How far a piece is turned on the screen. */
+/** Returns a pipe's rotation on the screen in degrees. */
 export const turnOf = ({ angle }: Pipe, layout: number): number => angle + (layout === LINES ? 30 : 0);
 
 function pointsOf(pipe: Pipe, layout: number): Point[] {
@@ -73,21 +73,21 @@ function pointsOf(pipe: Pipe, layout: number): Point[] {
   });
 }
 
-/** What happens in a run, in its order: water fills a piece from a moment on, or leaks. */
+/** The course of a run: when each pipe fills, and when water leaks. */
 export interface Flow {
   fills: { pipe: Pipe; at: number; seconds: number }[];
   leaks: number[];
   isSolved: boolean;
-  /** When it was decided. */
+  /** Time of the decision. */
   end: number;
 }
 
-/** Opens the tap. The run is decided when no water moves any more, by what happened last. */
+/** Simulates a run. It's decided once no water moves any more, by the last event. */
 export function flow(pipes: readonly Pipe[], layout: number): Flow {
   const found: Flow = { fills: [], leaks: [], isSolved: false, end: 0 };
   const points = new Map(pipes.map((pipe) => [pipe, pointsOf(pipe, layout)]));
   const ends = pipes.filter(({ type }) => type === PipeType.End).length;
-  /** Each piece takes water once a run; a start counts as full from then on. */
+  /** Pipes that have taken water, which they do once a run. */
   const wet = new Set<Pipe>();
   let [filled, moving] = [0, 0];
   const due: { at: number; act: () => boolean | void }[] = [];
@@ -95,7 +95,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     due.push({ at, act });
     due.sort((a, b) => a.at - b.at);
   };
-  /** Whether it has won, if nothing moves any more. */
+  /** Returns whether the run is won; undefined while water still moves. */
   const check = (): boolean | void => (moving ? undefined : filled >= ends);
 
   const pour = (pipe: Pipe, entry: number, at: number): boolean | void => {
@@ -117,7 +117,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
       const isLast = i === exits.length - 1;
       const opens = end + i * LATER;
       later(opens, () => {
-        // A fork moves until its last exit is open.
+        // A fork counts as moving until its last exit is open.
         if (isLast) moving--;
         return carry(pipe, exit, opens);
       });

@@ -11,15 +11,15 @@ export enum QualifyingStage {
 
 export interface QualifyingOpenInfo {
   stage: QualifyingStage;
-  /** From 0; a pause belongs to the season before it. */
+  /** Number from 0. A pause belongs to the season before it. */
   season: number;
-  /** When the first season begins. */
+  /** Start of the first season. */
   initTime?: number;
   leftEndTime?: number;
   leftNextOpenTime?: number;
 }
 
-/** Where the ranked season stands. */
+/** Returns the state of the ranked season at a time. */
 export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
   const [first, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
   if (now < first) return { stage: QualifyingStage.Unopen, season: -1, initTime: first };
@@ -30,7 +30,7 @@ export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
   return { stage: QualifyingStage.Interval, season, leftNextOpenTime: cycle - gone };
 }
 
-/** When a season ended last, before a time. */
+/** Returns the end of the last season before a time. */
 export function lastPause(now: number, rows: Rows): number {
   const { stage, leftEndTime = 0, leftNextOpenTime = 0, initTime } = seasonAt(now, rows);
   const [, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
@@ -38,18 +38,18 @@ export function lastPause(now: number, rows: Rows): number {
   return stage === QualifyingStage.Open ? now + leftEndTime - (days + pause) * DAY : now + leftNextOpenTime - pause * DAY;
 }
 
-/** Challenges of a day. */
+/** Challenges a day. */
 export const CHALLENGES = 5;
 
-/** The seconds over which a level's idle income has grown; 0 for a level that pays none. */
+/** Returns the seconds for which idle income has accrued; 0 for a level without income. */
 export const idleTime = ({ hangUpMaxDuration }: QualifyingLevelLO, since: number | undefined, now: number): number =>
   since ? Math.min(Math.max(now - since, 0), Math.max(hangUpMaxDuration, 0)) : 0;
 
-/** The first level of a stage. */
+/** Returns the first level of a stage. */
 export const firstOf = (stage: number, rows: Rows): number =>
   Math.min(...rows(QualifyingLevelLO).all.filter((row) => row.stage === stage).map(({ code }) => code));
 
-/** How a battle moves a player: a win brings a star, or counts in the series that leads to the next stage; a loss may cost one. */
+/** Returns the level after a battle. A win gives a star, or counts in the series for the next stage; a loss may cost a star. */
 export function moved(level: number, series: readonly boolean[], isWon: boolean, rows: Rows): { level: number; series: boolean[] } {
   const { promotioTimes, lastCode } = rows(QualifyingLevelLO).get(level)!;
   const next = rows(QualifyingLevelLO).get(level + 1) ? level + 1 : level;

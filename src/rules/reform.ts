@@ -1,8 +1,8 @@
-/** What comes next for a toy or a treasure that is being transformed. */
+/** The next step of transforming a toy or treasure. */
 export enum ReformStep {
   Level,
   Section,
-  /** Only treasures have them. */
+  /** Only for treasures. */
   Star,
   Done,
 }

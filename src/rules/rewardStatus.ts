@@ -1,4 +1,4 @@
-/** The state of a reward row. Lists sort by it: first what can be taken, last what is done. */
+/** Status of a reward row, in sort order: claimable rows first, completed ones last. */
 export enum REWARD_STATUS {
   AVAILABLE = 0,
   CANBUY = 1,

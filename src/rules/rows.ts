@@ -2,7 +2,7 @@ import { ConstLO } from "@/config/preload";
 import type { AnyTable } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 
-/** Where rules find the rows of tables. A client and a server may share a process, so each brings its own. */
+/** Gives rules access to table rows. Client and server may share a process, so each passes its own tables. */
 export type Rows = <T extends AnyTable>(
   table: T,
 ) => {
@@ -10,7 +10,7 @@ export type Rows = <T extends AnyTable>(
   readonly all: readonly InstanceType<T>[];
 };
 
-/** A client's own tables. */
+/** The client's tables. */
 export const ownRows: Rows = (table) => ({
   get: (key) => table.get(key) as never,
   get all() {
@@ -18,5 +18,5 @@ export const ownRows: Rows = (table) => ({
   },
 });
 
-/** A constant that holds JSON, if there is one. */
+/** Returns a constant, parsed from JSON. */
 export const constant = <T>(name: string, rows: Rows): T | null => Json.parse(rows(ConstLO).get(name)?.constValue) as T | null;

@@ -3,7 +3,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
 
-/** Where a hero wears runes: three groups of nine, each for runes of one type. */
+/** A hero's rune slots: three groups of nine, each for one type of rune. */
 export const POSITIONS = 27;
 const GROUP = 9;
 const TYPES = [3, 1, 2];
@@ -13,7 +13,7 @@ export const typeOfPlace = (pos: number): number => TYPES[Math.floor((pos - 1) /
 export const isPlaceOpen = (pos: number, section: number, rows: Rows): boolean =>
   section > (rows(RuneUnlockLO).get(pos)?.condition ?? Infinity);
 
-/** Worn runes by position; those that don't name theirs take the next one of their type. */
+/** Returns worn runes by slot. Runes without a slot take the next free one of their type. */
 export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, rows: Rows): Map<number, R> {
   const places = new Map<number, R>();
   const others: R[] = [];
@@ -29,11 +29,11 @@ export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, row
   return places;
 }
 
-/** How many of the runes count for a suit. */
+/** Returns how many of the runes belong to a suit. */
 export const countOfSuit = ({ suit }: RuneSuitLO, runes: readonly Fill<Rune_GameDef_S2C>[]): number =>
   runes.filter(({ code = 0 }) => suit?.[1].includes(code)).length;
 
-/** The suits that worn runes complete: of one kind only the finest, which the same runes complete. */
+/** Returns the suits completed by worn runes. Of suits completed by the same runes, only the highest level counts. */
 export function completeSuits(runes: readonly Fill<Rune_GameDef_S2C>[], rows: Rows): RuneSuitLO[] {
   if (!runes.length) return [];
   const complete = rows(RuneSuitLO).all.filter((suit) => suit.suit && countOfSuit(suit, runes) >= suit.suit[0]);

@@ -10,7 +10,7 @@ import type {
 import type { Tank } from "./fishTank";
 import type { Rows } from "./rows";
 
-/** What the owner of a hero has besides, where features find what the hero wears. */
+/** The hero owner's other possessions, from which features find what the hero wears. */
 export type Owned = Pick<
   Fill<SClientReward_GameDef_S2C>,
   "equips" | "runes" | "heroArtifacts" | "magicals" | "heroDermas" | "summonerDermas" | "summonerTitles" | "fishes"
@@ -21,11 +21,11 @@ export type Owned = Pick<
   added?: Readonly<Record<number, number>>;
   guildSkills?: readonly Fill<GuildSkill_GameDef_S2C>[];
   fishTanks?: Iterable<Tank>;
-  /** What the fisher's gear adds to tanks. */
+  /** The fishing gear's bonus for tanks. */
   breeder?: number;
 };
 
-/** What a feature adds to a hero: attributes, and codes of skills. */
+/** What a feature adds to a hero: attributes and skill codes. */
 export interface Share {
   attr?: Iterable<Attribute>;
   skills?: Iterable<number>;

@@ -8,7 +8,7 @@ import type { Owned, ShareOf } from "./share";
 
 const shares = Object.values(import.meta.glob<ShareOf>("./strength/*.ts", { eager: true, import: "default" }));
 
-/** What a point of an attribute counts in a hero's power. */
+/** Power per point of an attribute. */
 const POWER: readonly Attribute[] = [[Attr.Atk, 1], [Attr.Life, 0.21], [Attr.Defence, 0.76]];
 
 export interface Strength {
@@ -18,8 +18,8 @@ export interface Strength {
 }
 
 /**
- * A hero's attributes, skills and power: the sum of the files in `strength`, one a feature. Since it is a sum, what a change
- * brings is the difference of two calls, also when they leave out what stays.
+ * Returns a hero's attributes, skills and power, summed over the files in `strength`, one a feature. So the effect of a change is the
+ * difference of two calls, even if both omit what stays the same.
  */
 export function strength(hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows): Strength {
   const attr = new Dictionary<number, number>();

@@ -4,30 +4,30 @@ import type { Fill } from "@/extension/socket/fields";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
 
-/** A trainer is at most as strong as this one of the heroes, counted from the strongest. */
+/** The trainer's level can't exceed that of the hero at this rank, counted from the highest level. */
 export const SummonerUpLevelLimitHeroNum = 5;
 
-/** What a tap deals at a trainer's level, whatever the enemy's defence. */
+/** Returns the damage of a tap at a trainer's level. It ignores defence. */
 export const clickDamage = (level: number): number => 10 + 7 * (Math.max(level, 1) - 1);
 
-/** The cap that a section sets. */
+/** Returns the highest level within a section. */
 export const trainerSectionCap = (section: number, rows: Rows): number => rows(SummonerUpSectionLO).get(section)?.maxLevel ?? 0;
 
-/** The level that the heroes allow. */
+/** Returns the highest level that the heroes allow. */
 export const trainerHeroCap = (heroLevels: readonly number[]): number =>
   [...heroLevels].sort((a, b) => b - a).slice(0, SummonerUpLevelLimitHeroNum).at(-1) ?? 1;
 
-/** What a level takes to the next; nothing at the last. */
+/** Returns the costs of the next level; empty at the last one. */
 export const trainerLevelCosts = (level: number, rows: Rows): readonly Triple[] => rows(SummonerUpGradeLO).get(level)?.costs ?? [];
 
 export const trainerSectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(SummonerUpSectionLO).get(section)?.costs ?? [];
 
 type Trainer = Fill<Summoner_GameDef_S2C>;
 
-/** Places of the casting row. */
+/** Skills that the trainer can cast in battle. */
 export const CASTING_PLACES = 4;
 
-/** The training manual, in the order in which it is learned. */
+/** Returns the nodes of the training manual in the order of learning. */
 export const destinyNodes = (rows: Rows): readonly SummonerDestinyLO[] => rows(SummonerDestinyLO).all;
 
 const learned = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => destinyNodes(rows).slice(0, destinyNum ?? 0);
@@ -35,5 +35,5 @@ const learned = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => de
 export const learnedSkills = (trainer: Trainer, rows: Rows): number[] =>
   learned(trainer, rows).flatMap(({ desSkill }) => desSkill?.[0] ?? []);
 
-/** What the learned nodes of the manual give. */
+/** Returns the attributes of the learned nodes. */
 export const destinyAttr = (trainer: Trainer, rows: Rows): Attribute[] => learned(trainer, rows).flatMap(({ baseAttr }) => baseAttr);

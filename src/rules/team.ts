@@ -3,8 +3,8 @@ import { HOUR } from "./serverZone";
 
 export const TEAM_TYPES: readonly Type[] = [Type.TeamBoss, Type.TeamHangUp, Type.TeamRecharge];
 
-/** How many a team has room for. */
+/** Returns the maximum number of members. */
 export const roomOf = (type: Type): number => (type === Type.TeamBoss ? 3 : 5);
 
-/** Seconds that an application waits for the captain. */
+/** Seconds after which an application expires. */
 export const APPLICATION_TIME = HOUR;

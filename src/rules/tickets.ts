@@ -10,7 +10,7 @@ interface Piece {
   starLevel?: number;
 }
 
-/** What an exchange ticket gives, and which treasures or runes it takes for that. */
+/** Returns an exchange ticket's target, and which treasures or runes it accepts for that. */
 export function ticketOf({ type, effect }: ItemLO, rows: Rows): { isOfTreasures: boolean; target: number; takes(piece: Piece): boolean } {
   const isOfTreasures = (type as Kind) === Kind.EPropTypeMagicalExchange;
   const [target, wish] = JSON.parse(effect) as [target: number, [color: number] | [type: number, level: number]];

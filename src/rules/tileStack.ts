@@ -1,4 +1,4 @@
-// The tiles of the stacking puzzle: which lie free, and how they're dealt so that the board can be cleared.
+// Rules of the tile stacking puzzle: which tiles are free, and a deal that can always be cleared.
 
 export interface TilePlace {
   x: number;
@@ -6,16 +6,16 @@ export interface TilePlace {
   layer: number;
 }
 
-/** Tiles that make a set. */
+/** Tiles in a set. */
 export const SET = 3;
-/** Tiles that the tray takes. */
+/** Capacity of the tray. */
 export const TRAY = 7;
 
-/** Something lies on it. */
+/** Whether another tile lies on top. */
 export const isCovered = (place: TilePlace, others: readonly TilePlace[]): boolean =>
   others.some(({ x, y, layer }) => layer > place.layer && Math.abs(x - place.x) < 1 && Math.abs(y - place.y) < 1);
 
-/** The places of a level: each layer by the lengths of its rows, each row and layer around the middle; then two fans beside each other. */
+/** Returns a level's positions: centred layers, given by the lengths of their rows, and two fans below, each of `fans` tiles. */
 export function placesOf(layers: string, fans: number): TilePlace[] {
   const places = layers.split(" ").flatMap((rows, layer) =>
     [...rows].flatMap((length, row) =>
@@ -26,8 +26,8 @@ export function placesOf(layers: string, fans: number): TilePlace[] {
 }
 
 /**
- * A kind for each place. Some way of taking the tiles completes the sets in their order, with at most `open` begun ones in the
- * tray at a time: up to 3 the tray never overflows.
+ * Returns a kind for each position, such that the board can be cleared with at most `open` incomplete sets at a time. Up to 3 always fit
+ * into the tray.
  */
 export function deal(places: readonly TilePlace[], sets: readonly (readonly number[])[], open: number, random: () => number): number[] {
   const pick = <T>(of: readonly T[]): T => of[Math.floor(random() * of.length)]!;
@@ -44,11 +44,11 @@ export function deal(places: readonly TilePlace[], sets: readonly (readonly numb
   return places.map((place) => dealt.get(place)!);
 }
 
-/** Sets for so many tiles, of so many kinds. */
+/** Returns sets for a number of tiles and of kinds. */
 export const setsOf = (tiles: number, kinds: number): number[][] =>
   Array.from({ length: tiles / SET }, (_, i) => Array.from({ length: SET }, () => i % kinds));
 
-/** The sets that remain where some tiles were already taken: those that need the fewest come first. */
+/** Returns the sets for a board with some tiles already taken. Those that need the fewest tiles come first. */
 export function remainingSets(onBoard: readonly number[]): number[][] {
   const counts = new Map<number, number>();
   for (const kind of onBoard) counts.set(kind, (counts.get(kind) ?? 0) + 1);

@@ -1,10 +1,10 @@
-/** Phases that come round again and again. Which one is on follows from the clock alone, whoever played or slept meanwhile. */
+/** Phases that repeat in rounds. The current one only depends on the time. */
 export interface Timetable<Phase> {
-  /** The beginning of any round. */
+  /** Start of round 0. */
   from: number;
-  /** How long a round takes, in seconds. */
+  /** Length of a round in seconds. */
   length: number;
-  /** From which second of a round on each phase lasts; the first one from 0. */
+  /** Phases with the second of the round at which each starts; the first one at 0. */
   phases: readonly (readonly [second: number, phase: Phase])[];
 }
 
@@ -12,12 +12,12 @@ export interface Span<Phase> {
   phase: Phase;
   start: number;
   end: number;
-  /** Counted from `from`, and when it began. */
+  /** Number of the round since `from`, and its start. */
   round: number;
   began: number;
 }
 
-/** The phase of a moment. Its `start` is what `whenOver` and a wait for the next one go by. */
+/** Returns the phase at a time. The server's `whenOver` goes by its `start`. */
 export function spanAt<Phase>(time: number, { from, length, phases }: Timetable<Phase>): Span<Phase> {
   const round = Math.floor((time - from) / length);
   const began = from + round * length;

@@ -9,21 +9,21 @@ import { constant, type Rows } from "./rows";
 
 type Toy = Fill<HeroArtifact_GameDef_S2C>;
 
-/** Slots for entries that a toy can have. */
+/** A toy's slots for entries. */
 export const SLOTS = [1, 2, 3, 4, 5];
 
-/** A toy's entries can be rolled from a colour and a star on. */
+/** Whether a toy's entries can be rerolled, which takes a minimum colour and star. */
 export function canBaptize(code: number, rows: Rows): boolean {
   const [color, star] = constant<number[]>("HeroArtifactBaptizeLimit", rows) ?? [];
   const toy = rows(HeroArtifactLO).get(code);
   return !!toy && toy.color >= color! && toy.sectionLevel >= star!;
 }
 
-/** The star that opens a slot. */
+/** Returns the star that unlocks a slot. */
 export const starOfSlot = (slot: number, rows: Rows): number =>
   new Map(constant<[slot: number, star: number][]>("HeroArtifactBaptizeUnlockCount", rows)).get(slot) ?? Infinity;
 
-/** Slots open one after another. */
+/** Returns the number of unlocked slots. They unlock in order. */
 export function openSlots(code: number, rows: Rows): number {
   const star = rows(HeroArtifactLO).get(code)?.sectionLevel ?? 0;
   const closed = SLOTS.findIndex((slot) => star < starOfSlot(slot, rows));
@@ -44,7 +44,7 @@ export function toyStep({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Ro
   return next.level === level ? ReformStep.Section : ReformStep.Level;
 }
 
-/** What transforming has added to a toy. */
+/** Returns the attributes that transforming has added to a toy. */
 export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Rows): Attribute[] {
   if (!level) return [];
   return summed([
@@ -53,7 +53,7 @@ export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, r
   ]);
 }
 
-/** What a toy brings the species that it's made for; the last of it gets better with some stages. */
+/** Returns the skills that a toy gives to its species. Some stages improve the last one. */
 export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): readonly number[] {
   const own = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
   const reached = rows(HeroArtifactSectionLO).all.filter((row) => row.code === code && row.id <= sectionLevel);
@@ -61,7 +61,7 @@ export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): read
   return own.length && better ? [...own.slice(0, -1), better] : own;
 }
 
-/** Whether a stage consumes such toys. */
+/** Whether a stage accepts a toy as material. */
 export function fitsStage(costs: Iterable<MaterialCost>, code: number, rows: Rows): boolean {
   const row = rows(HeroArtifactLO).get(code);
   return !!row && [...costs].some(([grade, star]) => grade === row.step && star === row.sectionLevel);

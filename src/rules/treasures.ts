@@ -10,13 +10,13 @@ import { summed } from "./attributes";
 import { ReformStep } from "./reform";
 import type { Rows } from "./rows";
 
-// What magical treasures give and may do next: screens offer it, the server allows it.
+// Attributes, next steps and costs of treasures, shared by screens and server.
 
 export type Treasure = Fill<Magical_GameDef_S2C>;
 type Entry = Fill<entryInfo_GameDef_S2C>;
 
 export const MAX_STAR = 5;
-/** The lowest qualities that have stars, and that can be engraved. */
+/** Lowest quality with stars, and lowest quality that can be engraved. */
 export const STAR_QUALITY = 6;
 export const ENGRAVE_QUALITY = 5;
 
@@ -37,11 +37,11 @@ export const reformLevelRow = (code: number, level: number, rows: Rows): Magical
 export const reformSectionRow = (code: number, section: number, rows: Rows): MagicalSectionLO | undefined =>
   rows(MagicalSectionLO).all.findLast((row) => row.code === code && row.id === section);
 
-/** One ladder for all treasures. */
+/** Reform stars are the same for all treasures. */
 export const reformStarRow = (star: number, rows: Rows): MagicalReformStarLO | undefined =>
   rows(MagicalReformStarLO).get(star) ?? undefined;
 
-/** What a reform star makes of an entry's skill. */
+/** Returns the skill that replaces an entry's at a reform star. */
 export const reformSkill = (entry: number, star: number, rows: Rows): number | undefined =>
   rows(MagicalSkillMapLO).all.findLast((row) => row.code === entry && row.id === star)?.skill;
 
@@ -49,19 +49,18 @@ export const reformSkill = (entry: number, star: number, rows: Rows): number | u
 
 export interface Gifts {
   base: readonly Attribute[];
-  /** What the entries give. */
   entries: Attribute[];
   skills: number[];
   star: Attribute[];
   reform: Attribute[];
-  /** How much more there is of every attribute, in percent. */
+  /** Percentage added to every attribute. */
   bonus: number;
 }
 
 export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
   summed(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
 
-/** What all positions give once they have every star. */
+/** Returns the attributes of all positions at full stars. */
 export const grownStarAttrs = (rows: Rows): Attribute[] =>
   summed(rows(MagicalPositionAttrLO).all.flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
 
@@ -86,7 +85,7 @@ export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
 
 // What they may do next
 
-/** What becomes of a treasure that gets so much experience; what the last level has no room for is lost. */
+/** Returns a treasure's level after gaining experience. What exceeds the last level is lost. */
 export function fed({ code = 0, level = 0, exp = 0 }: Treasure, more: number, rows: Rows): { level: number; exp: number; lost: number } {
   let reached = level || 1;
   let left = exp + more;
@@ -99,23 +98,23 @@ export function fed({ code = 0, level = 0, exp = 0 }: Treasure, more: number, ro
   }
 }
 
-/** Each entry can be one star ahead of the treasure. */
+/** Whether an entry can gain a star. It can be one star ahead of the treasure. */
 export const canEntryRise = ({ starLevel = 0 }: Treasure, { level = 0 }: Entry): boolean => level < starLevel + 1;
 
 export const isWearable = ({ code = 0 }: Treasure, rows: Rows): boolean => (rows(MagicalLO).get(code)?.type as Kind) === Kind.Normal;
 
-/** Nothing has been spent on it yet. */
+/** Whether nothing has been invested in the treasure. */
 export const isUntrained = ({ level = 0, exp, starLevel, entry, reformLevel }: Treasure): boolean =>
   level <= 1 && !exp && !starLevel && !reformLevel && !Array.from(entry ?? []).some(([, { level: star }]) => star);
 
-/** Others take it in unless somebody wears it or it has been trained. */
+/** Whether the treasure can be used as material: neither worn nor trained. */
 export const isMaterial = (treasure: Treasure): boolean => !treasure.heroUuid && isUntrained(treasure);
 
-/** Stars take treasures of the same quality. */
+/** Whether a treasure can be used as material for a star, which takes the same quality. */
 export const fitsStar = (treasure: Treasure, material: Treasure, rows: Rows): boolean =>
   isWearable(material, rows) && rows(MagicalLO).get(material.code ?? 0)?.color === rows(MagicalLO).get(treasure.code ?? 0)?.color;
 
-/** Whether a treasure is one of those that a section consumes: none of its entries is ahead. */
+/** Whether a section accepts a treasure as material. All its entries must have `star` stars. */
 export function fitsSection(
   costs: Iterable<MaterialCost>, code: number, star: number, entry: Iterable<readonly [number, Entry]> | undefined, rows: Rows,
 ): boolean {
@@ -124,7 +123,7 @@ export function fitsSection(
   return !!row && isEven && [...costs].some(([quality, stars]) => quality === row.color && stars === star);
 }
 
-/** What comes next for a treasure that is being reformed. */
+/** Returns the next step of reforming a treasure. */
 export function reformStep({ code = 0, reformLevel = 0, reformSection = 0, reformStar = 0 }: Treasure, rows: Rows): ReformStep {
   const star = reformStarRow(reformStar + 1, rows);
   if (!star) return ReformStep.Done;

@@ -2,20 +2,20 @@ import type { ShopLO } from "@/config/shop";
 import type { UnlockLO } from "@/config/system";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 
-/** How far a player has come, by what features may ask for. */
+/** The player's progress, as far as unlocks depend on it. */
 export interface Standing {
   level: number;
   vipLevel: number;
   /** 0 without a guild. */
   guildLevel: number;
-  /** The idle section under way. */
+  /** The current idle stage. */
   section: number;
   roleSection: number;
   /** Days since the server opened, the first one being 1. */
   openDay: number;
 }
 
-/** What each kind of unlock asks for, in the order of its values. */
+/** What each type of unlock requires, in the order of its values. */
 export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)[]>> = {
   [UnlockType.None]: [],
   [UnlockType.Level]: ["level"],
@@ -28,13 +28,13 @@ export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)
   [UnlockType.LevelAndGuildLevelAndServerOpenDay]: ["level", "guildLevel", "openDay"],
 };
 
-/** A section has to be passed, all else to be reached. */
+/** A section must be passed, everything else only reached. */
 export const meetsNeed = (need: keyof Standing, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
 
 export const meets = (now: Standing, kind: UnlockType, values: readonly number[]): boolean =>
   UNLOCK_NEEDS[kind].every((need, i) => meetsNeed(need, values[i] ?? 0, now[need]));
 
-/** What goods ask for, by the kind of their lock; the other kinds belong to features that are closed. */
+/** What goods require, by type of lock. Missing types belong to features that are closed. */
 const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Standing, "openDay"> | undefined>> = {
   1: "level", 2: "vipLevel", 4: "guildLevel", 5: "section", 6: "section",
 };

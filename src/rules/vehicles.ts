@@ -1,37 +1,37 @@
 import { VehiclesLO, VehiclesSectionLO, VehiclesUpgradeLO, VehiclesUpgradeTotalLO } from "@/config/summoner";
 import type { Rows } from "./rows";
 
-/** The row of a single upgrade; all vehicles rise together. */
+/** Returns the row of an upgrade step. All vehicles share one level. */
 export const vehicleStep = (step: number, rows: Rows): VehiclesUpgradeLO | undefined =>
   rows(VehiclesUpgradeLO).all.find(({ level }) => level === step);
 
 export const vehicleStar = (vehicle: number, star: number, rows: Rows): VehiclesSectionLO | undefined =>
   rows(VehiclesSectionLO).all.find(({ code, id }) => code === vehicle && id === star);
 
-/** What fills one of a vehicle's places for skills, and the shown level that opens the place. */
+/** A vehicle's skill, and the displayed level that unlocks it. */
 interface VehicleSkill {
   code: number;
   level: number;
 }
 
-/** The skills of a vehicle at a star. */
+/** Returns a vehicle's skills at a star. */
 export function vehicleSkills(vehicle: number, star: number, rows: Rows): VehicleSkill[] {
   const unlock = rows(VehiclesLO).get(vehicle)?.unlock ?? [];
   return (vehicleStar(vehicle, star, rows)?.skill ?? []).map((code, place) => ({ code, level: unlock[place] ?? Infinity }));
 }
 
 interface VehicleLevel {
-  /** As players see it. */
+  /** The displayed level. */
   level: number;
-  /** Steps done since it was reached. */
+  /** Steps done towards the next level. */
   done: number;
-  /** Steps that it takes. */
+  /** Steps needed for the next level. */
   times: number;
-  /** What a step counts on the bar. */
+  /** Points that a step adds to the progress bar. */
   points: number;
 }
 
-/** The level that so many steps make. */
+/** Returns the displayed level for a number of steps. */
 export function vehicleLevel(steps: number, rows: Rows): VehicleLevel {
   let done = steps;
   let shown: VehicleLevel = { level: 0, done, times: 0, points: 0 };

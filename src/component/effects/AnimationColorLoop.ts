@@ -4,11 +4,11 @@ import { type Tween, tween } from "@/engine/Tween";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** Lets its node turn from its own colour to another and back, again and again. */
+/** Fades its node's colour to another one and back, in a loop. */
 @RefClass
 export class AnimationColorLoop extends Component {
   toColor = 0xffffff;
-  /** Seconds for the way there, and as many for the way back. */
+  /** Seconds for each direction. */
   time = 0.5;
   private own = 0;
   private loop: Tween<Node> | undefined;

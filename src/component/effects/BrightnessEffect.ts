@@ -9,7 +9,7 @@ export class BrightnessEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("color-offset")] as const;
   private factor = 0;
 
-  /** What is added to the colours, from 0 to 1; at 0 the node is drawn as it is. */
+  /** Value added to the colours, from 0 to 1. At 0 the effect is off. */
   get brightness(): number {
     return this.factor;
   }

@@ -8,7 +8,7 @@ import { MaterialEffect } from "@/extension/components/MaterialEffect";
 export class ColorOffsetEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("color-offset")] as const;
   protected override readonly failure = "颜色偏移材质加载失败：";
-  /** What is added to the colours at the brightest, from 0 to 1. */
+  /** Value added to the colours at the brightest, from 0 to 1. */
   maxFactor = 0.5;
   /** Seconds from the darkest to the brightest. */
   cycleTime = 1;
@@ -16,7 +16,7 @@ export class ColorOffsetEffect extends MaterialEffect {
   private factor = 0;
   private direction = 1;
 
-  /** The same at the darkest; not below -1. */
+  /** Value added to the colours at the darkest, -1 or more. */
   get minFactor(): number {
     return this.lowest;
   }

@@ -12,17 +12,17 @@ export enum CustomScissorType {
   Ellipse,
 }
 
-/** Cuts a picture to a shape around its middle. Lengths are in pixels of the node's parent: the node's scale leaves them alone. */
+/** Cuts a picture to a shape around its centre. Lengths are in pixels of the node's parent, whatever the node's scale. */
 @RefClass
 export class CustomScissorEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("scissor/custom_scissor")] as const;
   protected override readonly failure = "自定义裁剪材质加载失败：";
   @watched declare scissorType: CustomScissorType;
-  /** Half the width; 0 for as much as there is. */
+  /** Half the width, or 0 for the full width. */
   @watched declare scissorRadiusH: number;
-  /** Half the height, of all but circles. */
+  /** Half the height. Circles ignore it. */
   @watched declare scissorRadiusV: number;
-  /** The roundness of the corners of rectangles and rhombi. */
+  /** Corner radius of rectangles and rhombi. */
   @watched declare roundedRadius: number;
 
   constructor() {

@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
 
-/** A layer of copies of an effect, each there for as long as it shows. */
+/** A layer that shows copies of an effect and reuses them. */
 @RefClass
 export class EffectPool extends Component {
   itemPrefab: Prefab | null = null;
@@ -28,7 +28,7 @@ export class EffectPool extends Component {
     this.pool.putNode(node);
   }
 
-  /** Plays an animation of it once. */
+  /** Plays an animation once. */
   play(at: Point, action: string, timeScale = 1): void {
     const node = this.lend(at);
     node.getComponent(RoleSpine)!.playOnceAction(action, () => this.giveBack(node), false, timeScale);

@@ -9,12 +9,12 @@ import { MaterialEffect } from "@/extension/components/MaterialEffect";
 export class FilterLightShaderEffect extends MaterialEffect {
   static readonly Path = ResPathUtils.getShaderPath("filter-light/filter-light-mat");
   protected readonly paths = [FilterLightShaderEffect.Path] as const;
-  /** Passes a second. */
+  /** Passes per second. */
   speed = 1;
   color = 0xffffff;
-  /** The way it moves, in degrees clockwise from the right. */
+  /** Direction of movement, in degrees clockwise from the right. */
   angle = 30;
-  /** Half its width, in parts of the picture. */
+  /** Half the band's width, as a fraction of the picture. */
   size = 0.2;
   /** Seconds before and after each pass. */
   startDelay = 0;

@@ -8,7 +8,7 @@ import { MaterialEffect } from "@/extension/components/MaterialEffect";
 @RefClass
 export class HeroQualityRectEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("quality_rect/hero_quality_rect")] as const;
-  /** What is darker stays as it is; from 0 to 1. */
+  /** Only parts brighter than this glow, from 0 to 1. */
   @watched declare thresholdColor: number;
   /** From -1 to 5; 0 for no change. */
   @watched declare brightness: number;

@@ -11,7 +11,7 @@ export enum LabelColorGradualEffectFillType {
   LeftToRight,
 }
 
-/** Writes a text in colours that turn from one into another. Its node keeps its own colour, for when the effect is off. */
+/** Fills a text with a colour gradient. The node keeps its own colour for when the effect is off. */
 @RefClass
 export class LabelColorGradualEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("gradual/label-color-gradual")] as const;
@@ -27,7 +27,7 @@ export class LabelColorGradualEffect extends MaterialEffect {
     this.fillType = LabelColorGradualEffectFillType.TopToBottom;
   }
 
-  /** Takes over the colour of the label's outline after a change. */
+  /** Applies a changed outline colour. */
   refreshOutLineState(): void {
     this.changed();
   }

@@ -12,12 +12,12 @@ import { type Edges, inside, type Pair } from "./lengths";
 export class LightMoveEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("light_move/light_move")] as const;
   @watched declare lightColor: number;
-  /** How far from the edges there is no light. */
+  /** Margins without light. */
   @watched declare showLightRange: Edges;
-  /** To the right and up, a second. */
+  /** Speed to the right and up, per second. */
   @watched declare uvMoveSpeed: Pair;
   @watched declare lightHeight: number;
-  /** From the start of one band to the next. */
+  /** Distance from the start of one band to the next. */
   @watched declare lightSpace: number;
   /** Degrees, from -90 to 90. */
   @watched declare rotate: number;

@@ -7,16 +7,16 @@ export enum ParticleEventType {
   End = 0,
 }
 
-/** How much larger and faster particles play than they were made. */
+/** Factors for the particles' size and speed. */
 export class ParticleSouceData {
   scaleRate = 1;
   speedRate = 1;
 }
 
-/** Plays all particles below it, for so many seconds or as long as it stands. */
+/** Plays all particles below its node. */
 @RefClass
 export class ParticlePlayer extends BaseComponent {
-  /** Seconds in which they are sent out; 0 for no end. */
+  /** Seconds of emission, or 0 for no end. */
   LifeTime = 0;
   Scale = 1;
 
@@ -33,7 +33,7 @@ export class ParticlePlayer extends BaseComponent {
   }
 }
 
-/** The same, which tells when the last speck is gone. */
+/** Also sends an event when the last particle is gone. */
 @RefClass
 export class ParticlePlayer2D extends Listening(ParticlePlayer) {
   source: Partial<ParticleSouceData> = new ParticleSouceData();

@@ -3,7 +3,7 @@ import type { MaterialValue } from "@/engine/Material";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { MaterialEffect } from "@/extension/components/MaterialEffect";
 
-/** Scrolls the picture of its node sideways, round and round. */
+/** Scrolls its node's picture sideways in a loop. */
 @RefClass
 export class UvOffsetEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("uv_offset")] as const;
@@ -13,7 +13,7 @@ export class UvOffsetEffect extends MaterialEffect {
   private valid = true;
   private offset = 0;
 
-  /** While false the picture stands as it is. */
+  /** While false, the effect is off. */
   get isValidity(): boolean {
     return this.valid;
   }

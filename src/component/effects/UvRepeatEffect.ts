@@ -6,22 +6,22 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { MaterialEffect } from "@/extension/components/MaterialEffect";
 import { type Edges, inside, type Pair } from "./lengths";
 
-/** Covers a picture with another one, again and again in rows. Lengths are in pixels. */
+/** Covers a picture with rows of another one. Lengths are in pixels. */
 @RefClass
 export class UvRepeatEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("uv_repeat/uv_repeat")] as const;
-  /** The other picture; none for no effect. */
+  /** The repeated picture. Without one, the effect is off. */
   @watched declare detailImg: SpriteFrame | null;
-  /** The room between two of them. */
+  /** Gap between two copies. */
   @watched declare detailImgGap: Pair;
   @watched declare detailImgScale: Pair;
-  /** How far the first row and every other one is shifted, and how far the rows between. */
+  /** Horizontal shift of the first row and every other one, and that of the rows between. */
   @watched declare detailImgOffset: Pair;
-  /** To the right and up, a second. */
+  /** Speed to the right and up, per second. */
   @watched declare detailImgMoveSpeed: Pair;
   /** From 0 to 5. */
   @watched declare brightness: number;
-  /** How far from the edges there is none. */
+  /** Margins without the pattern. */
   @watched declare showTextureRange: Edges;
 
   constructor() {

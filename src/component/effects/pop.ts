@@ -1,7 +1,7 @@
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 
-/** Jumps to its size from a smaller one, to be noticed. */
+/** Grows a node with a short bounce, to draw attention. */
 export function pop(node: Node, from = 0.5): void {
   stopTweens(node);
   node.scale = from;

@@ -12,26 +12,26 @@ import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
 import { Countdown, TimerComponent } from "./TimerComponent";
 
-/** Ads that the player may watch for something. What one brings stands in a controller: `SDKMgr.Ins.adPays`. */
+/** Ads that the player can watch for a reward. A controller defines the reward by `SDKMgr.Ins.adPays`. */
 export interface Advertisement {
   place: AdPlace;
-  /** How many are left of those of a day. */
+  /** Ads left today, of `most`. */
   left: number;
   most: number;
-  /** Server seconds from which the next one can be watched. */
+  /** Server time in seconds from which the next ad can be watched. */
   from: number;
-  /** What one gives. */
+  /** Says what an ad gives. */
   tip: string;
-  /** With none left during the pause, the player hears of the pause. */
+  /** When both apply, the player is told of the pause, not of the limit. */
   pauseFirst?: boolean;
 }
 
 type AdvButtonData = Pick<Advertisement, "from" | "tip"> & Partial<Advertisement> & {
-  /** On the button, in place of how many are left. */
+  /** Text on the button, in place of the number left. */
   label?: string;
-  /** What is said of the time until the next one. */
+  /** Returns the text for the time until the next ad. */
   waiting?(time: string): string;
-  /** What is said once none is left. */
+  /** Text for when none is left. */
   spent?: string;
 };
 
@@ -39,7 +39,7 @@ export const countOf = ({ left = 0, most = 0 }: Partial<Advertisement>): string 
 
 const isPaused = (from: number): boolean => from > TimerManager.Ins.getServerTime();
 
-/** Plays an ad, or says why not. */
+/** Plays an ad, or tells the player why it can't. */
 export function watchAd({ place, left, from, pauseFirst }: Advertisement): void {
   if (left <= 0 && !(pauseFirst && isPaused(from))) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   else if (isPaused(from)) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
@@ -47,9 +47,9 @@ export function watchAd({ place, left, from, pauseFirst }: Advertisement): void 
 }
 
 /**
- * Offers ads and says which card spares them. While none can be watched it is grey, counts down to the next one and still
- * takes taps. Without a place, whoever shows it hears of the taps. It belongs on a screen only with `SDKMgr.Ins.hasAds`, or where
- * the server itself runs an activity for ads.
+ * Offers ads, and names the card that makes them unnecessary. While none can be watched it is grey and counts down, but still takes taps.
+ * Without a `place`, its owner handles the taps. Show it only with `SDKMgr.Ins.hasAds`, or where the server itself runs an activity for
+ * ads.
  */
 @RefClass
 export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
@@ -75,7 +75,6 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
     if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
     UIUtils.tell(lb_card, place ? SDKMgr.Ins.adCardTip : "");
-    // With nothing to say the button stands alone.
     texts.active = texts.children.some(({ active }) => active);
   }
 }

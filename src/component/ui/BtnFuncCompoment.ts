@@ -4,14 +4,14 @@ import type { Node } from "@/engine/Node";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
-/** What the class name stands for. */
+/** What `_viewName` refers to. */
 export enum BtnFuncType {
   None = 0,
   /** The open screen. */
   View = 1,
-  /** The class's one instance. */
+  /** The class's singleton. */
   Instance = 2,
-  /** The class itself, with its static functions. */
+  /** The class itself, for its static functions. */
   Func = 3,
 }
 
@@ -23,19 +23,19 @@ export enum BtnQuickSet {
 
 type Target = Record<string, (...args: unknown[]) => unknown>;
 
-/** Beside a button: has a prefab say what a tap does, without code. */
+/** Lets a prefab define what a tap on its button does, without code. */
 @RefClass
 export class BtnFuncCompoment extends BaseComponent {
   _viewName = "";
   _funcName = "";
   _type = BtnFuncType.None;
-  /** Opens or closes the screen instead. */
+  /** Opens or closes the screen instead of calling a function. */
   _quickSet = BtnQuickSet.None;
-  /** JSON texts. */
+  /** Arguments as JSON. */
   _paramsList: readonly string[] = [];
-  /** They may quote with ' as well. */
+  /** Whether these texts may use single quotes. */
   _parseParams = false;
-  /** A function of the same object that gives the arguments instead, from the node below. */
+  /** Function of the same target that returns the arguments instead. It receives `_customEventNode`. */
   _paramFunc = "";
   _customEventNode: Node | null = null;
 

@@ -19,11 +19,11 @@ const HALF = 180;
 /** The picture's radius. */
 const RADIUS = 100;
 
-/** An arc that grows with a value. Each half of it turns into view from behind the edge of its side. */
+/** A circular progress bar, made of two half arcs that turn into view. */
 @RefClass
 export class CircleProgressBar extends bind(BaseComponent<CircleRange>, { arc: Node, first: Node, second: Node }) {
   progressLb: GameLabel | null = null;
-  /** In degrees from the top on. */
+  /** Degrees from the top. */
   startAngle = 0;
   endAngle = 360;
   radius = RADIUS;

@@ -25,20 +25,20 @@ const STRIPS: Partial<Record<BTN_COLOR, string>> = {
 
 type Cost = IEntityData | readonly Triple[] | null | undefined;
 
-/** A button that says what its action costs; the amounts of which the player holds less warn for as long as that is so. */
+/** A button with the price of its action. Amounts that the player doesn't hold have a warning colour. */
 @RefClass
 export class ColorCostBtnComponent extends CommonButtonComponent {
-  /** The strip with the prices, a row. */
+  /** Row of the prices' icons and amounts. */
   costNode: Node | null = null;
   costIcon: GameSprite | null = null;
   costNum: GameLabel | null = null;
   costBg: GameSprite | null = null;
   notEnoughColor = 0xff0000;
-  /** The caption stays where it is, with a price and without. */
+  /** Keeps the caption in place, with a price or without. */
   fixStyle = false;
 
   private prices: readonly IEntityData[] = [];
-  /** The button's colour while they can be paid, if that tells. */
+  /** Colour while the player can pay. NONE leaves the colour alone. */
   private paidColor = BTN_COLOR.NONE;
   private readonly watching = new Undo();
 
@@ -52,17 +52,17 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     this.watching.run();
   }
 
-  /** The first of what the action takes. */
+  /** The first price. */
   get cost(): IEntityData | undefined {
     return this.prices[0];
   }
 
-  /** All that the action takes. */
+  /** Sets all prices. */
   set cost(cost: Cost) {
     this.offer(cost);
   }
 
-  /** The same; with a colour, the button is grey until the player can pay. */
+  /** Sets all prices. With a colour, the button is grey while the player can't pay. */
   offer(cost: Cost, paidColor = BTN_COLOR.NONE): void {
     const { costNode, costBg, costIcon, costNum, label } = this;
     if (!costNode || !costIcon || !costNum) return;
@@ -96,13 +96,13 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (paidColor) this.color = isPaid() ? paidColor : BTN_COLOR.GRAY;
   }
 
-  /** Says in place of the prices which stage opens a feature, until these are set again. */
+  /** Names the stage that unlocks a feature, in place of the prices. */
   showLock(moduleId: number): void {
     const stage = UnlockMgr.Ins.stageOf(moduleId);
     if (Number.isFinite(stage)) this.showNeed(i18n`${stage}关解锁`);
   }
 
-  /** The same for whatever else has to come first, or for what the action brings. */
+  /** Shows another condition, or what the action brings, in place of the prices. */
   showNeed(text: string, icon = ""): void {
     const { costNode, costIcon, costNum, costBg, label } = this;
     if (!costNode || !costIcon || !costNum) return;
@@ -120,7 +120,7 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     this.fitStrip();
   }
 
-  /** The strip is no wider than the button. */
+  /** Shrinks the prices to the button's width. */
   private fitStrip(): void {
     const { costNode, node } = this;
     costNode!.scale = 1;
@@ -132,7 +132,7 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (this.costBg && strip) this.costBg.source = ResPathUtils.getCommonTexturePath(`btn/${strip}`);
   }
 
-  /** On the icon or the amount. */
+  /** Shows a price on its icon or amount. */
   private showPrice({ type, code, num = 0 }: IEntityData, node: Node): void {
     const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
     const icon = node.getComponent(GameSprite);

@@ -29,13 +29,13 @@ const PICTURES: Record<BTN_COLOR, string> = {
 interface ButtonData {
   icon?: string;
   text?: string;
-  /** A model that plays over the button. */
+  /** Path of an animation that plays over the button. */
   effect?: string;
   effectOffset?: Point;
   clickFunc?: () => void;
 }
 
-/** The button of nearly every action, in one of the game's colours, with a caption and maybe an icon. */
+/** The game's standard button, with a colour, a caption and an optional icon. */
 @RefClass
 export class CommonButtonComponent extends GameButton {
   spriteBg: GameSprite | null = null;

@@ -2,13 +2,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { Listening } from "@/extension/eventListener/Listener";
 
-/** Events of components that need no names of their own. */
+/** Generic events of simple components. */
 export enum ComponentEventHandlerEvent {
   Event1 = 0,
   Event2 = 1,
 }
 
-/** Waits, then does something over and over, as long as that answers that there is more to do. */
+/** Waits, then repeats an action until it returns false. */
 @RefClass
 export class DelayDoWhileComponent extends Listening(BaseComponent) {
   /** Seconds. */
@@ -16,7 +16,7 @@ export class DelayDoWhileComponent extends Listening(BaseComponent) {
   interval = 1;
   private act = (): boolean => false;
 
-  /** Tells of each turn by `Event1`, and of the end by `Event2`. */
+  /** Sends `Event1` after each call, and `Event2` after the last one. */
   run(act: () => boolean): void {
     this.act = act;
     this.schedule(this.turn, this.interval, Infinity, this.delay);

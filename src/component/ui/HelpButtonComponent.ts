@@ -8,11 +8,11 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 /** Opens the rules of a feature. */
 @RefClass
 export class HelpButtonComponent extends GameButton {
-  /** By name. */
+  /** The feature by name. */
   module: keyof typeof Feature = "Zero";
-  /** By id, where that is known only to the screen. */
+  /** The feature by id, where only the screen knows it. */
   moduleId = 0;
-  /** The rules themselves, of something smaller than a feature. */
+  /** Text of the rules, for something smaller than a feature. */
   content = "";
 
   override onEnable(): void {

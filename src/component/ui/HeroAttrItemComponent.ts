@@ -10,28 +10,27 @@ import { bind } from "@/extension/view/ResBase";
 
 export interface HeroAttr {
   type: number;
-  /** As records hold it. */
+  /** Raw value, as in records. */
   value?: number;
   /** "+" for a gain. */
   valuePrefix?: string;
   toFixed?: number;
   typeTxtColor?: number;
   valueTxtColor?: number;
-  /** Said in place of the attribute's name. */
+  /** Text in place of the attribute's name. */
   directNameTxt?: string;
-  /** And in place of its value. */
+  /** Text in place of the value. */
   directValue?: string;
-  /** What it stands on. */
   showBackgroung?: boolean;
   showAttrIcon?: boolean;
-  /** From which the value runs up. */
+  /** Value from which the number counts up. */
   initValue?: number;
-  /** The hero whose value it is: when it rises, its value runs up to the new one. */
+  /** Id of the hero. When the same hero's value rises, the number counts up to it. */
   owner?: string;
 }
 
 const RISING = 0x9df27a;
-/** The room of words in a value's place. */
+/** Width of a text in the value's place, in pixels. */
 const WORDS = 160;
 
 /** An attribute: its icon, name and value. */
@@ -43,7 +42,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
   backgroung: Node,
 }) {
   private shown: HeroAttr | undefined;
-  /** The room of a value, as the prefab has it. */
+  /** Width of a value in the prefab. */
   private room: number | undefined;
 
   override setData(attr: HeroAttr): void {
@@ -58,7 +57,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     attrName.string = attr.directNameTxt ?? GeneralConfig.getAttrName(type);
     attrName.node.color = attr.typeTxtColor ?? 0xffffff;
     const isSame = !!attr.owner && before?.owner === attr.owner && before.type === type;
-    // It may be running still.
+    // The number may still be counting up.
     if (isSame && value === before.value) return;
     attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
     this.room ??= attrValue.node.width;

@@ -12,17 +12,17 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 
 const VICTORY = "shengli";
 
-/** A hero or creep that stands on a screen and now and then shows what it can do. */
+/** A hero or creep on a screen. It plays its attack now and then. */
 @RefClass
 export class HeroDynamicModel extends BaseComponent {
   static readonly MODEL_WIDTH = 220;
 
-  /** It does a trick when touched there. */
+  /** Area that reacts to touches. By default the node itself. */
   touchRectNode: Node | null = null;
   enableClickReact = false;
-  /** It only stands. */
+  /** Plays no attacks by itself. */
   isStatic = false;
-  /** Seconds between its tricks, at least. */
+  /** Shortest time between two attacks, in seconds. */
   _actionChangeInterval = 6;
   private shown = 0;
   private role: RoleSpine | undefined;
@@ -31,7 +31,7 @@ export class HeroDynamicModel extends BaseComponent {
     return (this.role ??= this.getComponent(RoleSpine) ?? this.node.addComponent(RoleSpine));
   }
 
-  /** Of a hero or a creep. */
+  /** Code of a hero or a creep. */
   get code(): number {
     return this.shown;
   }
@@ -41,12 +41,12 @@ export class HeroDynamicModel extends BaseComponent {
     this.avatar = HeroLO.get(CreepLO.get(code)?.heroId ?? code)?.avatarCode ?? 0;
   }
 
-  /** How somebody looks. */
+  /** Code of an avatar. */
   set avatar(code: number) {
     this.model = ResPathUtils.getSkeletonPath(AvatarLO.get(code)?.model);
   }
 
-  /** The path of its skeleton; empty for none. It goes on with what it does if it's the same again. */
+  /** Path of the skeleton, or "" for none. Setting the same path again doesn't restart the animation. */
   get model(): string {
     return this.spine.source;
   }

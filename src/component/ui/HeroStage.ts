@@ -6,15 +6,15 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
-/** Daylight behind heroes, by the colour of their quality. */
+/** Background colours by quality. */
 const SKIES: Readonly<Record<number, number>> = {
   2: 0x5fae7c, 3: 0x5d8fe0, 4: 0x8a6ae0, 5: 0xd98845, 6: 0xcf5468, 7: 0xd9ab3f, 8: 0x6c6486,
 };
 
-/** Where a hero stands in the light: its colour is that of the hero's quality. */
+/** Light behind a hero, in the colour of its quality. */
 @RefClass
 export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: GameSpine }) {
-  /** What is tinted behind it all. */
+  /** Background that is tinted as well. */
   sky: Node | null = null;
 
   override onEnable(): void {
@@ -26,7 +26,7 @@ export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: Ga
     if (this.sky) this.sky.color = SKIES[quality] ?? SKIES[3]!;
   }
 
-  /** Something has gone well. */
+  /** Plays a burst of light. */
   cheer(): void {
     this.ui.burst.restart("cheers");
   }

@@ -6,7 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 
 const HOLD = 0.5;
 
-/** On a cell: a finger that stays sees a sign grow, and then what the owner shows of the cell. */
+/** Calls `onLongClick` when a finger stays on its node. A sign grows meanwhile. */
 @RefClass
 export class LongClickTipsComponent extends BaseComponent {
   /** Grows while the finger stays. */
@@ -24,7 +24,7 @@ export class LongClickTipsComponent extends BaseComponent {
     this.touchStop();
   }
 
-  /** Forgets the touch under way. */
+  /** Cancels the touch under way. */
   touchStop(): void {
     this.unschedule(this.tell);
     if (!this.tips) return;

@@ -10,11 +10,11 @@ import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 
 export enum MultOptGroupTypes {
-  /** The player chose another number; the argument is that. */
+  /** The player has chosen another number, which is the argument. */
   NumberChanged = 0,
 }
 
-/** Lets the player choose a number: by steps, the ends, or typing it. */
+/** Lets the player choose a number: by steps, by its limits, or by typing. */
 @RefClass
 export class MultOptGroup extends Listening(BaseComponent) {
   minBtn: GameButton | null = null;
@@ -25,10 +25,10 @@ export class MultOptGroup extends Listening(BaseComponent) {
   maxBtn: GameButton | null = null;
   tips: GameLabel | null = null;
   eidtBox: EditBox | null = null;
-  /** How many steps the larger buttons take. */
+  /** Number of steps that the larger buttons take. */
   add = 10;
   min = 1;
-  /** Told when the player asks for more than the maximum. */
+  /** Message when the player asks for more than the maximum. */
   maxTips = i18n("已达上限");
   private _num = 1;
   private _max = 1;
@@ -53,7 +53,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.updateUI();
   }
 
-  /** What one step changes. */
+  /** Amount of one step. */
   get step(): number {
     return this._step;
   }
@@ -63,7 +63,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.updateUI();
   }
 
-  /** Turns the number into the hint below it. */
+  /** Returns the hint below the number. */
   get decorateTipsFunc(): ((num: number) => string) | undefined {
     return this.decorate;
   }
@@ -90,7 +90,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.tips.node.active = !!this.tips.string;
   }
 
-  /** A held button goes on stepping. */
+  /** Steps at a tap, and repeatedly while the button is held. */
   private follow(button: GameButton, steps: number): void {
     const long = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
     const go = (): void => this.choose(this._num + steps * this._step);

@@ -7,14 +7,14 @@ import { bind } from "@/extension/view/ResBase";
 
 interface SimpleAttr {
   type: number;
-  /** Behind the name. */
+  /** Text after the name. */
   appendTxt?: string;
   toFixed?: number;
   valueTxtColor?: number;
   [valueKey: string]: number | string | undefined;
 }
 
-/** An attribute whose value stands in a field of the record that the layout names. */
+/** An attribute with a value from the record's field `valueKey`. */
 @RefClass
 export class SimpleAttrComponent extends bind(BaseComponent<SimpleAttr>, {
   iconSprite: GameSprite,

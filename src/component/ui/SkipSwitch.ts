@@ -3,7 +3,7 @@ import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
-/** Spares the player a show. The choice is kept under the name that it's given, which the reward pop-up's `toggleTag` shares. */
+/** Switch that skips an animation. The choice is saved under the name given as data, which the reward pop-up's `toggleTag` shares. */
 @RefClass
 export class SkipSwitch extends BaseComponent<string | undefined> {
   override onEnable(): void {

@@ -15,18 +15,18 @@ type OnSelect = (index: number, tab?: TabData) => void;
 /** A strip of tabs, one of which is selected. Its node's layout arranges them. */
 @RefClass
 export class TabBarComponent extends BaseComponent<readonly TabData[]> {
-  /** The index that stands for no tab. */
+  /** Index for no tab. */
   static readonly NONE = -9999;
 
-  /** A tab's template: a prefab, or a child of the screen's own. */
+  /** Template of a tab: a prefab, or a child of the screen. */
   tabItemPrefab: Prefab | null = null;
   tabItemNode: Node | null = null;
-  /** Slides to the selected tab. */
+  /** Marker that slides to the selected tab. */
   selectNode: Node | null = null;
-  /** Setting it neither draws nor tells anyone. */
+  /** Setting it neither redraws nor calls back. */
   currentIndex = TabBarComponent.NONE;
   onItemSelectCallback: OnSelect | null = null;
-  /** A tap on the selected tab selects none. */
+  /** Whether a tap on the selected tab deselects it. */
   canDisselect = false;
 
   override onLoad(): void {
@@ -61,7 +61,7 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
     if (this.selectNode && currentIndex !== TabBarComponent.NONE) this.scheduleOnce(this.slide);
   }
 
-  /** Draws all tabs again where they stand. */
+  /** Redraws all tabs in place. */
   updateItemsWithoutRemove(): void {
     this.data?.forEach((tab, i) => {
       tab.isSelected = tab.index === this.currentIndex;

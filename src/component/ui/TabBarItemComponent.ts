@@ -12,13 +12,13 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { NoticeOptions } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 
-/** One tab. Pictures are paths, colours hexadecimal texts. */
+/** Data of a tab. Pictures are paths, colours hexadecimal texts. */
 export interface TabData {
-  /** What the bar's `currentIndex` is while this tab is selected. */
+  /** The bar's `currentIndex` while this tab is selected. */
   index: number;
   text?: string;
   textSize?: number;
-  /** Whether selected or not. */
+  /** Text colour, selected or not. */
   fontFixedColor?: string;
   icon?: string;
   iconSelect?: string;
@@ -28,7 +28,7 @@ export interface TabData {
   foreground?: string;
   spineInfo?: { path: string; action: string; isLoop?: boolean };
   needFlowEffect?: boolean;
-  /** The key of the tab's red dot; or that it shows one, where the prefab has the child "dot". */
+  /** Key of the tab's red dot. Prefabs with the child "dot" show it by `isDue` instead. */
   notice?: number;
   isDue?: boolean;
   noticeParams?: NoticeOptions;
@@ -40,15 +40,15 @@ export interface TabData {
 const NOTICE_DELAY = 0.3;
 const BOB = { height: 15, time: 0.5 };
 
-/** What all tabs do: they select themselves when tapped, and carry the red dot, caption and icon of their record. */
+/** Base of all tabs. Selects the tab when tapped, and shows its red dot, caption and icon. */
 export abstract class BaseTabBarItem extends BaseComponent<TabData> {
   iconSprite: GameSprite | null = null;
   textLabel: GameLabel | null = null;
   textColorSelected = "0xffffff";
   textColorNormal = "0xffffff";
-  /** Takes the red dot; the child "noticeParent" unless another is set. */
+  /** Node that gets the red dot. By default the child "noticeParent". */
   noticeParent: Node | null = null;
-  /** The bar's. */
+  /** Set by the bar. */
   onTap: () => void = () => {};
   private noticeTimer = 0;
   private noticeBound = 0;
@@ -107,7 +107,7 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
     return true;
   }
 
-  /** The picture of the tab's state; none leaves the prefab's. */
+  /** Picture for the tab's state. Undefined keeps the prefab's. */
   protected get backgroundPath(): string | undefined {
     const { isSelected, background, backgroundSelected } = this.data;
     return (isSelected ? backgroundSelected : undefined) ?? background;
@@ -122,7 +122,7 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
   }
 }
 
-/** A tab with all that a record can ask for. */
+/** A tab that supports all fields of `TabData`. */
 @RefClass
 export class TabBarItemComponent extends BaseTabBarItem {
   /** Empty texts leave the outline as it is. */
@@ -131,7 +131,7 @@ export class TabBarItemComponent extends BaseTabBarItem {
   backgroundSprite: GameSprite | null = null;
   foregroundSprite: GameSprite | null = null;
   spine: GameSpine | null = null;
-  /** The selected look of a tab whose record brings no background. */
+  /** Shown while selected, if the record has no background. */
   selectedNode: Node | null = null;
   touchEnableWhenSelected = true;
   /** The icon's resting height while it bobs. */

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
-/** How a countdown writes a long time. */
+/** Formats of a countdown. */
 export enum Countdown {
   /** 27:05:30 */
   Hours,
@@ -27,16 +27,16 @@ const FORMATS: Readonly<Record<Countdown, (seconds: number) => string>> = {
 /** A countdown by the server's clock. */
 @RefClass
 export class TimerComponent extends Component {
-  /** Shows the time: the label of the same node unless another is set. */
+  /** Label that shows the time. By default the one on the same node. */
   label: GameLabel | null = null;
-  /** Puts the time into a text. */
+  /** Adds text to the time. */
   decorate = (time: string): string => time;
   private end = 0;
   private style = Countdown.Hours;
   private onEnd: (() => void) | undefined;
   private isEnding = false;
 
-  /** Starts anew; calls back once when the time is up. */
+  /** Restarts the countdown. Calls `onEnd` once when the time is up. */
   setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = Countdown.Hours): void {
     this.end = TimerManager.Ins.getServerTime() + seconds;
     this.onEnd = onEnd?.bind(owner);
@@ -54,12 +54,12 @@ export class TimerComponent extends Component {
   }
 
   override onEnable(): void {
-    // It may have been hidden for long.
+    // The text may be out of date.
     if (this.end) this.write();
     this.schedule(this.tick, 1);
   }
 
-  /** Gives the seconds left. */
+  /** Updates the text. Returns the seconds left. */
   private write(): number {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
@@ -67,7 +67,7 @@ export class TimerComponent extends Component {
     return left;
   }
 
-  /** What begins anew as it ends, with nothing left, ends a second later: the last second is still part of most times. */
+  /** If `onEnd` restarts the countdown with no time left, that ends a second later: most periods include their last second. */
   private readonly tick = (): void => {
     if (this.write() || this.isEnding) return;
     const { onEnd } = this;

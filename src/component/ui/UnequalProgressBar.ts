@@ -1,13 +1,13 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { commonProgressBar } from "./commonProgressBar";
 
-/** The bar of a ladder of rewards: each target ends a section, and all sections are equally long however far apart the targets are. */
+/** Bar for a series of rewards. Each target ends a section, and all sections are equally long, whatever the targets. */
 @RefClass
 export class UnequalProgressBar extends commonProgressBar {
   private _sections: readonly number[] = [];
   private _firstSectionRate = -1;
 
-  /** The targets. */
+  /** Targets in ascending order. */
   get sections(): readonly number[] {
     return this._sections;
   }
@@ -17,7 +17,7 @@ export class UnequalProgressBar extends commonProgressBar {
     this.show();
   }
 
-  /** The first section's share of the bar; -1 for that of the others. */
+  /** The first section's share of the bar, or -1 for the same share as the others. */
   get firstSectionRate(): number {
     return this._firstSectionRate;
   }

@@ -5,17 +5,17 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { EaseType, EaseUtils } from "@/extension/view/animation/EaseUtils";
 
-/** A bar that fills towards a value, which its label tells as "3/10" or "30%". */
+/** A progress bar with a label such as "3/10" or "30%". */
 @RefClass
 export class commonProgressBar extends BaseComponent {
-  /** The engine's bar; that of the same node unless another is set. */
+  /** The engine's bar. By default the one on the same node. */
   progress: ProgressBar | null = null;
   progressLb: GameLabel | null = null;
   /** Seconds that the bar takes to a new value. */
   aniDuration = 0;
-  /** The digits behind the point of a percentage; -1 for a fraction. */
+  /** Decimals of a percentage, or -1 for a fraction. */
   percentDecimals = -1;
-  /** The bar may be more than full. */
+  /** Whether the bar may be more than full. */
   isOverflow = false;
   protected _curValue = 0;
   protected _maxValue = 0;
@@ -31,7 +31,7 @@ export class commonProgressBar extends BaseComponent {
     this.stopTween();
   }
 
-  /** Shows both at once. */
+  /** Sets both values without an animation. */
   init(current: number, maximum: number): void {
     this._curValue = Math.max(current, 0);
     this._maxValue = Math.max(maximum, 0);
@@ -48,7 +48,7 @@ export class commonProgressBar extends BaseComponent {
     this.show();
   }
 
-  /** How full the bar is at a value. */
+  /** Returns how full the bar is at a value. */
   getRate(value: number, maximum = this._maxValue): number {
     const rate = maximum > 0 ? Math.max(value, 0) / maximum : 0;
     return this.isOverflow ? rate : Math.min(rate, 1);

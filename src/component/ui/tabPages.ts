@@ -6,17 +6,17 @@ import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TabBarComponent } from "./TabBarComponent";
 import type { TabData } from "./TabBarItemComponent";
 
-/** A tab and what it shows. Its index is its place, unless it has one. */
+/** A tab and its page. By default the index is the position. */
 export interface TabPage extends Partial<TabData> {
   view: new () => BaseView;
   data?: unknown;
-  /** While that is locked, the tab only says so. */
+  /** While it's locked, a tap on the tab only says so. */
   feature?: Feature;
 }
 
 const isOpen = ({ feature }: TabPage, tells = false): boolean => !feature || UnlockMgr.Ins.checkPass(feature, tells).allow;
 
-/** Gives a screen tabs, each with a page of its own. `turned` draws what the screen itself shows of a page. */
+/** Gives a screen tabs with a page each. `turned` updates the screen itself for a new page. */
 export function tabPages<P extends TabPage>(
   tabs: TabBarComponent, stack: ViewStackComponent, all: readonly P[], first?: number, turned?: (page: P) => void,
 ): void {
@@ -33,7 +33,7 @@ export function tabPages<P extends TabPage>(
     shown = page;
     turned?.(page);
     stack.open(page.view, page.data);
-    // Some share a page, which only shows something else.
+    // A shared page doesn't open anew, but taps that come too early must be ignored all the same.
     TouchDispatcher.Ins.came(stack.node);
   };
   tabs.setIndex(first ?? pages[0]!.index);

@@ -1,4 +1,3 @@
-/** Events of the configuration parsers. */
 export enum ConifgParserEventType {
   /** All tables are complete. */
   Complete = 0,

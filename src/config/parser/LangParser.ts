@@ -8,7 +8,7 @@ import { TableParser } from "./TableParser";
 const version = new State(() => 0);
 const waiting = new State(() => new Set<() => void>());
 
-/** Parses the language tables and gives source texts in the player's language; a text without translation stays as it is. */
+/** Parses the language tables and translates source texts. Texts without a translation stay as they are. */
 export class LangParser extends TableParser {
   static get version(): number {
     return version.value;
@@ -26,7 +26,7 @@ export class LangParser extends TableParser {
     return LangCodeLO.get(source)?.text || source;
   }
 
-  /** Calls back when the tables arrive, for texts already on screen; never when they are there. Answers how to stop waiting. */
+  /** Calls back once the tables are loaded, or never if they already are. Returns a function that stops waiting. */
   static onceLoaded(callback: () => void): () => void {
     if (!version.value) waiting.value.add(callback);
     return () => void waiting.value.delete(callback);

@@ -9,17 +9,17 @@ import { type BundleHeader, NotMatch, readBundleHeader, readTableHeader } from "
 /** Cost units that a frame may spend: at most 2 ms on a desktop computer. */
 const FRAME_BUDGET = 30_000;
 
-/** Hands the tables of a bundle to their record classes: parsed over several frames, or left to parse on first use. */
+/** Loads the tables of a bundle into their record classes, over several frames or on first use. */
 export abstract class TableParser extends Listener implements IUpdate {
   private steps: Iterator<number> | undefined;
 
   /** The bundle's tables, in its order. */
   protected abstract readonly tables: readonly AnyTable[];
 
-  /** Runs once every table has its rows. */
+  /** Called after all tables are loaded. */
   protected abstract done(header: BundleHeader): void;
 
-  /** Parses the bundle frame by frame; the events tell how it goes and ends. */
+  /** Parses the bundle over several frames. Events report the progress and the end. */
   parse(reader: BinaryReader, budget = FRAME_BUDGET): void {
     this.stop();
     for (const table of this.tables) table.state.reset();
@@ -27,7 +27,6 @@ export abstract class TableParser extends Listener implements IUpdate {
     UpdateMgr.Ins.addUpdateHandler(this);
   }
 
-  /** Stops a parse under way. */
   stop(): void {
     if (this.steps) UpdateMgr.Ins.removeUpdateHandler(this);
     this.steps = undefined;
@@ -55,7 +54,7 @@ export abstract class TableParser extends Listener implements IUpdate {
     this.dispatchEvent(ConifgParserEventType.Complete);
   }
 
-  /** One step a frame, each giving the share read so far. */
+  /** Yields once per frame, with the fraction read so far. */
   private *slices(reader: BinaryReader, frameBudget: number): Generator<number, void> {
     const out = new ConfigParserOutVo();
     const header = readBundleHeader(reader, this.tables);

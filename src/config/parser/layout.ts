@@ -9,7 +9,7 @@ export interface BundleHeader {
   version: number;
 }
 
-/** The rows and bytes that follow a table's header. */
+/** Number of rows and bytes that follow a table's header. */
 export interface TableHeader {
   count: number;
   size: number;
@@ -46,7 +46,7 @@ export function readTableHeader(reader: BinaryReader, table: AnyTable): TableHea
   return { count: reader.readInt(), size: reader.readInt() };
 }
 
-/** A number that changes with a table's columns, their order and kinds. */
+/** Returns a hash of a table's columns, their order and kinds. */
 function layoutOf(table: AnyTable): number {
   let hash = 0;
   for (const char of Object.entries(table.columns).map(([name, { kind }]) => `${name}:${kind}`).join()) {

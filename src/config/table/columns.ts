@@ -7,16 +7,15 @@ import { Ranges } from "@/module/common/entites/Ranges";
 import { RewardList } from "@/module/common/entites/RewardList";
 import { Vector2 } from "@/module/common/entites/Vector2";
 
-/** A table's text in the player's language; the language tables answer. */
+/** Translates a table's text. The language tables provide it. */
 export const configText = port((source: string): string => source);
 
-/** An entity type, a code and an amount. */
+/** An amount of an entity. */
 export type Triple = readonly [type: number, code: number, num: number];
 
-/** An attribute's type and amount. */
 export type Attribute = readonly [type: number, value: number];
 
-/** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
+/** A type of column: how a cell is read, and its cost (`weight`). The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
   return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined, entities: false };
 }
@@ -41,10 +40,10 @@ const readText = (reader: BinaryReader): string => reader.readString();
 
 export const int = column("int", 1, (reader) => reader.readInt());
 export const long = column("long", 1, (reader) => reader.readLong());
-/** A fraction. */
+/** A decimal number. */
 export const number = column("number", 3, (reader) => reader.readNumber());
 export const text = column("text", 3, readText);
-/** A text that the player reads, kept in their language. */
+/** A text that is translated when it's read. */
 export const lang = column("lang", 6, (reader) => configText(reader.readString()));
 export const rewards = { ...column("rewards", 6, (reader) => RewardList.parserData(reader)), entities: true };
 export const costs = { ...column("costs", 6, (reader) => CostList.parserData(reader)), entities: true };
@@ -53,16 +52,16 @@ export const ranges = column("ranges", 6, (reader) => Ranges.parserData(reader))
 export const ints = column("ints", 6, readInts);
 export const intLists = column("intLists", 6, readIntLists);
 
-/** A text that screens put into the player's language when they show it. */
+/** A text that screens translate when they show it. */
 export const shown = column("shown", 3, readText);
 
-/** A cell with JSON, parsed when it's first read. */
+/** A JSON cell, parsed when it's first used. */
 const parsed = <K extends string, T>(kind: K, weight: number, empty: T) => ({
   ...column(kind, weight, readText),
   value: (cell: string): T => Json.parse(cell) ?? empty,
 });
 
-/** JSON that no feature reads yet; who does says what it holds: `timeConfig: jsonOf<TimeWindow[]>()`. */
+/** JSON of any content. Columns in use declare theirs: `timeConfig: jsonOf<TimeWindow[]>()`. */
 export const jsonText = parsed<"jsonText", unknown>("jsonText", 3, null);
 export const json = parsed<"json", unknown>("json", 6, null);
 export const jsonOf = <T>(column: typeof jsonText | typeof json = jsonText) =>
@@ -74,7 +73,7 @@ export const triples = { ...parsed<"triples", readonly Triple[]>("triples", 3, [
 /** The same as lists of numbers. */
 export const entityLists = { ...intLists, entities: true };
 
-/** The name of a picture, a model or a bust; its cells stand for the stars in the path. */
+/** Names of files. The cell replaces each star in `path`. */
 export const picture = { ...text, path: "shuzhi/*" };
 export const model = { ...text, path: "model/*/*" };
 export const bust = { ...text, path: "heroBust/*" };

@@ -6,11 +6,10 @@ import { BinaryReader } from "@/extension/stream/BinaryReader";
 import type { ConfigParserOutVo } from "../ConfigParserOutVo";
 import type { Columns } from "./columns";
 
-/** One row, its columns read-only. */
 export type Row<C extends Columns> = { readonly [N in keyof C]: ValueOf<C[N]> };
 type ValueOf<C> = C extends { value(cell: never): infer T } ? T : C extends { read(reader: never): infer T } ? T : never;
 
-/** What every record class offers besides its rows' columns. */
+/** Static members of every record class. */
 export interface Table<R = unknown, Key = never, Store = unknown> {
   new (cells: unknown[]): R;
   readonly columns: Columns;
@@ -19,7 +18,7 @@ export interface Table<R = unknown, Key = never, Store = unknown> {
   readonly rowCost: number;
   /** All rows; parses those still pending. */
   readonly store: Store;
-  /** The same as an array of the caller's own. */
+  /** All rows, as a new array. */
   readonly rows: R[];
   get(key: Key): R | null;
   /** Keeps the table's bytes and parses them on first use. */

@@ -35,21 +35,21 @@ export interface AgentUpdate {
   account: string;
 }
 
-/** What the session and the platform take over as the client starts. */
+/** Functions that the session and the platform provide for the client's start. */
 export const startPorts = {
-  /** Part of what signs the session's requests. */
+  /** Sets a part of the key that signs the session's requests. */
   project: port((_project: string) => {}),
-  /** The remote switches have been asked for anew. */
+  /** Called after each request for the remote switches. */
   switched: port(() => {}),
   configured: port((_data: RemoteConfig) => {}),
   login: port((_account: string, _channel: string) => {}),
 };
 
-/** The hot update of native builds: whether one is due for a remote version, and its start. */
+/** Starts the hot update of a native build. Returns false if the remote version needs none. */
 export const hotUpdate = port((_numR: string): boolean => false);
-/** The resource version that a native build holds. */
+/** Resource version of a native build. */
 export const localVersion = port((): string => AgentConfig.Ins.numR);
-/** The bundles that a small package of a version leaves out. */
+/** Returns the bundles that a small package of a version doesn't contain. */
 export const excludedBundles = port((_numR: string): string[] => []);
 /** Asks the player to restart into a newer version. */
 export const askRestart = port((_text: string): void => {});
@@ -135,7 +135,7 @@ export class AgentConfig extends BaseLog {
     this.finish(data);
   }
 
-  /** The endpoints of the account server. */
+  /** Sets the addresses of the account server and of the resources. */
   initHost({ http_server = "", http_server_backup = "", res_host = "" }: RemoteConfig): void {
     const server = this.gameConfig.isSh ? http_server_backup : http_server;
     const { GetServer, Login, Recharge, Register, ExchangeCode, GameCenter } = HostType;
@@ -160,7 +160,7 @@ export class AgentConfig extends BaseLog {
     startPorts.login(account, channel);
   }
 
-  /** Native builds ask whether the server has a newer version; `next` runs unless it has. */
+  /** Asks the server for a newer version of a native build, and calls `next` unless there is one. */
   checkJsVer(next: () => void): void {
     if (!this.isNative) return next();
     this.askCenter("1", (error, text) => {
@@ -219,7 +219,7 @@ export class AgentConfig extends BaseLog {
   }
 }
 
-/** A version as it may stand in a file's name; empty for any other, such as the -1 that stands for the packaged files. */
+/** Returns a version that is valid in a file name, or "" for others, such as the -1 of the packaged files. */
 export const pathVersion = (version: unknown): string => /^\w[\w.-]*$/.exec(String(version ?? ""))?.[0] ?? "";
 
 function readData(reply: string | { data?: RemoteConfig } | null | undefined): RemoteConfig | undefined {
@@ -231,7 +231,7 @@ function readData(reply: string | { data?: RemoteConfig } | null | undefined): R
   }
 }
 
-/** Lists and records as JSON, whatever begins with an integer as that number, the rest as text. */
+/** Reads lists and records as JSON, and texts that begin with an integer as that number. */
 function readSwitch(text: string): unknown {
   if (text[0] === "[" || text[0] === "{") return JSON.parse(text);
   const number = Number.parseInt(text);

@@ -6,7 +6,7 @@ export enum AgentEventType {
   GetLastLoginAccountInfoSuccess,
   RegisterSuccess,
   RegisterFaild,
-  /** The account server has answered a login: with the account and its `LoginAnswer`. */
+  /** The account server has answered a login. The arguments are the account and a `LoginAnswer`. */
   LoginAnswered,
   LoginLoginSuccess,
   LoginLoginError,
@@ -14,7 +14,7 @@ export enum AgentEventType {
   LoginGameError,
 }
 
-/** The endpoints of the host table. */
+/** Keys of the host table. */
 export enum HostType {
   Center = "Center",
   GetServer = "GetServer",

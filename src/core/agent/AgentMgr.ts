@@ -34,15 +34,15 @@ import { withGame } from "./gameCode";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
-/** What the session needs of code that loads later, or of features. */
+/** Functions that features, or code that loads later, provide to the session. */
 export const agentPorts = {
   proxies: port((): { Login: LoginProxy; LoginGame: LoginGameProxy } => {
     throw new Error("the game's messages are not loaded yet");
   }),
-  /** The game runs and takes every message. */
+  /** Whether the game runs and can handle every message. */
   playing: port(() => false),
   webLoginDone: port(() => {}),
-  /** With the account server's reason, if it gave one; with nothing, where the player is asked what to do. */
+  /** `_reason` is the account server's text, or "". Undefined means that the player is asked what to do. */
   webLoginFailed: port((_reason?: string) => {}),
   addAccountRecord: port((_account: string) => {}),
   lastAccount: port(() => ""),
@@ -50,15 +50,15 @@ export const agentPorts = {
 };
 
 const TRIES = 3;
-/** Seconds between two tries of the web login, and that the record of a switch may take. */
+/** Seconds between two tries of the web login, and the longest wait until a switch of servers is recorded. */
 const PAUSE = 1;
 const SWITCH_PATIENCE = 3;
-/** Where the device keeps an account's token. */
+/** Storage key of an account's token, before its name. */
 const TOKEN_KEY = "loginToken_";
 const LOGOUT_CODES = [8, 35];
 const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
 
-/** Whom the connection talks to. */
+/** What the connection is used for. */
 enum Link {
   None,
   LoginServer,
@@ -104,20 +104,20 @@ export class AgentMgr extends Listener {
   private address = "";
   private triesLeft = 0;
   private registering = false;
-  /** As typed in this run; they are kept nowhere else. */
+  /** Passwords typed since the start. They are never stored. */
   private passwords = new Map<string, string>();
-  /** Counts the web logins: only the latest one's answer counts. */
+  /** Number of web logins. Only the latest one's answer counts. */
   private webLogins = 0;
-  /** The way into the game that waits for its code. */
+  /** The latest attempt to enter, while the game's code loads. */
   private entry: object | undefined;
 
-  /** The game server's version; empty before it has been entered. */
+  /** The game server's version, or "" before the login. */
   get serverVersionText(): string {
     const { codeVersion, configVersion } = this.loginGameR ?? {};
     return codeVersion ? `[S${codeVersion}_${configVersion}]` : "";
   }
 
-  /** What outlives a restart: the platform's login and the chosen server, unless cleared before. */
+  /** Returns what survives a restart: the platform's login, the chosen server and typed passwords. */
   keep(): Partial<AgentMgr> {
     const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer, passwords } = this;
     const session = AgentConfig.Ins.useThirdSystem && { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id };
@@ -189,7 +189,7 @@ export class AgentMgr extends Listener {
         this.passwords.delete(account);
         return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
       }
-      // Whoever was about to enter was the account before.
+      // A login under way belongs to the account before.
       if (this.link !== Link.Playing) this.manualClose();
       this.chosen = undefined;
       this.oldServerId = "";
@@ -219,7 +219,7 @@ export class AgentMgr extends Listener {
     });
   }
 
-  /** Without an answer, `failed` is called. */
+  /** Asks for the account's last servers. Calls `failed` without an answer. */
   getPlayerServer(failed?: () => void): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
     this.recent = [];
@@ -250,7 +250,7 @@ export class AgentMgr extends Listener {
       if (this.entry !== entry) return;
       SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
       this.connect(Link.LoginServer, this.chosen!.address);
-      // An earlier try may have left it on, and the login server's answer would wait.
+      // An earlier try may have left it on, which would hold back the login server's answer.
       SocketMgr.Ins.isHookMsg = false;
     });
   }
@@ -288,7 +288,7 @@ export class AgentMgr extends Listener {
     this.connect(Link.GameServer, reply.role!.gameServer ?? this.chosen!.address);
   }
 
-  /** The connection to the game server is up: log in there, with the replies held until the game can take them. */
+  /** Logs in to the connected game server. Other messages are held back until the game can handle them. */
   loginGameServerSuccess(): void {
     SocketMgr.Ins.setIgnoreHook(2, 2);
     if (!agentPorts.playing()) SocketMgr.Ins.isHookMsg = true;
@@ -306,7 +306,7 @@ export class AgentMgr extends Listener {
     agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
   }
 
-  /** Records the move to another server and logs in there; a client that restarts into it does that once the move is known. */
+  /** Reports the switch to another server and logs in there. With `restart`, restarts the client instead, once the switch is recorded. */
   swicthServer(restart?: () => void): void {
     this.manualClose();
     const params = {
@@ -328,7 +328,7 @@ export class AgentMgr extends Listener {
     else this.connectLoginServer();
   }
 
-  /** Closes the connection without the reconnect dialog following. */
+  /** Closes the connection without opening the reconnect dialog. */
   manualClose(): void {
     this.entry = undefined;
     this.link = Link.None;
@@ -355,7 +355,7 @@ export class AgentMgr extends Listener {
   sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
     if (!LOGOUT_CODES.includes(code)) return;
     this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
-    // The next player has servers of their own.
+    // The next account may have other servers.
     this.chosen = undefined;
     agentPorts.restart();
   }
@@ -389,7 +389,7 @@ export class AgentMgr extends Listener {
       if (turn !== this.webLogins) return;
       if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
       const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
-      // Nobody has typed it: the device or the page's address names an account that's new here.
+      // A name that nobody typed comes from the device or the page's address. Its account is created if it's new.
       if (answer === LoginAnswer.NoAccount && !useThirdSystem && !this.passwords.has(account)) return this.register(account);
       if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
@@ -397,7 +397,7 @@ export class AgentMgr extends Listener {
         agentPorts.webLoginFailed(answer === LoginAnswer.NoAccount && !useThirdSystem ? undefined : (reply?.msg ?? ""));
         return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
       }
-      // Whoever was about to enter was the account before.
+      // A login under way belongs to the account before.
       this.manualClose();
       this.setAccount(account);
       this.tokenFromPhp = reply.token;
@@ -413,23 +413,23 @@ export class AgentMgr extends Listener {
     });
   }
 
-  /** Another account has servers of its own. */
+  /** Sets the account. A new one clears the chosen server. */
   private setAccount(account: string): void {
     if (this.account && this.account !== account) this.selectServer = undefined;
     this.account = account;
   }
 
-  /** Accounts that the client made up have their name for a password. */
+  /** Accounts created by the client use their name as password. */
   private passwordOf(account: string): string {
     return this.passwords.get(account) ?? account;
   }
 
-  /** The last login's token: it stands in for a password that was typed in an earlier run. */
+  /** Returns the last login's token, which replaces a password that was typed in an earlier run. */
   private keptToken(account: string): string {
     return this.passwords.has(account) ? "" : (storage.get(TOKEN_KEY + account) ?? "");
   }
 
-  /** Asks for the account. The callback gets nothing when there is no readable answer, and isn't called for another account. */
+  /** Sends a signed request for the account. `done` gets undefined without a readable answer, and isn't called for another account. */
   private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
     const { account } = this;
     GameHttp.get(host, httpParams(params), (error, text) => {
@@ -439,7 +439,7 @@ export class AgentMgr extends Listener {
     });
   }
 
-  /** The same for an unsigned request, or one that carries its signature already. */
+  /** Sends a request that needs no signature, or already has one. */
   private ask(type: HostType, params: HttpParams, done: (reply: Reply) => void): void {
     const url = AgentConfig.Ins.getHost(type);
     if (!url) {
@@ -475,7 +475,7 @@ export class AgentMgr extends Listener {
     }
   }
 
-  /** The connection is gone: while logging in it is tried again, in the game the player hears of it. */
+  /** Handles a lost connection. Retries during the login, and tells the player in the game. */
   private onLost(): void {
     const { link } = this;
     if (link === Link.None) return;
@@ -496,7 +496,7 @@ export class AgentMgr extends Listener {
     setLoginStage(LoginStageType.CollectLoginServerFaild);
     this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
     if (errorCode !== SERVER_FULL) {
-      // In the game the reconnect dialog says it.
+      // In the game, the reconnect dialog shows the error.
       if (!agentPorts.playing()) SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
       return;
     }
@@ -513,7 +513,7 @@ export class AgentMgr extends Listener {
       return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
     }
     this.link = Link.Playing;
-    // Only the login that follows a move goes on by itself.
+    // Only the login after a switch of servers starts by itself.
     delete this.chosen!.isReturn;
     this.loginGameR = reply;
     this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
@@ -522,7 +522,7 @@ export class AgentMgr extends Listener {
   }
 }
 
-/** Whether the region recommends a server to the player's language. */
+/** Whether a server can be recommended in the player's region and language. */
 function fitsRegion(server: IServerData): boolean {
   const { area } = ZoneUtils.Ins;
   if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
@@ -533,7 +533,7 @@ function fitsRegion(server: IServerData): boolean {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Reply = any;
 
-/** Nothing for a text that isn't JSON. */
+/** Parses JSON. Returns undefined for any other text. */
 export function readJson(text: string | null | undefined): Reply {
   try {
     return text ? JSON.parse(text) : undefined;

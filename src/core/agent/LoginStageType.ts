@@ -1,15 +1,15 @@
 import { port } from "@/extension/basecore/port";
 
-/** The stages of the login road, in its order. */
+/** Stages of the login, in order. */
 export enum LoginStageType {
   InitGame,
-  /** The client can't learn how it is configured. */
+  /** The client's configuration can't be loaded. */
   ServerAway,
   LoadingSdkFaild,
   DoLogin,
   DoRegister,
   StartLogin,
-  /** The account server didn't let the account in, or couldn't be asked. */
+  /** The account server refused the login, or couldn't be reached. */
   StartLoginFaild,
   DoLoginSucc,
   WaitServerOpen,
@@ -20,7 +20,7 @@ export enum LoginStageType {
   GetGameData,
 }
 
-/** Stages at which the road waits for the player. */
+/** Stages at which the login waits for the player. */
 export const WAITING: readonly LoginStageType[] = [
   LoginStageType.LoadingSdkFaild,
   LoginStageType.StartLoginFaild,
@@ -29,5 +29,5 @@ export const WAITING: readonly LoginStageType[] = [
   LoginStageType.CollectLoginServerFaild,
 ];
 
-/** Tells the login flow how far the session is. */
+/** Reports the session's current stage to the login screen. */
 export const setLoginStage = port((_stage: LoginStageType): void => {});

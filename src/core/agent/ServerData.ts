@@ -1,6 +1,6 @@
 import { i18n } from "@/extension/language/i18n";
 
-/** How busy a server is, or why nobody gets in; others show as full. */
+/** State of a server. Any other value is shown as full. */
 export enum ServerHealth {
   Full = 1,
   Smooth = 2,
@@ -14,10 +14,10 @@ export interface IServerData {
   area: number | string;
   s_name: string;
   sChineseName_Alias?: string;
-  /** The group it stands in, and how many there are. */
+  /** Name of the server's group, and its number of servers. */
   list_name: string;
   s_Allnum?: number;
-  /** `ServerHealth`; new ones are recommended. */
+  /** A `ServerHealth`. New servers are recommended. */
   s_healthStatus: number;
   /** Present when the account has a role there. */
   playerList?: { head: string; lev: number | string; name: string; power: number };
@@ -25,14 +25,14 @@ export interface IServerData {
   language?: string;
   isReturn?: number;
   openTime?: number;
-  /** Where its login server listens. */
+  /** Address of its login server. */
   address: string;
 }
 
-/** As players know it. */
+/** Returns the server's number as players see it. */
 export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
-/** Whether it has opened since then, and takes an account that has no role there; none takes who isn't called. */
+/** Whether the account can move there: open since then, not full or closed, and without a role of the account. False without `since`. */
 export const takesMovers = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since = Infinity): boolean =>
   openTime >= since && !playerList && s_healthStatus !== ServerHealth.Full && s_healthStatus !== ServerHealth.Maintained;
 

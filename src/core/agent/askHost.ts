@@ -4,7 +4,7 @@ import { GameHttp } from "../http/GameHttp";
 import { AgentConfig } from "./AgentConfig";
 import type { HostType } from "./AgentEventType";
 
-/** Asks a web service of the publisher; whatever goes wrong is an empty answer. */
+/** Sends a request to a web service of the publisher. `done` gets "" if it fails. */
 export function askHost(host: HostType, record: Record<string, unknown>, done: (text: string) => void): void {
   if (!AgentConfig.Ins.getHost(host)) return done("");
   GameHttp.get(host, httpParams(record), (error, text) => {

@@ -2,10 +2,10 @@
 export enum LoginAnswer {
   Refused,
   Welcome,
-  /** Nobody has made an account of that name. */
+  /** No account has this name. */
   NoAccount,
 }
-/** The login server's answer when nobody more fits on a server. */
+/** The login server's error code for a full server. */
 export const SERVER_FULL = 10462;
-/** The game server ends the game of a player who logs in somewhere else. */
+/** The game server's error code for a player who has logged in elsewhere. */
 export const LOGGED_IN_ELSEWHERE = 10143;

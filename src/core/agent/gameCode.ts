@@ -6,10 +6,10 @@ import { host } from "@/platform/host";
 type Call = () => void;
 
 const part = () => ({ isHere: false, isComing: false, waiting: [] as Call[] });
-// The game's code is started by each new client.
+// A restart runs the main part again, but not the others.
 const parts = { loadMain: new State(part), loadScreens: new HostState(part), loadMapEditor: new HostState(part) } as const;
 
-/** Calls back once a part of the code is here, at once if it is. Who asks first has it fetched. */
+/** Calls back once a part of the code is loaded. The first call starts the loading. */
 function withPart(loader: keyof typeof parts, call: Call): void {
   const run = parts[loader].value;
   if (run.isHere) return call();
@@ -17,7 +17,7 @@ function withPart(loader: keyof typeof parts, call: Call): void {
   if (run.isComing) return;
   run.isComing = true;
   const done = (): void => {
-    // The client may have begun anew meanwhile.
+    // The client may have restarted meanwhile.
     if (run !== parts[loader].value) return;
     run.isHere = true;
     for (const one of run.waiting.splice(0)) Stage.Ins.guard(one);
@@ -27,15 +27,15 @@ function withPart(loader: keyof typeof parts, call: Call): void {
   else done();
 }
 
-/** What needs the game behind the login screen. */
+/** Calls back once the game behind the login screen is loaded. */
 export const withGame = (call: Call): void => withPart("loadMain", call);
 
-/** What needs a screen other than the main one. */
+/** Calls back once all other screens are loaded. */
 export const withScreens = (call: Call): void => withPart("loadScreens", call);
 
 export const withMapEditor = (call: Call): void => withPart("loadMapEditor", call);
 
-/** Whether a class that isn't known may still come. */
+/** Whether an unknown class may still be loaded. */
 export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isHere;
 
 moreClasses.fill(() => new Promise((done) => withScreens(done)));

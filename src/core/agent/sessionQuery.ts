@@ -1,6 +1,6 @@
 import { AgentMgr } from "./AgentMgr";
 
-/** By what the publisher's own pages know the player; it follows `oauth_token=`. */
+/** Returns the parameters by which the publisher's pages know the player. They follow `oauth_token=`. */
 export function sessionQuery(): string {
   const { access_token, wqgid, selectServer, loginR } = AgentMgr.Ins;
   const values = [["client_id", wqgid], ["server_id", selectServer?.area ?? 0], ["role_id", loginR?.role?.playerId ?? 0]];

@@ -8,22 +8,22 @@ import type { BaseBtNodeParser } from "./BtNode";
 import { BtParserStatusType as Status } from "./types";
 
 export enum BehaviorTreeEventType {
-  /** The main queue has something to play. */
+  /** The main queue has got its first tree. */
   Start = 0,
   Complete = 1,
 }
 
-/** Plays the trees of a scene: those of the main queue one after another, all others at once beside it. */
+/** Plays the trees of a scene: those of the main queue one after another, all others in parallel. */
 @RefClass
 export class BehaviorTree extends Listening(BaseComponent) {
-  /** Carries the blackboard. */
+  /** Node with the blackboard. By default its own. */
   blackboardNode: Node | null = null;
   /** A fixed step in seconds, in place of the frame's. */
   customDt = 0;
   private readonly queue: BaseBtNodeParser[] = [];
   private readonly syncRuns = new Set<BaseBtNodeParser>();
   private readonly cmdRuns = new Set<BaseBtNodeParser>();
-  /** Taken off the lists; what runs right now may be among them, so that they are given back after the step. */
+  /** Removed trees. They return to the pool after the step, as one of them may be running. */
   private readonly dropped: BaseBtNodeParser[] = [];
   private stopping = false;
   private stepping = false;
@@ -50,13 +50,13 @@ export class BehaviorTree extends Listening(BaseComponent) {
     this.isOver(parser, 0);
   }
 
-  /** For what the player sets off. */
+  /** Plays a tree that the player has triggered. */
   addCmdRun(parser: BaseBtNodeParser): void {
     this.cmdRuns.add(parser);
     this.isOver(parser, 0);
   }
 
-  /** With a delayed stop, what plays in the main queue is played to its end. */
+  /** Removes all trees. `delayStop` first plays the main queue's current one to its end. */
   skip(delayStop = false): void {
     if (delayStop && this.queue.length) this.stopping = true;
     else this.clear();
@@ -90,7 +90,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
     return (this.blackboardNode ?? this.node).getComponent(Blackboard)!;
   }
 
-  /** The next one starts in the frame in which the one before it ends. */
+  /** Plays the queue. Each tree starts in the frame in which the one before it ends. */
   private playQueue(step: number): void {
     for (let [now] = this.queue; now && this.isOver(now, step) && now === this.queue[0]; [now] = this.queue) {
       this.dropped.push(this.queue.shift()!);
@@ -100,7 +100,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
   }
 
   private isOver(parser: BaseBtNodeParser, step: number): boolean {
-    // One that fails is over too, or all others would wait for it for ever.
+    // A tree that fails counts as over. Otherwise it would block the others for ever.
     let over = true;
     Stage.Ins.guard(() => {
       if (parser.status === Status.Active) parser.onUpdate(step);

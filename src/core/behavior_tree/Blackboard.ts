@@ -8,10 +8,7 @@ import { BattleCampPosType, DirectionType } from "@/rules/battle/BattleClientDef
 import type { BehaviorTree } from "./BehaviorTree";
 import type { BaseBtNodeParser } from "./BtNode";
 
-/**
- * What the nodes of a tree know and change of the scene that they play in. A scene answers what it has; for the rest
- * these neutral answers stand.
- */
+/** Gives tree nodes access to their scene. Scenes override what they support, and keep neutral results for the rest. */
 export abstract class Blackboard extends Component {
   /** Runs the trees of this scene. */
   runner: BehaviorTree | undefined;
@@ -20,14 +17,13 @@ export abstract class Blackboard extends Component {
   private readonly scratch = new Map<string, unknown>();
   private timeScale = 1;
 
-  // Who and where
+  // Entities
 
-  /** The entity's record. */
   getEntityData(_entityId: number): BattleEntityData | undefined {
     return undefined;
   }
 
-  /** A copy, in `out` or in a vector that the caller gives back to `PosUtils`. */
+  /** Returns a copy, in `_out` or in a vector that the caller gives back to `PosUtils`. */
   getEntityPos(_entityId: number, _out?: Vec3): Vec3 | undefined {
     return undefined;
   }
@@ -48,7 +44,7 @@ export abstract class Blackboard extends Component {
     return BattleCampPosType.None;
   }
 
-  /** Which way its opponents stand. */
+  /** Returns the direction of its opponents. */
   getEntityFacing(entityId: number): DirectionType {
     return this.getEntityCampPosType(entityId) === BattleCampPosType.Left ? DirectionType.Front : DirectionType.Back;
   }
@@ -57,7 +53,7 @@ export abstract class Blackboard extends Component {
     return 0;
   }
 
-  // Entities' looks
+  // Appearance of entities
 
   setEntityVisible(_entityId: number, _visible: boolean): void {}
   setEntityEnable(_entityId: number, _enable: boolean): void {}
@@ -66,12 +62,9 @@ export abstract class Blackboard extends Component {
   playAction(_entityId: number, _action: string, _loop = false, _force = false, _speed = 1): void {}
   yellSkill(_entityId: number, _skillId: number): void {}
 
-  // What happens
+  // Events of a battle
 
-  /**
-   * Shows a result and lets it count, up to a part of it when it comes in several blows. False when it has counted so far
-   * already.
-   */
+  /** Shows and applies a result, up to `_part` of it if it comes in several blows. Returns false if that is already done. */
   executeRes(_result: BattleResVo, _part = 1): boolean {
     return false;
   }
@@ -100,17 +93,17 @@ export abstract class Blackboard extends Component {
   playBattleStart(): void {}
   playBattleEnd(): void {}
 
-  /** Nothing moves on for a moment. */
+  /** Whether the scene stands still for a moment. */
   get isHeld(): boolean {
     return false;
   }
 
-  /** Holds the scene for a moment, so that a heavy blow is felt. */
+  /** Stops the scene for a moment, to stress a heavy blow. */
   hold(_seconds: number): void {}
-  /** Sets an entity apart from all others for some seconds. */
+  /** Highlights an entity for some seconds. */
   spotlight(_entityId: number, _seconds: number): void {}
 
-  /** Presentations run so many times as fast as written. */
+  /** Speed factor of all presentations. */
   getTimeScale(): number {
     return this.timeScale;
   }
@@ -119,12 +112,12 @@ export abstract class Blackboard extends Component {
     this.timeScale = scale;
   }
 
-  /** Plays a tree beside all others. */
+  /** Plays a tree in parallel to all others. */
   addSyncRun(parser: BaseBtNodeParser): void {
     this.runner?.addSyncRun(parser);
   }
 
-  // What nodes tell each other
+  // Data shared by nodes
 
   writeStringData(key: string, value: unknown): void {
     this.scratch.set(key, value);
@@ -138,7 +131,7 @@ export abstract class Blackboard extends Component {
     this.scratch.clear();
   }
 
-  /** The value of a formula; none when it can't be read. */
+  /** Returns the value of a formula, or undefined if it's invalid. */
   doExpress(expression: string, variables: Readonly<Record<string, unknown>> = {}): unknown {
     for (const [name, value] of Object.entries(variables)) this.expressions.addVariable(name, value);
     try {

@@ -5,29 +5,29 @@ import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
 import type { Blackboard } from "./Blackboard";
 import { BtParserStatusType as Status } from "./types";
 
-/** Describes a node. Presentations share it and never change it. */
+/** Description of a node. Presentations share it and never change it. */
 export abstract class BaseBtNodeVo {
-  /** Plays such nodes. */
+  /** Class that plays such nodes. */
   abstract get parser(): new () => BaseBtNodeParser;
 }
 
-/** Describes a node by what sets it apart from others of its kind. */
+/** Creates a node's description from the fields that differ from their defaults. */
 export function node<T extends BaseBtNodeVo>(type: new () => T, fields: Partial<Omit<T, "parser">> = {}): T {
   return Object.assign(new type(), fields);
 }
 
 /**
- * Plays a node. Who plays one reads its outcome and then gives it back with `onDestory`; a node gives back its children
- * only with itself, so that it can be played again.
+ * Plays a node. The caller reads the outcome and then returns the parser to the pool with `onDestory`. Until then the parser keeps its
+ * children, so that it can be played again.
  */
 export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> extends BaseLog implements IPoolInstance {
   blackboard!: Blackboard;
   status = Status.Inactive;
-  /** Once it is complete: whether it did what it was to do. */
+  /** Outcome of a complete node. */
   success = false;
   protected _data!: D;
   private paused = false;
-  /** What it shows. A node made from a description shares them with all below it. */
+  /** Results that the node presents. Children made from its description share the list. */
   private results!: List<BattleResVo>;
 
   get isComplete(): boolean {
@@ -40,7 +40,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
     this.status = Status.Inactive;
   }
 
-  /** From the beginning, or from where it was paused. The player sets the blackboard first. */
+  /** Starts, or continues after a pause. The caller sets the blackboard first. */
   play(): void {
     const goesOn = this.paused;
     this.paused = false;
@@ -58,7 +58,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
     this.paused = true;
   }
 
-  /** Breaks it off and gives it back. */
+  /** Stops the node and returns it to the pool. */
   stop(): void {
     this.onDestory();
   }
@@ -67,7 +67,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
     throw new Error("only composites and decorators have children");
   }
 
-  /** The seconds that it is planned to take. */
+  /** Planned duration in seconds. */
   getCostTime(): number {
     return 0;
   }
@@ -80,13 +80,13 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
     this.results.addRange(results);
   }
 
-  /** Gives it back to the pool with all below it. */
+  /** Returns the node and its children to the pool. */
   onDestory(): void {
     this.halt();
     PoolMgr.Ins.recover(this);
   }
 
-  /** Breaks it off where it stands; played again, it begins anew. */
+  /** Stops the node. Played again, it starts from the beginning. */
   halt(): void {
     const underWay = this.paused || this.status === Status.Active;
     this.paused = false;
@@ -103,7 +103,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
 
   protected abstract begin(): void;
 
-  /** Clears away what it has under way, however it ended. */
+  /** Cleans up after the node has ended or was stopped. */
   protected end(): void {}
 
   protected finish(success = true): void {
@@ -120,7 +120,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
   }
 }
 
-/** Makes what plays a described node and all below it. */
+/** Creates the parser of a description, with its children. */
 export const BehaviorTreeParserFactory = {
   createParser(data: BaseBtNodeVo, ...results: BattleResVo[]): BaseBtNodeParser {
     return create(data, List.of(results));

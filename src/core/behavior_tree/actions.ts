@@ -2,24 +2,24 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { DirectionType } from "@/rules/battle/BattleClientDef";
 import { BaseBtNodeParser, BaseBtNodeVo } from "./BtNode";
 
-/** What goes on over time: a motion, a bullet. */
+/** An action that takes time, such as a motion or a bullet. */
 export interface Going {
-  /** True once it is over. */
+  /** Returns true once it's over. */
   advance(dt: number): boolean;
-  /** Hears of the end, whether it came to it or was broken off. */
+  /** Called at the end, even if it was stopped early. */
   stop?(): void;
 }
 
-/** Does one thing in the scene, or asks it one. */
+/** Changes one thing in the scene, or checks it. */
 export abstract class BaseActionBtNodeVo extends BaseBtNodeVo {
   get parser(): new () => BaseBtNodeParser {
     return ActionBtNodeParser;
   }
 
-  /** Gives the seconds that it takes, or what goes on until it is over; false when it fails. */
+  /** Returns the seconds that it takes, or an action that takes time. False means that it failed. */
   abstract act(node: ActionBtNodeParser): Going | number | boolean | void;
 
-  /** The planned seconds. */
+  /** Planned duration in seconds. */
   getCostTime(): number {
     return 0;
   }
@@ -68,7 +68,7 @@ export class WaitBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Succeeds when a value that another node left has the expected text. */
+/** Succeeds if the value that another node stored has the expected text. */
 @RefClass
 export class CheckBlackBoardStringDataBtNodeVo extends BaseActionBtNodeVo {
   Key = "";
@@ -117,7 +117,7 @@ export class CameraAnimationVo extends BaseActionBtNodeVo {
   }
 }
 
-/** The fighters whom a node is about: those who are hit, or the one who acts. */
+/** Base of nodes that change fighters: those who are hit (`Targets`), or the one who acts. */
 export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
   Targets = false;
 
@@ -137,7 +137,7 @@ export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
 export class PlayActionBtNodeVo extends BaseEntityBtNodeVo {
   Action = "";
   Loop = false;
-  /** Times its own speed. */
+  /** Factor of the animation's speed. */
   Pace = 1;
 
   protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
@@ -183,7 +183,7 @@ export class FocusEntityVo extends BaseEntityBtNodeVo {
   protected override change(): void {}
 }
 
-/** Back to how the entity stands when nobody acts. */
+/** Moves an entity back to its place, idle and visible. */
 @RefClass
 export class ResetEntityBtNodeVo extends BaseEntityBtNodeVo {
   protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
@@ -198,7 +198,7 @@ export class ResetEntityBtNodeVo extends BaseEntityBtNodeVo {
 
 const COUNTED = "counted_cast";
 
-/** Has the hits of a cast counted for the player, or ends its count; one that began meanwhile goes on. */
+/** Starts or ends the hit counter of a cast. Doesn't end the counter of a later cast. */
 @RefClass
 export class RecordHitBtNodeVo extends BaseActionBtNodeVo {
   On = true;

@@ -43,9 +43,8 @@ export abstract class CompositeBtNodeParser<D extends BaseCompositeBtNodeVo = Ba
   }
 }
 
-/** Plays its children one after another, until one ends the row by its outcome. */
+/** Plays its children one after another, until one has the outcome `settles`. */
 abstract class RowParser extends CompositeBtNodeParser {
-  /** The outcome after which no more children are played. */
   protected abstract readonly settles: boolean;
   private index = 0;
 
@@ -75,7 +74,7 @@ abstract class RowParser extends CompositeBtNodeParser {
   }
 }
 
-/** Plays its children one after another; one that fails ends it. */
+/** Plays its children one after another, until one fails. */
 @RefClass
 export class SequenceBtNodeVo extends BaseCompositeBtNodeVo {
   get parser() {
@@ -105,7 +104,7 @@ class SelectorBtNodeParser extends RowParser {
   }
 }
 
-/** Plays all its children at once. It succeeds when all that it waited for did. */
+/** Plays all its children at once. Succeeds if all children that it waited for succeed. */
 @RefClass
 export class ParallelBtNodeVo extends BaseCompositeBtNodeVo {
   Result = ParallelResultBtType.All;
@@ -137,7 +136,7 @@ class ParallelBtNodeParser extends CompositeBtNodeParser<ParallelBtNodeVo> {
   }
 }
 
-/** Plays one of its children. */
+/** Plays a random child. */
 @RefClass
 export class RandomBtNodeVo extends BaseCompositeBtNodeVo {
   get parser() {

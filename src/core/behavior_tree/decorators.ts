@@ -11,7 +11,7 @@ export abstract class BaseDecoratorBtNodeVo extends BaseBtNodeVo {
   Child: BaseBtNodeVo | null = null;
 }
 
-/** Plays its child and ends as that does. */
+/** Plays its child and has the same outcome. */
 export class DecoratorBtNodeParser<D extends BaseDecoratorBtNodeVo = BaseDecoratorBtNodeVo> extends BaseBtNodeParser<D> {
   protected _parser: BaseBtNodeParser | undefined;
 
@@ -77,7 +77,7 @@ class TrueBtNodeParser extends DecoratorBtNodeParser {
 export class DelayBtNodeVo extends BaseDecoratorBtNodeVo {
   /** Seconds. */
   Duration = 0;
-  /** A formula for more of them. */
+  /** Formula for additional seconds. */
   DurationExpression = "";
 
   get parser() {
@@ -111,7 +111,7 @@ class DelayBtNodeParser extends DecoratorBtNodeParser<DelayBtNodeVo> {
   }
 }
 
-/** Plays its child beside all other trees and goes on at once. */
+/** Starts its child in parallel to all other trees, and ends at once. */
 @RefClass
 export class SyncRunBtNodeVo extends BaseDecoratorBtNodeVo {
   get parser() {
@@ -122,7 +122,7 @@ class SyncRunBtNodeParser extends DecoratorBtNodeParser {
   protected override begin(): void {
     const { Child } = this._data;
     const child = this._parser ?? (Child && create(Child, this.getSkillVos()));
-    // The runner gives it back.
+    // The runner returns it to the pool.
     this._parser = undefined;
     if (child) this.blackboard.addSyncRun(child);
     this.finish();
@@ -151,15 +151,15 @@ class ReplaceUntilSuccessBtNodeParser extends DecoratorBtNodeParser {
   }
 }
 
-/** Groups what the results of one cast show: which of them share a presentation, and when each begins. */
+/** Groups the presentations of a cast's results: which results share one, and when each starts. */
 @RefClass
 export class HitBtNodeVo extends BaseDecoratorBtNodeVo {
   Type = CompositeType.Parallel;
-  /** Results of one skill share a presentation. */
+  /** Whether the results of one skill share a presentation. */
   IsMerge = false;
-  /** Above 0, an effect of the type `ChenXia` has the next result begin a presentation of its own. */
+  /** Above 0, the result after an effect of the type `ChenXia` starts a new presentation. */
   MergeCount = 0;
-  /** Seconds from one beginning to the next. */
+  /** Seconds from one start to the next. */
   IntervalTime = 0;
 
   get parser() {
@@ -216,7 +216,7 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
     const inOrder = this._data.Type === CompositeType.Sequence;
     this._parser ??= create(inOrder ? sequence : parallel, new List()) as CompositeBtNodeParser;
     const delayed = interval > 0 ? around(node(DelayBtNodeVo, { Duration: this._parser.length * interval }), child) : child;
-    // A branch that fails keeps back none of the others.
+    // A branch that fails must not stop the next ones.
     this._parser.addChild(inOrder ? around(always, delayed) : delayed);
   }
 }

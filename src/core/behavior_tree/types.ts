@@ -7,7 +7,7 @@ export enum CompositeType {
   Sequence = 0, Parallel = 1,
 }
 
-/** Whether one finished child settles a parallel node, or all of them. */
+/** Whether a parallel node ends with its first child or with its last. */
 export enum ParallelResultBtType {
   Once = 0, All = 1,
 }

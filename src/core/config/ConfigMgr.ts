@@ -7,7 +7,7 @@ import { SDKMgr } from "../utils/SDKMgr";
 
 export type PublicBuyCost = InstanceType<typeof PublicBuyCostLO>;
 
-/** Developers can try other values. */
+/** Returns a constant's row. Developers can use test values. */
 function constant(name: string): InstanceType<typeof ConstLO> | null {
   const testing = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenGM, 0) === 1;
   return (testing && ConstTestLO.get(name)) || ConstLO.get(name);
@@ -15,19 +15,19 @@ function constant(name: string): InstanceType<typeof ConstLO> | null {
 
 /** Game constants, and the prices of repeated purchases. */
 export class ConfigMgr {
-  /** A constant by its name; one that no table holds is an error. */
+  /** Returns a constant. Throws if no table has it. */
   static getConstValue<T extends number | string = number>(name: string): T {
     const row = constant(name);
     if (!row) throw new Error(`no constant ${name}`);
     return (row.valueType === 0 ? Number(row.constValue) : row.constValue) as T;
   }
 
-  /** What a constant holds as JSON; none without it. */
+  /** Returns a constant's JSON content, or null without one. */
   static getConstJson<T>(name: string): T | null {
     return Json.parse(constant(name)?.constValue) as T | null;
   }
 
-  /** The price of the next purchase of a feature; past its last row the price stays. */
+  /** Returns the price of a feature's next purchase. After the last row, it stays the same. */
   static publicBuyCostConfig(moduleId: number, bought = 0): PublicBuyCost | undefined {
     if (!moduleId) return undefined;
     const rows = PublicBuyCostLO.rows.filter((row) => row.type === moduleId);

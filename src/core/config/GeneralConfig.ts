@@ -11,28 +11,28 @@ import { rewardList, total } from "@/rules/costs";
 import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
-/** An entity as reward lists show it. */
+/** An amount of an entity, for reward lists. */
 export interface RewardRecord {
   type: number;
   code: number;
   num: number;
 }
 
-/** The scale of attributes in percent: as stored, 10000 is 100 %. */
+/** Stored value of 100 %, for attributes in percent. */
 const denominator = 10000;
-/** The scale of the others. */
+/** Stored value of 1, for plain attributes. */
 const scaleRatio = 100;
-/** Attributes that count once for all that have them. */
+/** Attribute types above this count only once. */
 const WHOLE = 1000;
-/** Players of one server share the number above it. */
+/** Player ids per server. */
 const PLAYERS = 100000;
 
 const STARS = ["xingxing", "xxzi", "xxcheng", "xxhong", "dxxjin", "dxxzi", "dxxcheng", "dxxhong"];
-/** From a bubble to its slot and to the sides of the screen. */
+/** Pixels between a bubble and its slot, or the sides of the screen. */
 const BUBBLE_GAP = 10;
 
 const attribute = (type: number) => ATTR_CONFIG[type > WHOLE ? type - WHOLE : type];
-/** The first attributes are plain amounts. */
+/** Types up to 10 are plain amounts. */
 const isPercent = (type: number): boolean => !!attribute(type) && type % WHOLE > 10;
 
 /** Display rules that many screens share. */
@@ -42,7 +42,7 @@ export const GeneralConfig = {
 
   // Attributes
 
-  /** Cut down to so many decimals; plain amounts are whole. */
+  /** Returns the displayed value, cut to so many decimals. Plain amounts are whole. */
   getAttrValue(type: number, value: number | null | undefined, decimals = 2): number {
     if (!value || value <= 0) return 0;
     return isPercent(type) ? Mathf.limitFloor((value * 100) / denominator, decimals) : Math.floor(value / scaleRatio);
@@ -59,7 +59,7 @@ export const GeneralConfig = {
   getMagicalAttrIcon: (type: number): string => attribute(type)?.magical_icon ?? "key error",
   isWholeAttrType: (type: number): boolean => type > WHOLE,
 
-  /** All of a fisher's attributes are shares: the number before a "%". */
+  /** Returns the number before the "%": all fishing attributes are percentages. */
   getFishingAttrValue: (_type: number, value: number | null | undefined, decimals = 2): number =>
     Mathf.limitFloor(((value ?? 0) * 100) / denominator, decimals),
 
@@ -84,11 +84,11 @@ export const GeneralConfig = {
   convertRewardListToList: (triples: Iterable<Triple> | null | undefined): List<RewardRecord> =>
     List.of(GeneralConfig.convertRewardList(triples)),
 
-  /** Both lists in one, equal entities added up where they first stand. */
+  /** Merges two lists and adds up equal entities. */
   rewardsAdd: (first: Iterable<Triple> | null | undefined, second: Iterable<Triple> | null | undefined): Triple[] =>
     total([...(first ?? []), ...(second ?? [])]),
 
-  /** The entity with its name, quality and icon; none for a kind that has nothing to show. */
+  /** Returns an entity's name, quality and icon, or undefined for a type without them. */
   getEntityConfigByCode: (type: number, code: number): IEntityDataLoader | undefined => entityPorts.loader(new EntityLO(type, code, 1)),
 
   /** Places a bubble above the tapped slot, or below it where there is no room, and inside the root. */

@@ -1,5 +1,5 @@
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-// Types only: these modules bring whole message families, and the login screen needs this one.
+// Types only: the modules themselves would bring whole message families to the login screen.
 import type { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
 import type { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
 import type { TaskSubType_Task_Enum as TaskSubType } from "@/proxy/proto/TaskProto";
@@ -29,7 +29,7 @@ export enum CLIENT_TYPE {
   Android = 5,
 }
 
-/** What a platform hands over when the game comes back to the foreground. */
+/** Kinds of data that a platform passes when the game returns to the foreground. */
 export enum ON_SHOW_DATA_TYPE {
   None = 0,
   AddFriend = 1,
@@ -120,7 +120,7 @@ export enum ACTIVITY_ENTRANCE {
   COMMON16 = 26,
 }
 
-/** The feature whose opening opens an entrance. */
+/** The feature that unlocks each entrance. */
 export const ACTIVITY_ENTRANCE_MODULE: Partial<Record<ACTIVITY_ENTRANCE, Feature>> = {
   [ACTIVITY_ENTRANCE.FIX]: Feature.WonderfulActivity,
   [ACTIVITY_ENTRANCE.CYCLE]: Feature.TimeLimitActivity,
@@ -136,7 +136,7 @@ export enum ActCodeEnum {
   Act2033 = 2033, Act50125 = 50125, Act1386 = 1386, Act51125 = 51125, Act10017 = 10017, Act7044 = 7044, Act54125 = 54125,
 }
 
-/** Where a rewarded ad plays, and the key sent with its request. */
+/** Places of rewarded ads, and the keys that their requests send. */
 export const ADV_FUNTION_NAME_TO_KEY = {
   HangupReward: "offline",
   ShopRefreshCount: "market",
@@ -160,7 +160,7 @@ export const ADV_FUNTION_NAME = Object.fromEntries(Object.keys(ADV_FUNTION_NAME_
   readonly [K in AdPlace]: K;
 };
 
-// The tables below that take a quality go from 0 to 8; a missing picture is an empty text.
+// The arrays by quality below have the indices 0 to 8. "" stands for no picture.
 
 export const COLOR_2_FONT_COLOR: readonly string[] = [
   "#ffffff", "#ffffff", "#76DE79", "#79CEFF", "#F686ED", "#FFA55D", "#FF6E6E", "#FFE455", "#e7ec74",
@@ -189,7 +189,7 @@ const quality = (i: number, name: string, qualityName: string, effect: string) =
   name,
   qualityName,
   color: COLOR_2_FONT_COLOR[i]!,
-  /** Played when an attribute was rolled anew. */
+  /** Animation after a re-roll of an attribute. */
   refreshAttrEffect: `ui_xilianchenggong${effect}`,
 });
 
@@ -275,7 +275,7 @@ export const PROFESSION_CONFIG: Readonly<Record<Profession, ReturnType<typeof pr
   6: profession("游侠", "sheshou"),
 };
 
-/** The field of a hero's skill by its slot. */
+/** Field names of a hero's skills, by slot. */
 export const SKILL_CODE = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3", "posSkill4"] as const;
 
 export const DAY_2_CHN_DAY: Readonly<Record<number, string>> = { 1: "一", 2: "二", 3: "三", 4: "四", 5: "五", 6: "六", 7: "日" };
@@ -321,10 +321,10 @@ export const FISH_TYPE_NAME: Readonly<Record<FishType, string>> = {
   4: "水中生物",
 };
 
-/** Where a red dot stands on a round icon button. */
+/** Position of a red dot on a round icon button. */
 export const BTN_ICON_NOTICE_POS = { x: 20, y: 20 } as const;
 
-/** What each stage tells the waiting player. */
+/** Texts for the waiting player at each stage of the login. */
 export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips: string }>> = {
   [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
   [LoginStageType.ServerAway]: { tips: "连接不上服务器，正在重试" },
@@ -342,5 +342,5 @@ export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips
   [LoginStageType.GetGameData]: { tips: "狗将们正在集合" },
 };
 
-/** The code of a device's system, by the name that the device gives. */
+/** Codes of operating systems, by the name that the device reports. */
 export const os2Id: Readonly<Record<string, number>> = { Windows: 1, "OS X": 2, Linux: 3, iOS: 4, Android: 5 };

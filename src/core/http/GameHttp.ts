@@ -9,7 +9,7 @@ export enum GameHttpMethodType {
   Post = 1,
 }
 
-/** What the requests need of the account session. */
+/** Data of the account session that requests need. */
 export interface HttpSession {
   /** Signs the requests; never logged. */
   loginKey: string;
@@ -35,7 +35,7 @@ export const GameHttp = {
     HttpMgr.Ins.get(url, callback, all);
   },
 
-  /** Covers the values as they are, not as the address encodes them. */
+  /** Signs the plain values, before they are encoded for the address. */
   calSign(params: HttpParams, _method?: GameHttpMethodType): string {
     return md5(signingText(params) + httpSession().loginKey);
   },

@@ -1,4 +1,4 @@
-/** The text that a request's signature covers, before the key: the values as they are, sorted by name. */
+/** Returns the text that a request's signature covers: the plain values, sorted by name. The key follows it. */
 export const signingText = (params: Iterable<readonly [string | number, unknown]>): string =>
   [...params]
     .sort(([a], [b]) => (a < b ? -1 : 1))

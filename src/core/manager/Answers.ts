@@ -1,8 +1,8 @@
-/** What the server has answered, by what it was asked for. Each answer has its second, by which the asker says whether it still holds. */
+/** The server's answers by key, each with its time in seconds. Callers decide whether an answer is still valid. */
 export class Answers<T, Key = string> {
   private readonly known = new Map<Key, { answer: T; dt: number }>();
 
-  /** The last one, if it holds; by default however old it is. */
+  /** Returns the last answer, if `holds` accepts its time. */
   get(key: Key, holds = (_dt: number): boolean => true): T | undefined {
     const known = this.known.get(key);
     return known && holds(known.dt) ? known.answer : undefined;

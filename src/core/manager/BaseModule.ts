@@ -5,26 +5,26 @@ import { UserCacheMgr } from "../userCache/UserCacheMgr";
 
 export type LoginData = GetLoginGameCommonInfoR_LoginGame_S2C;
 
-/** Base of the feature controllers, and their life in the order of its steps. A restart makes new ones. */
+/** Base of the feature controllers. Its steps are called in this order. A restart creates new controllers. */
 export class BaseModule extends Listener {
-  /** The feature's id: `askData` waits until it's open. */
+  /** The feature's id. `askData` isn't called while the feature is locked. */
   readonly moduleId: number = 0;
-  /** What `askData` asks for has daily limits. */
+  /** Whether `askData` is also called each day. */
   readonly isDaily: boolean = false;
 
-  /** Once, before any server data. */
+  /** Called once, before any server data. */
   onLoad(): void {}
-  /** Takes from the login's data what all features lean on: player, VIP, wallet, tutorial. After a reconnect, too. */
+  /** Reads the login data that all features need: player, VIP, wallet, tutorial. Also called after a reconnect. */
   onPlayerData(_data: LoginData): void {}
   /** Registers red dots, jumps and listeners. */
   onEnterGame(): void {}
-  /** Takes the feature's own part of the login's data. After a reconnect, too. */
+  /** Reads the feature's own part of the login data. Also called after a reconnect. */
   onLoginData(_data: LoginData): void {}
-  /** Asks the server for the feature's data: then, after a reconnect, once the locked feature opens, and daily if `isDaily`. */
+  /** Requests the feature's data. Called at the login, after a reconnect, when the feature is unlocked, and daily if `isDaily`. */
   askData(): void {}
-  /** A reconnect, or a new day. */
+  /** Called after a reconnect, and on a new day. */
   onUpdateData(_newDay: boolean): void {}
-  /** Leaves alone what lies outside the client's own objects: those are forgotten anyway. */
+  /** Called before a restart. Stops timers and listeners outside the client's own objects, which are dropped anyway. */
   onExitGame(): void {}
 
   // A record on the device, for each player

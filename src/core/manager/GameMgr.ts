@@ -20,14 +20,14 @@ import { TimerManager } from "./TimerManager";
 import { UIMgr } from "./UIMgr";
 import { UnlockMgr } from "./UnlockMgr";
 
-/** What the running game asks of features. */
+/** Functions that features provide to the running game. */
 export const gamePorts = {
-  /** Looks again at features that wait to be announced. */
+  /** Checks again which unlocked features can be announced. */
   recheckAnnouncements: port((_kinds: readonly UnlockType[]): void => {}),
   reportRetained: port((): void => {}),
-  /** Lasting services drop what they hold for this login. */
+  /** Lets services that survive a restart drop the data of this login. */
   beforeRestart: port((): void => {}),
-  /** Begins again at the start scene, in the same page. */
+  /** Restarts at the start scene, in the same page. */
   startAgain: port((): void => {}),
 };
 
@@ -39,7 +39,7 @@ const KINDS_BY_DAY = [
   UnlockType.LevelAndGuildLevelAndServerOpenDay,
 ];
 
-/** The running game: its connection, its days, its end. */
+/** Connection, days and restart of the running game. */
 export class GameMgr extends BaseLog {
   static get Ins(): GameMgr {
     return ins(GameMgr);
@@ -55,7 +55,7 @@ export class GameMgr extends BaseLog {
 
   private inGame = false;
   private pings = 0;
-  /** The last day that the game has begun, by its midnight. */
+  /** Midnight of the last day that the game has begun. */
   private day = 0;
 
   constructor() {
@@ -77,7 +77,7 @@ export class GameMgr extends BaseLog {
     SocketMgr.Ins.removeListener(SocketEventType.ErrorMsg, this._onError, this);
   }
 
-  /** Keeps the connection and the clock awake. */
+  /** Keeps the connection alive and the clock right. */
   startPingSche(): void {
     this.stopPingSche();
     this.pings = TimeMgr.Ins.callInterval(PING_SECONDS, () => this.pingTimeoutFunc());
@@ -94,7 +94,7 @@ export class GameMgr extends BaseLog {
     TimerManager.Ins.checkEntranceTime();
   }
 
-  /** Takes over the server's clock to the second, then calls; nobody is called when the connection is lost. */
+  /** Sets the clock exactly to the server's, then calls `then`, unless the connection is lost. */
   askTime(then: () => void): void {
     this.ping(true).ended((outcome) => outcome !== Outcome.Lost && then());
   }
@@ -120,7 +120,7 @@ export class GameMgr extends BaseLog {
     if (this.inGame) UIMgr.Ins.open("NetRecontentView", UILayerType.Post);
   }
 
-  /** A new day on the server. What depends on the day is judged anew before the controllers ask for it. */
+  /** Begins a new day of the server. Unlocks that depend on the day are checked before the controllers request their data. */
   _onPassDay(): void {
     if (!this.inGame) return;
     this.day = this.today;
@@ -131,7 +131,7 @@ export class GameMgr extends BaseLog {
     gamePorts.reportRetained();
   }
 
-  /** A day has begun that nobody announced, as while the connection was away. */
+  /** Whether a day has begun that the server didn't announce, as during a lost connection. */
   get hasMissedDay(): boolean {
     return this.inGame && this.day < this.today;
   }
@@ -140,7 +140,7 @@ export class GameMgr extends BaseLog {
     if (kind === SocketErrorMsgType.SocketSidError) SDKMgr.Ins.customReportError(message, detail);
   }
 
-  /** Server seconds, moved so that the device's calendar reads them as the server zone's does. */
+  /** Shifts server seconds so that the device's calendar shows the date and time of the server's zone. */
   changeLocalTime(time: number): number {
     return toDeviceCalendar(time);
   }
@@ -158,7 +158,7 @@ export class GameMgr extends BaseLog {
     TimerManager.Ins.shift(seconds);
   }
 
-  /** Back to the login, in the same page. */
+  /** Returns to the login, in the same page. */
   restart(): void {
     gamePorts.beforeRestart();
     UnlockMgr.Ins._beforeRestart();

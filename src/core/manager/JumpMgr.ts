@@ -17,7 +17,7 @@ export const jumpPorts = {
 /** Where a feature id leads: a view class, its registered name, or a function. */
 export type JumpTarget = ViewClass | string | (() => void);
 
-/** The developer console has its own way in. */
+/** The developer console can't be opened by a jump. */
 const CONSOLE = /^(GM|Profiler)/;
 
 /** Whether a class is the base class or derives from it, by registered names; a plain function never is. */
@@ -29,7 +29,7 @@ export function jsInstanceof(cls: unknown, base: AnyClass): boolean {
   return false;
 }
 
-/** Leads to a feature's screen, whoever asks. */
+/** Opens the screens of features. */
 export class JumpMgr extends BaseLog {
   static get Ins(): JumpMgr {
     return ins(JumpMgr);
@@ -37,11 +37,11 @@ export class JumpMgr extends BaseLog {
 
   /** Feature ids above it are activity codes. */
   readonly _activityCode = 100000;
-  /** Before these every open screen closes. */
+  /** Features that close all open screens first. */
   readonly needToCloseOthers: readonly number[] = [Feature.CityMain, Feature.Hero, Feature.Risk, Feature.Bag, Feature.Guild];
   private readonly targets = new Dictionary<number, JumpTarget>();
 
-  /** True when a view was opened or a jump function run. */
+  /** Returns true if a view was opened or a jump function was run. */
   jumpTo(target: number | string | ViewClass | null | undefined, data?: unknown): boolean {
     if (!target) return false;
     if (typeof target !== "number") return this.open(target, data);

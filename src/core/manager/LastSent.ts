@@ -2,16 +2,16 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { onceRenewed } from "./renewal";
 
 /**
- * Lists that the server gets whole, by key, as they were sent last. Until that is answered the screens show them, and the next
- * change builds on them: what the server has told is older.
+ * Keeps the last sent version of lists that are always sent as a whole. Until the server answers, screens show it and further changes build
+ * on it, as the server's own data are older.
  */
 export class LastSent<T> {
   private readonly changes = new Map<number, { asked: Asked; list: T }>();
 
-  /** `changed` has the screens look again. */
+  /** `changed` is called when a list has to be redrawn. */
   constructor(private readonly changed: (key: number) => void = () => {}) {}
 
-  /** None once the server's own counts. */
+  /** Returns the sent list, until the server's data are valid again. */
   of(key = 0): T | undefined {
     return this.changes.get(key)?.list;
   }
@@ -28,7 +28,7 @@ export class LastSent<T> {
       this.changed(key);
     };
     return asked.ended((outcome) => {
-      // Only the next link's data tell whether the server has it.
+      // Only the data after the reconnect tell whether the server got the list.
       if (outcome === Outcome.Lost) onceRenewed(end);
       else end();
     });

@@ -17,20 +17,20 @@ export function MVCRegister(cls: ModuleClass): void {
   classes.add(cls);
 }
 
-/** Leads every registered controller through its life. One that throws is logged and holds up no other. */
+/** Calls the lifecycle steps of all registered controllers. An error in one is logged and doesn't stop the others. */
 export class ModuleMgr extends BaseLog {
   static get Ins(): ModuleMgr {
     return ins(ModuleMgr);
   }
 
-  /** Controllers whose feature was locked when they were to ask for its data. */
+  /** Controllers that request their data once their feature is unlocked. */
   private readonly locked = new Set<BaseModule>();
 
   init(): void {
     this.each((module) => module.onLoad());
   }
 
-  /** The login's data have come. */
+  /** Called with the login data. */
   enterGame(data: LoginData): void {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onEnterGame());
@@ -38,7 +38,7 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => this.ask(module));
   }
 
-  /** They have come again, after a reconnect. */
+  /** Called with the login data after a reconnect. */
   reenterGame(data: LoginData): void {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onLoginData(data));
@@ -46,7 +46,7 @@ export class ModuleMgr extends BaseLog {
     this.awaitAnswers();
   }
 
-  /** Those to what was asked, and to what they lead to ask. If this link breaks, too, the next one brings them. */
+  /** Waits for the answers to all requests, and to those that these cause. After another loss, the next reconnect does this. */
   private awaitAnswers(rounds = 2): void {
     const asked = SocketMgr.Ins.underWay;
     let left = asked.length;
@@ -54,7 +54,7 @@ export class ModuleMgr extends BaseLog {
     else for (const one of asked) one.ended((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
   }
 
-  /** Who comes to hear of it meanwhile waits for the next time. */
+  /** Calls all listeners. Those added meanwhile wait for the next time. */
   private tellRenewed(): void {
     const hearers = renewalHearers.value;
     for (const act of [...hearers]) if (hearers.has(act)) this.guard(act);
@@ -65,7 +65,7 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => (module.isDaily || !newDay) && this.ask(module));
   }
 
-  /** Features may have opened. */
+  /** Requests the data of newly unlocked features. */
   askOpened(): void {
     for (const module of this.locked) this.guard(() => this.ask(module));
   }
@@ -74,7 +74,7 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onExitGame());
   }
 
-  /** Has a controller ask for its feature's data: now, or once that is open. */
+  /** Lets a controller request its data, now or once its feature is unlocked. */
   ask(module: BaseModule): void {
     const { moduleId } = module;
     const isOpen = !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;

@@ -11,20 +11,20 @@ import { DAY, HOUR, secondsOfDay, startOfServerDay, type TimeOfDay, toDeviceCale
 import { WeeklySchedule } from "./WeeklySchedule";
 
 export enum TimerManagerEventType {
-  /** The time windows of some features have opened or closed; their ids. */
+  /** Time windows of features have opened or closed. The argument is the features' ids. */
   EntranceTimeUpdate = 0,
 }
 
-/** What one device timer can wait for, in milliseconds: some 24 days. */
+/** Longest delay of a device timer in milliseconds, about 24 days. */
 const LONGEST_WAIT = 2 ** 31 - 1;
 
-/** Waits for one moment of the server's clock at a time, also while the page is hidden. */
+/** Calls back at a time of the server's clock, also while the page is hidden. */
 export class Alarm {
   private time = 0;
   private act = (): void => {};
   private timer?: ReturnType<typeof setTimeout>;
 
-  /** Acts then, at once if it's past, never with Infinity, and no longer at the moment that was set before. */
+  /** Calls `act` at a time, or at once if that is past. Replaces the time set before. Infinity only clears it. */
   set(time: number, act: () => void): void {
     this.stop();
     if (time === Infinity) return;
@@ -38,7 +38,7 @@ export class Alarm {
     TimerManager.Ins.alarms.delete(this);
   }
 
-  /** Anew whenever the clock has moved. */
+  /** Starts the timer. Also called when the clock was changed. */
   wait(): void {
     clearTimeout(this.timer);
     const left = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
@@ -54,7 +54,6 @@ export class Alarm {
 
 const two = (value: number): string => String(value).padStart(2, "0");
 
-/** Days, hours, minutes and seconds of a duration. */
 function split(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
   const s = Math.max(Math.floor(seconds), 0);
   return [Math.floor(s / DAY), Math.floor(s / HOUR) % 24, Math.floor(s / 60) % 60, s % 60];
@@ -68,7 +67,7 @@ export class TimerManager extends Listener {
 
   declare readonly events: Carries<TimerManagerEventType, { [TimerManagerEventType.EntranceTimeUpdate]: [ids: number[]] }>;
 
-  /** The server's clock less the device's. */
+  /** Server time minus device time, in seconds. */
   private difference = 0;
   private entrances: Map<number, boolean> | undefined;
   readonly alarms = new Set<Alarm>();
@@ -77,29 +76,29 @@ export class TimerManager extends Listener {
     for (const alarm of this.alarms) alarm.stop();
   }
 
-  /** With fractions, for what moves. */
+  /** Server time with fractions, for animations. */
   get now(): number {
     return Date.now() / 1000 + this.difference;
   }
 
-  /** Whole seconds. Callers may pass a flag; every reading is the same. */
+  /** Server time in whole seconds. The flag has no effect. */
   getServerTime(_flag?: boolean): number {
     return Math.floor(this.now);
   }
 
-  /** Takes over the server's clock as a reply tells it. A second more or less is the network's doing, unless it counts. */
+  /** Sets the clock to the server's time. Differences up to a second come from the network and are ignored, unless `exactly`. */
   setServerTime(time: number, exactly = false): void {
     const difference = time - Date.now() / 1000;
     if (exactly || Math.abs(difference - this.difference) > 1) this.shift(difference - this.difference);
   }
 
-  /** Moves the clock, for developers; until the server tells its own again. */
+  /** Moves the clock by some seconds, until the server's next time corrects it. */
   shift(seconds: number): void {
     this.difference += seconds;
     for (const alarm of this.alarms) alarm.wait();
   }
 
-  /** The midnight that the server's first day began with. */
+  /** Midnight at which the server's first day began. */
   getOpenServerTime(): number {
     return startOfServerDay(AgentMgr.Ins.loginGameR?.serverOpenDt ?? this.getServerTime());
   }
@@ -113,13 +112,13 @@ export class TimerManager extends Listener {
     return Math.floor((this.getServerTime() - this.getOpenServerTime()) / DAY);
   }
 
-  /** The midnights of the device that lie between two moments; one at the second moment itself doesn't count yet. */
+  /** Returns the number of midnights between two times, in the device's zone. One exactly at `b` doesn't count. */
   getHowManyDayAtoB(a: number, b: number): number {
     const midnight = new Date(a * 1000).setHours(24, 0, 0, 0) / 1000;
     return Math.max(Math.ceil((b - midnight) / DAY), 0);
   }
 
-  /** Seconds until the clock shows that time of day again. */
+  /** Returns the seconds until that time of day. */
   getLeftTime(time: TimeOfDay): number {
     return this.getLeftTime2(this.getServerTime(false), time);
   }
@@ -161,7 +160,7 @@ export class TimerManager extends Listener {
     return this.format(time, "yyyy-MM-dd hh:mm");
   }
 
-  /** How long ago something was; 0 for now. */
+  /** Returns how long ago a player was online. 0 is now. */
   getTimeLeftDescBySecond(seconds: number): string {
     const [days, hours, minutes] = split(seconds);
     if (days >= 30) return i18n`${Math.floor(days / 30)}个月前`;
@@ -171,7 +170,7 @@ export class TimerManager extends Listener {
     return seconds > 0 ? i18n("刚刚") : i18n("在线");
   }
 
-  /** Tells when time windows of features have opened or closed since the last check. */
+  /** Sends an event if time windows of features have opened or closed since the last check. */
   checkEntranceTime(): void {
     const schedule = this.createWeeklySchedule();
     const now = new Map<number, boolean>();
@@ -189,7 +188,7 @@ export class TimerManager extends Listener {
     return new WeeklySchedule();
   }
 
-  /** A moment on the server's calendar; single letters give no leading zeros: "h:mm" is 6:05. */
+  /** Formats a time in the server's zone. Single letters have no leading zeros: "h:mm" is 6:05. */
   format(time: number, pattern: string): string {
     return DateUtils.formatTime(toDeviceCalendar(time) * 1000, pattern);
   }

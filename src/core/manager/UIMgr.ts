@@ -24,23 +24,23 @@ import { waitSign } from "../view/waitSign";
 import { whenWhole } from "../view/whenWhole";
 import { ComingView, isBuilt, type Request, State, type Turn, type ViewCache } from "./ViewCache";
 
-/** The height that screens are designed for. */
+/** Height in pixels that screens are designed for. */
 const FULL_HEIGHT = 1280;
 /** Seconds before a vital screen is loaded again. */
 const RETRY_DELAY = 1;
-/** Seconds that a screen waits for its pictures, rather than flash up as bare texts. */
+/** Longest wait for a screen's pictures before it appears, in seconds. */
 const PICTURE_TIME = 1;
-/** Milliseconds after a tap in which a screen that opens or closes is its answer. */
+/** Milliseconds after a touch in which a screen that opens or closes counts as its effect. */
 const ASKING = 1000;
 const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
-/** Seconds from when a panel begins to go by itself in which a tap beside what lies beneath was meant for it. */
+/** Seconds after a panel has closed by itself in which a tap doesn't close the next one: it was meant for the first. */
 const UNSEEN = 0.5;
-/** Where screens stand that the player has asked for: he is told of those that don't open. */
+/** Layers of screens that the player opens. A message tells if one fails to open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
-/** Where the player goes on from one to the next: what a game opens lies below it, and takes its place. */
+/** Layers in the order in which the player moves through them. What a game opens lies below it, but comes after it. */
 const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
-/** What was to come is about all that the player opens now. */
+/** Whether `due` has all values of `asked`. */
 function hasAllOf(due: unknown, asked: unknown): boolean {
   if (!(due instanceof Object && asked instanceof Object)) return due === asked;
   return Object.entries(asked).every(([key, value]) => (due as Record<string, unknown>)[key] === value);
@@ -48,12 +48,12 @@ function hasAllOf(due: unknown, asked: unknown): boolean {
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
 
-/** The place of a view among all, from the back to the front. */
+/** Returns a view's drawing order among all views. */
 const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
 
 const restOf = ({ touchedAt }: ViewCache): number => TimeMgr.Ins.timestamp - touchedAt;
 
-/** A tap on a view may still belong to those for what lay there before. Each such tap begins the wait anew. */
+/** Whether a tap comes so early that it may be meant for what was there before. Each such tap restarts the wait. */
 function isHasty(cache: ViewCache, calm: number): boolean {
   const isEarly = restOf(cache) < calm;
   if (isEarly) cache.touchedAt = Math.max(TimeMgr.Ins.timestamp, cache.touchedAt);
@@ -64,7 +64,7 @@ export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
 export type ViewRef<V extends BaseView = BaseView> = ViewClass<V> | AnyClass<V> | string;
 
-/** Opens and closes the screens: one instance a class, each on the layer its opener names. */
+/** Opens and closes screens. A class has one open instance at most, on the layer that the opener chooses. */
 export class UIMgr extends BaseUIMgr {
   static get Ins(): UIMgr {
     return ins(UIMgr);
@@ -79,25 +79,25 @@ export class UIMgr extends BaseUIMgr {
   }>;
 
   private keep = 0;
-  /** In the order opened. */
+  /** Views in the order of their opening. */
   private readonly views = new Map<string, ViewCache>();
   private readonly kept = new Map<string, BaseView>();
   private readonly excluded = new Set<string>();
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
-  /** Views that will come by themselves. */
+  /** Views that will open by themselves. */
   private readonly requests = new Set<Request>();
-  /** The one that opens just now. */
+  /** The request whose view is being opened. */
   private granted: Request | undefined;
-  /** When the player last left something that he had opened, in the device's milliseconds. */
+  /** When the player last closed something that he had opened, in device milliseconds. */
   leftAt = 0;
-  /** When a panel last went by itself. */
+  /** When a panel last closed by itself. */
   private wentAt = -Infinity;
   private stop = (): void => {};
 
   constructor() {
     super();
-    // A view that is gone already may still hear of a late reply: its successor stays.
+    // A closed view may still react to a late reply. That must not close its successor.
     useCloser((view, flag) => {
       if (this.getView(view.name) === view) return this.close(view.name, flag);
       const request = [...this.requests].find(({ built }) => built?.view === view);
@@ -107,7 +107,7 @@ export class UIMgr extends BaseUIMgr {
     });
   }
 
-  /** `keep` closed views that ask for it are held ready for reuse. */
+  /** `keep` is the number of closed views with `alwaysCache` that are kept for reuse. */
   override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
     super.init(root, prefabRoot, width, height);
     this.keep = keep;
@@ -129,25 +129,25 @@ export class UIMgr extends BaseUIMgr {
     super.dispose();
   }
 
-  /** Opens a view and returns it at once; its prefab may still be loading. An open one comes to the front with the new data. */
+  /** Opens a view and returns it at once, even if its prefab is still loading. An open one comes to the front with the new data. */
   open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
     const name = ClassUtils.getClassName(of);
     const request = this.granted;
-    // What it opens itself belongs to it.
+    // Views that it opens in turn don't belong to the request.
     this.granted = undefined;
     const open = this.views.get(name);
     if (open?.state === State.Closing) {
       this.finishClose(open);
-      // Whoever heard of that may have opened it anew.
+      // A listener may have opened it again.
       return this.open(of, layer, data);
     }
     if (open) return this.reopen(open, layer, data, request) as V;
     const view = this.kept.get(name) ?? this.create(of);
-    // One that stands already needs no second one about the same thing.
+    // Requests for the same content are fulfilled now, not by a second opening.
     const joins = ({ built }: Request): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
     const due = request ? [] : this.requestsOf(name).filter(joins);
     if (due.length) {
-      // What was to come by itself comes along, each once.
+      // Removes all of them first, so that each is fulfilled once.
       for (const one of due) this.requests.delete(one);
       for (const one of due) this.fulfil(one);
       return this.open(of, layer, data);
@@ -166,8 +166,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /**
-   * Has `open` open a view that comes by itself as soon as it may. Before that there is no such view, only what it's made of is
-   * fetched. Where it's open already, `open` adds to it. Of several the one of the lowest rank comes first.
+   * Calls `open` for a view that opens by itself, as soon as `mayOpen` allows it. Until then only its files are loaded. If the view is
+   * already open, `open` adds to it. The lowest rank opens first.
    */
   openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
     const name = ClassUtils.getClassName(of);
@@ -179,18 +179,18 @@ export class UIMgr extends BaseUIMgr {
     this.ready(of, () => (request.isReady = true));
   }
 
-  /** It will open by itself, and isn't there yet. */
+  /** Whether the view still has to open by itself. */
   isDue(of: ViewRef): boolean {
     return this.requestsOf(ClassUtils.getClassName(of)).length > 0;
   }
 
-  /** One that stands already comes first: the others join it. */
+  /** Returns the requests for a view. One that is already built comes first. */
   private requestsOf(view: string): Request[] {
     const own = [...this.requests].filter(({ name }) => name === view);
     return own.sort((a, b) => Number(!!b.built) - Number(!!a.built));
   }
 
-  /** The player is free for what comes by itself: one view at a time, with all that it has to tell. */
+  /** Opens the next view that may open by itself, with all requests for it. */
   private grant(): void {
     if (!this.requests.size) return;
     const orderOf = ({ name }: Request): number => this.turns.get(name)?.order ?? 0;
@@ -215,14 +215,14 @@ export class UIMgr extends BaseUIMgr {
     if (request.built) this.drop(request.built);
   }
 
-  /** Loads what a view is made of ahead of need, its code as well; calls back when that is done, loaded or not. */
+  /** Preloads a view's code and prefab. Calls back at the end, even if that failed. */
   ready(of: ViewRef, done?: () => void): void {
     const view = this.isOpen(of) ? undefined : this.create(of);
     if (view instanceof ComingView) withScreens(() => this.ready(of, done));
     else ResourceManager.sInstance.preload(view ? [view.skinName] : [], Prefab, done);
   }
 
-  /** Closes an open view; with the flag at once, without its close animation. */
+  /** Closes an open view. `flag` skips the close animation. */
   close(of: ViewRef, flag = false): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
     if (!cache || cache.state === State.Closing) return;
@@ -231,16 +231,16 @@ export class UIMgr extends BaseUIMgr {
     cache.state = State.Closing;
     const isGame = cache.layer === UILayerType.ExtGame && view.name !== "GuideView";
     if (!cache.request && (isGame || ASKED_FOR.includes(cache.layer))) this.leftAt = Date.now();
-    // Beneath a story's button stands the shop.
+    // A second quick tap must not hit what lies beneath.
     if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
     if (!wasBuilt) return this.finishClose(cache);
     if (mask) TouchDispatcher.Ins.uncovered();
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
-    // Whoever heard of it may have opened the view anew.
+    // A listener may have opened the view again.
     if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
-    // Nothing can be tapped twice on its way out, but what lies beneath can be seen already. A tap may still be meant for what goes
-    // by itself.
+    // A closing view ignores taps, which then reach what lies beneath. If it closes by itself, they may still be meant for it and are
+    // blocked.
     if (mask && !isAnswer()) {
       this.cover(box).letsThrough = mask.node.letsThrough;
       this.wentAt = TimeMgr.Ins.timestamp;
@@ -253,13 +253,13 @@ export class UIMgr extends BaseUIMgr {
     return this.views.has(ClassUtils.getClassName(of));
   }
 
-  /** Open, its open animation done, and not hidden. */
+  /** Whether a view is visible and its open animation done. */
   isOpenAndShowed(of: ViewRef): boolean {
     const cache = this.views.get(ClassUtils.getClassName(of));
     return cache?.state === State.Shown && cache.view.root.activeInHierarchy && cache.view.root.opacity > 0;
   }
 
-  /** The names of the views in front of the player. */
+  /** Names of all visible views. */
   get shownNames(): string[] {
     return [...this.views.keys()].filter((name) => this.isOpenAndShowed(name));
   }
@@ -268,7 +268,7 @@ export class UIMgr extends BaseUIMgr {
     return this.views.get(ClassUtils.getClassName(of))?.view as V | undefined;
   }
 
-  /** From the back to the front. */
+  /** Returns a layer's views from back to front. */
   viewsOn(layer: UILayerType): BaseView[] {
     return this.onLayer(layer).map(({ view }) => view);
   }
@@ -277,35 +277,35 @@ export class UIMgr extends BaseUIMgr {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
-  /** What the player has asked for last, while it's still on its way. */
+  /** The view that was opened last, while it's still loading. */
   get awaited(): BaseView | undefined {
     const last = this.onLayer(UILayerType.View).at(-1);
     return last && isComing(last) ? last.view : undefined;
   }
 
-  /** The views that have led the player to where he is, and on to what is still on its way; not what has come by itself. */
+  /** Views through which the player has come to the present one, or to one that is loading. Those that opened by themselves don't count. */
   get trail(): BaseView[] {
     const isPart = ({ state, request }: ViewCache): boolean => state !== State.Closing && !request;
     return TRAIL.flatMap((layer) => this.onLayer(layer)).filter(isPart).map(({ view }) => view);
   }
 
-  /** The panel that lies over all else, as the wait for a lost link does; notes there don't count. */
+  /** The panel that covers everything, such as the one for a lost connection. Messages on its layer don't count. */
   get coverPanel(): BasePanel | undefined {
     return this.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel);
   }
 
-  /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */
+  /** The visible view of a game on its own layer. The tutorial's finger doesn't count. */
   get gameView(): BaseView | undefined {
     const isShown = ({ isInit, root }: BaseView): boolean => !isInit || root.activeInHierarchy;
     return this.viewsOn(UILayerType.ExtGame).findLast((view) => view.name !== "GuideView" && isShown(view));
   }
 
-  /** One of those lies in front, or is about to, that show one at a time; offers don't count. */
+  /** Whether the top view is one of those that are shown one at a time. Offers don't count. */
   get isTurnTaken(): boolean {
     return !!this.onLayer(UILayerType.View).at(-1)?.turn?.order;
   }
 
-  /** Whether a panel, a dialog or an opaque screen lies over what a node belongs to, of whatever layer. */
+  /** Whether a panel, a dialog or an opaque screen of any layer covers the view of a node. */
   isCovered(node: Node): boolean {
     const placed = [...this.views.values()].filter(({ state }) => state >= State.Loading);
     const own = placed.find(({ box }) => node.isUnder(box));
@@ -325,7 +325,7 @@ export class UIMgr extends BaseUIMgr {
     this.closeAll(this.onLayer(layer));
   }
 
-  /** Pop-ups that wait for their turn still come. */
+  /** Closes all views but those that wait for their turn. */
   closeAllViewAndPanel(): void {
     this.closeAll([...this.views.values()].filter(({ state }) => state >= State.Loading));
   }
@@ -338,7 +338,7 @@ export class UIMgr extends BaseUIMgr {
     this.excluded.delete(ClassUtils.getClassName(of));
   }
 
-  /** Has views of a group show one at a time; of those waiting, the highest order opens first. */
+  /** Lets a group show one of its views at a time. Of those waiting, the highest order opens first. */
   addMutuallyExclusive(group: ExclusiveGroup, views: readonly ViewRef[], order: number): void {
     for (const view of views) this.turns.set(ClassUtils.getClassName(view), { group, order });
   }
@@ -371,7 +371,7 @@ export class UIMgr extends BaseUIMgr {
     this.kept.clear();
   }
 
-  /** The topmost of the ordinary screens has the focus. */
+  /** Gives the focus to the topmost ordinary screen. */
   private stackChanged(): void {
     const top = this.onLayer(UILayerType.View).at(-1) ?? this.onLayer(UILayerType.FullScreen).at(-1);
     if (top !== this.focused) {
@@ -389,7 +389,7 @@ export class UIMgr extends BaseUIMgr {
     throw new Error(`no view is named ${of as string}`);
   }
 
-  /** Calls back once, as soon as a view has closed, or failed to open. */
+  /** Calls back once when a view has closed, or failed to open. */
   whenClosed(view: string, done: (hasFailed?: boolean) => void): void {
     const onClose = (_event: number, [name, hasFailed]: [string, boolean?]): void => {
       if (name !== view) return;
@@ -399,17 +399,17 @@ export class UIMgr extends BaseUIMgr {
     this.addListener(UIEventType.Close, onClose);
   }
 
-  /** A tap beside all that can be pressed closes a view, unless it still belongs to those for what lay there before. */
+  /** Closes a view after a tap beside its buttons, unless the tap may be meant for what was there before. */
   dismiss(view: Pick<BasePanel, "name" | "calm" | "quit">): void {
     const cache = this.views.get(view.name);
     if (TimeMgr.Ins.timestamp - this.wentAt < UNSEEN) return;
     if (cache && !isHasty(cache, view.calm)) view.quit();
   }
 
-  /** The back key leaves a view as its close button does. One still to come just goes, and one on its way out isn't asked again. */
+  /** Handles the back key. Leaves an open view like its close button, and closes one that is still loading. */
   goBack(view: BaseView): void {
     const { state, request } = this.views.get(view.name) ?? {};
-    // What comes in by itself just now isn't what the player leaves.
+    // The key isn't meant for a view that is just opening by itself.
     if (state !== State.Shown && request) return;
     if (state === State.Open || state === State.Shown) view.quit();
     else view.close();
@@ -418,7 +418,7 @@ export class UIMgr extends BaseUIMgr {
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown, request?: Request): BaseView {
     const { view, state, box } = cache;
     view.asked(data);
-    // What the player has asked for doesn't wait for what joins it.
+    // A view that the player has opened never turns into one that opens by itself.
     Object.assign(cache, { layer, data, request: cache.request && request });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (isBuilt(cache)) {
@@ -430,7 +430,7 @@ export class UIMgr extends BaseUIMgr {
     return view;
   }
 
-  /** What lies behind an opaque screen isn't drawn. The full-screen layer, whose screens slide, sees to its own. */
+  /** Hides all that lies behind an opaque screen. The full-screen layer, whose screens slide, handles its own. */
   private hideCovered(): void {
     const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= State.Loading);
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
@@ -439,7 +439,7 @@ export class UIMgr extends BaseUIMgr {
     ViewDarkMask.share(placed.sort((a, b) => placeOf(b) - placeOf(a)).flatMap(({ mask }) => mask ?? []));
   }
 
-  /** What holds the whole view that a node stands in. */
+  /** Returns the box of the view that contains a node. */
   boxOf(node: Node): Node {
     let box = node;
     while (box.parent && !LAYERS.some((layer) => this.getLayer(layer) === box.parent)) box = box.parent;
@@ -451,7 +451,7 @@ export class UIMgr extends BaseUIMgr {
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
-  /** By the views' own `close`, with which some refuse. What comes by itself, and hasn't been seen, still comes. */
+  /** Calls the views' own `close`, as some refuse to close. Views that open by themselves and aren't visible yet stay. */
   private closeAll(caches: readonly ViewCache[]): void {
     for (const cache of caches) {
       const { view, request } = cache;
@@ -459,7 +459,7 @@ export class UIMgr extends BaseUIMgr {
     }
   }
 
-  /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
+  /** Views with the order 0, such as offers, only block each other: a reward won on one is shown above it. */
   private isBusy({ group, order }: Turn): boolean {
     const isBefore = ({ state, turn }: ViewCache): boolean =>
       turn?.group === group && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
@@ -470,15 +470,15 @@ export class UIMgr extends BaseUIMgr {
     const { view, box, layer, request } = cache;
     cache.state = State.Loading;
     if (ASKED_FOR.includes(layer) && !request) TouchDispatcher.Ins.opened();
-    // It has its place among the others from now on, however long its prefab takes.
+    // Reserves the view's place among the others while its prefab loads.
     box.isWindow = true;
     fill(box);
     this.getLayer(layer).addChild(box);
-    // What comes by itself takes no tap from what the player still sees.
+    // A view that opens by itself must not block taps on what is still visible.
     if (layer === UILayerType.View && (request || !isAnswer())) box.deaf = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
-    // Before the first screen stands the page has its own sign, and before the hub the login. Nobody waits for what comes by itself.
+    // Before the first screen and before the hub, the page and the login show signs of their own. A view that opens by itself needs none.
     const before = this.focused?.layer;
     const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
     if (!isHere && !request && (before === layer || (before !== undefined && layer === UILayerType.View))) {
@@ -488,7 +488,7 @@ export class UIMgr extends BaseUIMgr {
     else this.loadPrefab(cache);
   }
 
-  /** The code of a view has come. */
+  /** Continues once a view's code is loaded. */
   private arrive(cache: ViewCache): void {
     try {
       cache.view = this.create(cache.view.name);
@@ -519,7 +519,7 @@ export class UIMgr extends BaseUIMgr {
     }
   }
 
-  /** A screen that can't show goes, rather than leave the player before its backdrop. */
+  /** Closes a view that can't be shown, so that its backdrop doesn't stay. */
   private giveUp(cache: ViewCache, error: unknown, told = "界面打开失败，请检查网络后重试"): void {
     const { view, layer } = cache;
     this.logError(`${view.name}: ${view.skinName}`, error);
@@ -550,13 +550,13 @@ export class UIMgr extends BaseUIMgr {
     ];
     for (const step of steps) {
       step();
-      // A screen may close itself, or be closed, in any of them.
+      // Any of these steps may close the view.
       if (cache.state !== State.Open) return;
     }
     this.whenWhole(cache);
   }
 
-  /** Screens come in with their pictures. The full-screen layer, whose screens slide, sees to its own. */
+  /** Waits for a view's pictures before it appears. The full-screen layer, whose screens slide, handles its own. */
   private whenWhole(cache: ViewCache): void {
     const { view, box, layer } = cache;
     if (layer !== UILayerType.View) {
@@ -578,10 +578,10 @@ export class UIMgr extends BaseUIMgr {
     stop = whenWhole([view.root], () => (cache.request ? this.askAgain(cache, cache.request) : this.comeIn(cache)), PICTURE_TIME);
   }
 
-  /** The player may have begun something else by the time that a view can be seen: then it's a request again. */
+  /** Checks again whether a view may open by itself, now that it could appear. If not, it becomes a request again. */
   private askAgain(cache: ViewCache, request: Request): void {
     const { view, box } = cache;
-    // It isn't in its own way.
+    // `mayOpen` must not count this view.
     this.views.delete(view.name);
     if (request.mayOpen()) {
       this.views.set(view.name, cache);
@@ -596,7 +596,7 @@ export class UIMgr extends BaseUIMgr {
 
   private bringBack(cache: ViewCache, request: Request): void {
     const { view, box, layer } = cache;
-    // Another one that was held back, too, has just come.
+    // Another request has just opened the same view.
     if (this.isOpen(view.name)) return void this.requests.add(request);
     this.views.set(view.name, cache);
     this.getLayer(layer).addChild(box);
@@ -619,20 +619,20 @@ export class UIMgr extends BaseUIMgr {
       cache.state = State.Shown;
       cache.touchedAt = TimeMgr.Ins.timestamp;
       view.onOpenAnimationCompleted();
-      // Notes look for a free place then: what it hides takes none.
+      // Messages look for a free place then, and mustn't avoid what this view hides.
       this.hideCovered();
       this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
     });
   }
 
-  /** Keeps taps from a view that has come by itself, as long as they may belong to those for what lay there before. */
+  /** Blocks early taps on a view that has opened by itself: they may be meant for what was there before. */
   private shield(cache: ViewCache, calm: number): void {
     const shield = this.cover(cache.box);
     shield.letsThrough = () => restOf(cache) >= calm;
     shield.on(NodeEvent.TouchStart, () => isHasty(cache, calm));
   }
 
-  /** Keeps touches from all that stands in a box. */
+  /** Adds a node that keeps touches from a box. */
   private cover(box: Node): Node {
     const cover = new Node();
     fill(cover);
@@ -641,7 +641,7 @@ export class UIMgr extends BaseUIMgr {
     return cover;
   }
 
-  /** Full-canvas roots follow the canvas and keep clear of what the device covers. */
+  /** Stretches full-height roots to the canvas, clear of the areas that the device covers. */
   private fit(view: BaseView, root: Node): void {
     const widget = root.getComponent(Widget) ?? (root.height >= FULL_HEIGHT ? fill(root) : null);
     if (widget) Object.assign(widget, { safeTop: !view.ignoreWidgetTopAdjust, safeBottom: !view.ignoreWidgetBottomAdjust });
@@ -676,14 +676,14 @@ export class UIMgr extends BaseUIMgr {
     this.openNext();
   }
 
-  /** Takes a view off the screen, for reuse or for good. */
+  /** Removes a view from the screen, and keeps it for reuse or frees it. */
   private drop({ view, box, sign, reveal }: ViewCache): void {
     reveal?.();
     sign?.destroy();
     ResourceManager.sInstance.stopLoad(view.loadId);
     if (view.isInit) {
       if (view.root.parent === box) {
-        // One that fails in its last steps must not stay before the player.
+        // An error in these steps must not leave the view on the screen.
         for (const step of [() => view.unbind(), () => view.onClose(), () => view.hide()]) Stage.Ins.guard(step);
         view.isPlayAnimation = false;
       }
@@ -703,7 +703,7 @@ export class UIMgr extends BaseUIMgr {
     }
   }
 
-  /** Those whose turn has come. */
+  /** Loads waiting views whose turn has come. */
   private openNext(): void {
     for (const cache of this.views.values()) if (cache.state === State.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
   }

@@ -9,25 +9,25 @@ import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/un
 import { PopMgr } from "../popMessage/PopMgr";
 import { TimerManager } from "./TimerManager";
 
-/** What the rules ask of the player; the feature that knows it answers. */
+/** The player's values that unlock conditions need. Features provide them. */
 export const unlockPorts = {
   level: port(() => 0),
   vipLevel: port(() => 0),
   /** 0 without a guild. */
   guildLevel: port(() => 0),
-  /** The idle section under way. */
+  /** Current section of the idle battle. */
   section: port(() => 0),
   roleSection: port(() => 0),
 };
 
-/** A kind of unlock and the values that it asks for, in the order of the kind's name. */
+/** A kind of unlock and the values that it requires, in the order of the kind's name. */
 export type UnlockCondition = readonly [kind: UnlockType, ...values: number[]];
 
 export interface UnlockResult {
   condition?: UnlockCondition;
   id?: number;
   allow: boolean;
-  /** It opened at the player's present level. */
+  /** Whether it was unlocked at the player's current level. */
   isCurLevelUnlock: boolean;
   ext: { tips?: string; requestLevel?: number; viplevel?: number; openDt?: number; lockType?: UnlockType; needOpen?: unknown };
 }
@@ -70,7 +70,7 @@ export class UnlockMgr extends BaseLog {
     return ins(UnlockMgr);
   }
 
-  /** Open features by kind of unlock: what is closed may open any moment, and a guild can be left. */
+  /** Unlocked features by kind of unlock. Locked ones may open at any moment, and a guild can be left, so neither is kept. */
   private readonly cache = new Map<UnlockType, Map<number, UnlockResult>>();
 
   constructor() {
@@ -78,7 +78,7 @@ export class UnlockMgr extends BaseLog {
     this._beforeRestart();
   }
 
-  /** With `other` the player who stands at that section is judged; his record may lack it while he hasn't begun. */
+  /** Checks whether a feature is unlocked. `other` stands for another player, whose section is missing before he has begun. */
   checkPass(id: number, showTip = false, other?: { sectionId?: number }): UnlockResult {
     const row = UnlockLO.get(id);
     const kind: UnlockType = row?.lockType ?? UnlockType.None;
@@ -95,13 +95,13 @@ export class UnlockMgr extends BaseLog {
     return result;
   }
 
-  /** The stage that opens a feature; Infinity for what opens otherwise or is still to come. */
+  /** Returns the stage that unlocks a feature, or Infinity if something else does or it's still to come. */
   stageOf(id: number): number {
     const row = UnlockLO.get(id);
     return row?.lockType === UnlockType.HangUpSection && !row.desc ? unlockValues(row)[0]! : Infinity;
   }
 
-  /** Judges a condition as table columns hold it, and writes the outcome into the result. */
+  /** Checks a condition from a table, and writes the outcome into `result`. */
   checkPassForInfo(condition: UnlockCondition, result: UnlockResult): void {
     this.judge(condition, result);
   }

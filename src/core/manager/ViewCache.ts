@@ -4,9 +4,9 @@ import { BaseView } from "../view/BaseView";
 import type { ViewDarkMask } from "../view/ViewDarkMask";
 
 export enum State {
-  /** Another view of its group shows. */
+  /** Another view of its group is shown. */
   Waiting,
-  // From here on it has its place among the others.
+  // From here on the view has its place on the layer.
   Loading,
   Open,
   /** Its open animation is done. */
@@ -20,20 +20,20 @@ export interface Turn {
   order: number;
 }
 
-/** A view that comes by itself isn't there before it may open. */
+/** A view that will open by itself, as soon as it may. */
 export interface Request {
   readonly name: string;
   readonly open: () => void;
   readonly mayOpen: () => boolean;
   /** The lowest comes first. */
   readonly rank: number;
-  /** What it's made of has been fetched. */
+  /** Whether its files are loaded. */
   isReady: boolean;
-  /** It stood already, but the player had begun something else before it could be seen. */
+  /** The finished view, if the player had begun something else before it could appear. */
   readonly built?: ViewCache;
 }
 
-/** Holds the place of a view whose code is still on its way. */
+/** Placeholder for a view whose code is still loading. */
 export class ComingView extends BaseView {
   constructor(private readonly of: string) {
     super();
@@ -49,24 +49,24 @@ export interface ViewCache {
   view: BaseView;
   layer: UILayerType;
   data: unknown;
-  /** What came for `updateView` before the view stood. */
+  /** Data for `updateView` that came before the view was built. */
   readonly updates: unknown[];
   state: State;
   readonly turn?: Turn;
   /** Holds the view's root and, for a panel, its backdrop. */
   readonly box: Node;
   mask?: ViewDarkMask;
-  /** While it loads. */
+  /** Shown while the view loads. */
   sign?: Node;
-  /** Until it can be seen: keeps touches from it and from all beneath. */
+  /** Blocks touches on the view and all beneath it until it appears. */
   cover?: Node;
-  /** Until it comes in: ends the wait for its pictures. */
+  /** Ends the wait for its pictures. Undefined once it is visible. */
   reveal?: () => void;
-  /** When its open animation was done, or it was last tapped to close it. */
+  /** When its open animation ended, or a tap was last ignored as too early. */
   touchedAt: number;
-  /** By which it has come by itself. */
+  /** The request that opened it, if it opened by itself. */
   request?: Request;
 }
 
-/** Its prefab stands. */
+/** Whether the prefab is instantiated. */
 export const isBuilt = ({ state }: ViewCache): boolean => state >= State.Open;

@@ -1,10 +1,10 @@
 import { List } from "@/extension/basecore/List";
 import { secondsOfDay, serverWeekday, startOfServerDay, type TimeOfDay } from "@/rules/serverZone";
 
-/** From, to, and the weekdays on which it holds, Monday 1 to Sunday 7. */
+/** Weekdays go from Monday, 1, to Sunday, 7. */
 export type TimeWindow = readonly [from: TimeOfDay, to: TimeOfDay, weekdays: readonly number[]];
 
-/** Time windows that return every week, in the server zone. */
+/** Time windows that repeat every week, in the server's zone. */
 export class WeeklySchedule {
   readonly windows = new List<TimeWindow>();
 

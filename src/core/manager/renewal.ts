@@ -1,16 +1,16 @@
 import { State } from "@/extension/basecore/state";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
-/** Who hears of it when all has come that is asked for after a reconnect. */
+/** Called when all data requested after a reconnect have arrived. */
 export const renewalHearers = new State(() => new Set<() => void>());
 
-/** Does something each time that this has happened. Gives the way to end that: `this.undo(onRenewed(…))`. */
+/** Calls `act` after each reconnect, once all data have arrived. Returns a function that stops this: `this.undo(onRenewed(…))`. */
 export function onRenewed(act: () => void): () => void {
   const hearers = renewalHearers.value.add(act);
   return () => void hearers.delete(act);
 }
 
-/** The same for the next time only. */
+/** Calls `act` after the next reconnect only. */
 export function onceRenewed(act: () => void): void {
   const stop = onRenewed(() => {
     stop();
@@ -18,7 +18,7 @@ export function onceRenewed(act: () => void): void {
   });
 }
 
-/** Asks for what only shows something, and again if the link breaks before the answer: what waits for that would stay empty. */
+/** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
 export function untilAnswered(ask: () => Asked | undefined): void {
   ask()?.ended((outcome) => outcome === Outcome.Lost && onceRenewed(() => untilAnswered(ask)));
 }

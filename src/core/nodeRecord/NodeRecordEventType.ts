@@ -1,4 +1,4 @@
-/** What happens in the game and is worth a data report. */
+/** Game events that are reported. */
 export enum NodeRecordEventType {
   Recharge = 0,
   NdRetained = 1,

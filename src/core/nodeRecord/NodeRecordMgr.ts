@@ -5,17 +5,17 @@ import { Listener } from "@/extension/eventListener/Listener";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import { recordEvents, recordPorts, report, type ReportedHero } from "./recordEvents";
 
-/** Features raise what happened here; what is reported of it is not their business. */
+/** Receives events from features, and reports them. */
 export class NodeRecordMgr extends Listener {
   static get Ins(): NodeRecordMgr {
     if (!peek(NodeRecordMgr)) ins(NodeRecordMgr).init();
     return ins(NodeRecordMgr);
   }
 
-  /** How many heroes of a colour the player owns. */
+  /** Number of owned heroes by colour. */
   private readonly _haveHeroColo = new Dictionary<Color, number>();
 
-  /** A colour's only hero is the first, whether those of the reply are in the player's hands already or still to be shown. */
+  /** Reports the first hero of a colour. The reply's heroes may already be among the player's or not. */
   fristCharacterHandle(reply?: { heros?: Iterable<ReportedHero> }): void {
     const owned = this._haveHeroColo;
     const colorOf = (code = 0): Color => HeroLO.get(code)?.color ?? 0;

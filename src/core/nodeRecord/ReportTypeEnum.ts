@@ -6,7 +6,7 @@ export enum ReportLimit {
   OnlySdk,
 }
 
-/** Report ids. Several are found by name, so the names stay as they are. */
+/** Report ids. Some are looked up by name, so the names must stay as they are. */
 export enum ReportType {
   InitGame = 100,
   LoadLoginView = 200,

@@ -10,30 +10,30 @@ import type { BaseSDK, SdkRecord } from "../utils/sdks/BaseSDK";
 import { roleRecord } from "../utils/sdks/roleRecord";
 import { GameReportConfig, type ReportConfig, ReportLimit, ReportType } from "./ReportTypeEnum";
 
-/** Seconds in which reports gather for one request. */
+/** Seconds during which reports are collected for one request. */
 const GATHER = 1;
-/** An address takes no more. */
+/** Longest error text in an address, in characters. */
 const LONGEST = 1000;
 
-/** Counts once. Of a role the platform hears each time, or it would know an old name and level. */
+/** Whether a report is sent only once. Reports on the role are repeated, to keep the platform's name and level current. */
 const isOnce = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
   !isRepeat && (id < ReportType.CreateRole || id > ReportType.SelectServer);
 
-/** What the data reports and error reports send, and where: to the platform, and home to the account server. */
+/** Sends data reports and error reports to the platform and to the account server. */
 export class Reports {
-  /** Marks what the platform's analytics get too. */
+  /** Marks reports that the platform's analytics get too. */
   static readonly FirebaseLogRecord = "FirebaseLogRecord";
 
-  /** Reports wait to be sent home. */
+  /** Whether a request is already planned. */
   private needNodeRecrod = false;
   private readonly NodeRecordCacheStr = "NodeRecordCacheStr";
   private readonly _reportedErrorMap = new Set<string>();
-  /** From this step on there is a player to name. */
+  /** From this report on, the player's id is known. */
   private readonly _hasPlayerIdMinType = ReportType.RequireConnectGameServer;
-  /** What the player's first times have been reported of. */
+  /** Ids of the reports that have been sent for the player. */
   private _nodeRecordMap: Set<number> | undefined;
   private waiting: [id: number, player: string, ...data: SdkRecord[]][] = [];
-  /** What the platform gets once it is ready; none from then on. */
+  /** Reports for the platform until it is ready. Undefined from then on. */
   private held: SdkRecord[] | undefined = [];
   private stopWatching: (() => void)[] = [];
 
@@ -59,7 +59,7 @@ export class Reports {
     for (const report of held) this.sdk().gameReport(report);
   }
 
-  /** Each error once, however often it comes. */
+  /** Sends each error only once. */
   sendError(message: string, details: string): void {
     if (this._reportedErrorMap.has(message)) return;
     this._reportedErrorMap.add(message);
@@ -84,7 +84,7 @@ export class Reports {
     for (const stop of this.stopWatching) stop();
   }
 
-  /** On the device for the road into the game, later for the player. */
+  /** Whether a report is new: for the device up to the start of the game, later for the player. */
   private isFirst(id: number): boolean {
     const { Ins } = UserCacheMgr;
     const key = this.NodeRecordCacheStr;
@@ -102,7 +102,7 @@ export class Reports {
     this.needNodeRecrod = true;
     TimeMgr.Ins.callLater(GATHER, () => {
       this.needNodeRecrod = false;
-      // The session signs what is sent.
+      // A request can't be signed without a session.
       if (!httpSession().osCode) return this.sendLater();
       this.toHome({ action: "node_record", records: JSON.stringify(this.waiting.splice(0)) });
     });

@@ -17,22 +17,22 @@ export interface ReportedHero {
   code?: number;
 }
 
-/** What the reports need to know of features, and ask of them; each fills its own. */
+/** Functions that features provide to the reports. */
 export const recordPorts = {
   /** When the role was created, in server seconds. */
   created: port(() => 0),
   vipLevel: port(() => 0),
-  /** The idle stage's section. */
+  /** Current section of the idle battle. */
   section: port(() => 0),
   towerFloor: port(() => 0),
   heroes: port((): Iterable<ReportedHero> => []),
   /** Asks the player to rate the game. */
   askRating: port(() => {}),
-  /** Offers the installed client where the section calls for it. */
+  /** Offers the installed client at certain sections. */
   offerInstall: port((_section: number) => {}),
 };
 
-/** Sends a report by its name; one that isn't on the list is none. */
+/** Sends a report by its name. Unknown names are ignored. */
 export function report(name: string, data?: SdkRecord): void {
   const id = ReportType[name as keyof typeof ReportType];
   if (id) SDKMgr.Ins.nodeRecord(id, data);
@@ -111,7 +111,7 @@ function notifies(area: ZoneType): boolean {
   return area === ZoneType.JA || area === ZoneType.SEA;
 }
 
-/** An event that is a report of its own. */
+/** Returns a class that always sends the same report. */
 function always(event: Event, name: string, data?: SdkRecord): new () => INodeRecordEvent {
   return class extends RecordEvent {
     protected override readonly event = event;
@@ -219,7 +219,7 @@ export class CombatEffectivenessRecordEvent extends RecordEvent {
 }
 
 export class GameOnLineTimeRecordEvent extends RecordEvent {
-  /** Minutes online that are reported; the count of them ends with the last. */
+  /** Minutes online that are reported. Counting stops after the last. */
   static readonly gameTime: readonly number[] = [10, 30, 120, 240];
   override readonly event = Event.GameOlineTime;
 

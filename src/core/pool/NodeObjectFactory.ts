@@ -4,11 +4,10 @@ import { ins } from "@/extension/basecore/state";
 import { BaseProfiler } from "@/extension/profiler/BaseProfiler";
 
 export enum NodeObjectType {
-  /** A battle hero's scene node. */
   BattleHeroObj,
 }
 
-/** Scene nodes put aside for reuse, by kind. */
+/** Pool of scene nodes, by kind. */
 export class NodeObjectFactory extends BaseProfiler {
   static get Ins(): NodeObjectFactory {
     return ins(NodeObjectFactory);

@@ -10,7 +10,7 @@ export class PopMgr {
 
   private view: ViewClass | undefined;
   private views: UIMgr | undefined;
-  /** Notices that wait for a free screen. */
+  /** Notices held back until `release`. */
   private held: unknown[] | undefined;
 
   init(view: ViewClass, views: UIMgr): void {
@@ -22,12 +22,12 @@ export class PopMgr {
     if (text) this.send(text);
   }
 
-  /** In the middle of the screen. */
+  /** Shows a notice in the middle of the screen. */
   addMidMsg(text: string | null | undefined): void {
     if (text) this.send({ middle: text });
   }
 
-  /** One reward: its name, icon and amount. */
+  /** Shows a reward with its name, icon and amount. */
   addRewardMsg(entity: { name: string; icon: string; num: number }): void {
     this.send({ entity });
   }

@@ -1,7 +1,7 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** The renderer keeps its work on what is below this node: it draws that again at no cost while only other things change. */
+/** Makes its node a render group: the renderer reuses its work on the subtree while only other things change. */
 @RefClass
 export class ConstListRender extends Component {
   override onEnable(): void {

@@ -1,7 +1,7 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** Marks what a `CustomBatchRender` above leaves whole. */
+/** Marks a node that a `CustomBatchRender` above draws as a whole. */
 @RefClass
 export class CustomBatchLeaf extends Component {
   override onEnable(): void {

@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { CustomOrderRender } from "./CustomOrderRender";
 
-/** For many small things on a map or in a cell; those marked with `CustomBatchLeaf` stay whole. */
+/** Draws many small things on a map or in a cell part by part. Nodes with a `CustomBatchLeaf` stay whole. */
 @RefClass
 export class CustomBatchRender extends CustomOrderRender {}

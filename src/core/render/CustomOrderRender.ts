@@ -3,7 +3,7 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { NodeUtils } from "@/extension/utils/NodeUtils";
 
-/** Has like parts of its node's children drawn together: the frames of all cells, then all icons. The children mustn't overlap. */
+/** Draws like parts of its node's children together: first the frames of all cells, then all icons. The children must not overlap. */
 @RefClass
 export class CustomOrderRender extends Component {
   private names: string[] = [];
@@ -16,7 +16,7 @@ export class CustomOrderRender extends Component {
     this.node.partOrder = null;
   }
 
-  /** Takes the order from the template of the children, which knows all parts; else it is that of the first ones shown. */
+  /** Takes the drawing order from the children's template, which has all parts. By default it is that of the first children shown. */
   orderLike(template: Node): void {
     NodeUtils.getRenderOrder(template, (this.names = []));
     if (this.enabledInHierarchy) this.node.partOrder = this.names;

@@ -8,11 +8,11 @@ import { BaseView } from "../view/BaseView";
 export interface TooltipData {
   text: string;
   title?: string;
-  /** What the tip is about; it stands beside that, or in the middle of the screen. */
+  /** What the tip explains. The tip appears beside it, or without it in the middle of the screen. */
   target?: Node | Rect;
 }
 
-/** Base of the view that shows the tips; it stays open between them. */
+/** Base of the view that shows all tips. It stays open between them. */
 export abstract class BaseTooltipView extends BaseView {
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
@@ -21,7 +21,7 @@ export abstract class BaseTooltipView extends BaseView {
   abstract hideTip(): void;
 }
 
-/** One short explanation beside something on screen. */
+/** Shows one short explanation at a time. */
 export class TooltipMgr {
   static get Ins(): TooltipMgr {
     return ins(TooltipMgr);

@@ -5,7 +5,7 @@ import { storage } from "@/platform/storage";
 
 const VERSION = 2;
 
-/** Small records kept on the device: of a player, of a player's day, or of the device whoever plays. */
+/** Small records on the device: for a player, for a player's current day, or for all players. */
 export class UserCacheMgr extends BaseLog {
   static get Ins(): UserCacheMgr {
     return ins(UserCacheMgr);
@@ -22,7 +22,7 @@ export class UserCacheMgr extends BaseLog {
     this.user = undefined;
   }
 
-  /** The day that the records of a day belong to. */
+  /** Sets the current day, to which the records of a day belong. */
   setDateStr(day: string): void {
     this.day = day;
   }
@@ -48,7 +48,7 @@ export class UserCacheMgr extends BaseLog {
     return this.getData<T>(key);
   }
 
-  /** One place a key, whatever the day: yesterday's record is overwritten, not piled up. */
+  /** Saves a value for the current day. It replaces that of the day before. */
   saveTodayData(key: string, value: unknown): void {
     this.write(this.own("today", key), { day: this.day, value });
   }

@@ -4,7 +4,7 @@ import { host } from "@/platform/host";
 import { AgentConfig } from "../agent/AgentConfig";
 import { CLIENT_TYPE } from "../constant/ClientEnum";
 
-/** Systems and browsers by their mark in the browser's name for itself; the first found counts. */
+/** Systems and browsers by patterns in the user agent. The first match counts. */
 const SYSTEMS = { Android: "Android", "iPhone|iPad|iPod": "iOS", Windows: "Windows", "Mac OS": "OS X", Linux: "Linux" };
 const BROWSERS = { Edg: "edge", Firefox: "firefox", Chrome: "chrome", Safari: "safari" };
 const MOBILE = ["Android", "iOS"];
@@ -13,25 +13,25 @@ const DESIGN_HEIGHT = 1280;
 const find = (names: Record<string, string>): string =>
   Object.entries(names).find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
 
-/** What the device is, and what it covers of the screen, in design units. */
+/** System and browser of the device, and what it covers of the screen, in design pixels. */
 export class DeviceUtils {
   static get Ins(): DeviceUtils {
     return ins(DeviceUtils);
   }
 
-  /** The bar of the mini-game platforms. */
+  /** Height of the mini-game platforms' buttons. */
   readonly xyxBarHeight = 80;
 
   get statusBarHeight(): number {
     return Stage.Ins.insets.top;
   }
 
-  /** Lower screens than the design's show it smaller. */
+  /** Scale for screens that are lower than the design. */
   get additionScale(): number {
     return Math.min(Stage.Ins.size.height / DESIGN_HEIGHT, 1);
   }
 
-  /** A mini-game in another app. */
+  /** Whether the game runs inside another app. */
   get IsXyx(): boolean {
     return AgentConfig.Ins.clientType === CLIENT_TYPE.Xyx;
   }

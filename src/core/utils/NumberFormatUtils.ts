@@ -6,29 +6,29 @@ import { Mathf } from "@/extension/utils/Mathf";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
-/** Where a unit begins, and its sign. */
+/** Units, and the numbers from which they are used. */
 type Units = readonly (readonly [from: number, suffix: string])[];
 
 const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];
 const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万兆"], [1e20, "亿兆"]];
-/** Who count in ten thousands, and have texts of their own. */
+/** Languages with texts of their own that count in ten thousands. */
 const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional];
 /** Smaller numbers are written in full. */
 const SHORTEN_FROM = 1e5;
 
-/** A label that draws its number apart from what stands around it. */
+/** A label with separate fields for the number and the text around it. */
 export interface NumberLabel {
   prefix: string;
   suffix: string;
   value: number;
-  /** The number shown while it runs to its value. */
+  /** The number shown while it counts up to `value`. */
   tempValue?: number;
 }
 
-/** Four digits tell enough of a large number; cut down, it never reads as more than there is. */
+/** Cuts a number after four digits. It's never rounded up, so that it doesn't show more than there is. */
 const fourDigits = (value: number): number => Mathf.limitFloor(value, Math.max(4 - String(Math.floor(value)).length, 0));
 
-/** Splits a number by the units of the region and the language, up to one that begins at `top`. */
+/** Splits a number into value and unit, as the region and language write it. `top` limits the unit. */
 function shorten(value: number, top = Infinity, least = SHORTEN_FROM): { value: number; suffix: string } {
   if (!(value >= least)) return { value, suffix: "" };
   const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
@@ -36,7 +36,7 @@ function shorten(value: number, top = Infinity, least = SHORTEN_FROM): { value: 
   return { value: fourDigits(value / from), suffix: western ? suffix : i18n(suffix) };
 }
 
-/** Large numbers as short texts, as the player's region and language write them. */
+/** Formats large numbers as short texts, as the player's region and language write them. */
 export const NumberFormatUtils = {
   formatNumStyle1(value = 0, prefix = ""): string {
     const short = shorten(value);
@@ -52,7 +52,7 @@ export const NumberFormatUtils = {
   formatNumStyleToMathValue(value: number, target: NumberLabel | null | undefined, prefix = ""): void {
     if (!target) return;
     const short = shorten(value, 1e12);
-    // 99999 on its way to 10万 mustn't read 99999万.
+    // An old number must not appear with a new unit.
     if (target.tempValue && short.suffix !== target.suffix) target.tempValue = short.value;
     Object.assign(target, { prefix, ...short });
   },
@@ -60,5 +60,5 @@ export const NumberFormatUtils = {
   formatToCNNum: chineseNumerals,
 };
 
-/** How strong somebody is, as their card or row tells it. */
+/** Returns the text for a player's power. */
 export const powerText = (fightCap?: number): string => i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCap);

@@ -1,6 +1,6 @@
 const ROOT = "resources/";
 
-/** Paths of the assets that code names. */
+/** Paths of assets that code refers to. */
 export const ResPathUtils = {
   ViewPrefabPath: "prefabs/view/",
   BgmPath: "audio/bgm/",
@@ -19,9 +19,9 @@ export const ResPathUtils = {
   getCommonTexturePath: (name: string): string => `${ROOT}new_ui/common/${name}`,
   getStoriesPathPath: (name: string): string => `${ROOT}stories/${name}`,
   getModelPath: (name: string): string => `model/${name}`,
-  /** A model's skeleton, in a folder of the same name; nothing for none. */
+  /** Returns the path of a model's skeleton, or "" without a model. */
   getSkeletonPath: (model = ""): string => model && ResPathUtils.getModelPath(`${model}/${model}`),
-  /** Behind something to choose in a list of settings. */
+  /** Returns the background of a choice in the settings. */
   getChoicePath: (isChosen: boolean): string => `player/new_ui/common_btn_kjanniu${isChosen ? "01" : "02"}`,
   getActivityEntranceIconPath: (name: string): string => `ext_ui/activity/entranceIcon/${name}`,
   /** Some configuration columns already name the folder. */

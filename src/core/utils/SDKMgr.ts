@@ -50,13 +50,13 @@ export enum CmdType {
   AddRecentColorSign = "AddRecentColorSign",
   CBOpenCancelBtn = "CBOpenCancelBtn",
   BindPhoneBySdk = "BindPhoneBySdk",
-  /** To a phone that the player wants to bind. */
+  /** Sends a code to a phone that the player wants to bind. */
   SendPhoneCode = "SendPhoneCode",
   ConnectService = "ConnectService",
   CreatorAndLoadAdvertisement = "CreatorAndLoadAdvertisement",
   GoogleAppraisal = "GoogleAppraisal",
   checkImage = "checkImage",
-  /** Answered once the recording runs, and once it has ended. */
+  /** Answered once the recording has started, or ended. */
   StartRecord = "StartRecord",
   StopRecord = "StopRecord",
   ShareRecord = "ShareRecord",
@@ -67,30 +67,30 @@ export interface AdRecord extends SdkRecord {
   ad_key: string | number;
 }
 
-/** What the facade needs of adapters, the session and features; each fills its own. */
+/** Functions that adapters, the session and features provide to `SDKMgr`. */
 export const sdkPorts = {
-  /** The adapter for a client type. */
+  /** Creates the adapter for a client type. */
   create: port((_clientType: number) => new BaseSDK()),
-  /** The platform knows the player. */
+  /** Called after a login at the platform. */
   loggedIn: port(() => {}),
-  /** The player's role, once in the game. */
+  /** Returns the player's role, once he is in the game. */
   player: port((): { playerId: number; name: string; level: number } | undefined => undefined),
   trainerLevel: port(() => 0),
-  /** The player holds a card that spares them the ads. */
+  /** Whether the player has a card that makes ads unnecessary. */
   adFree: port(() => false),
-  /** Says which card on offer would. */
+  /** Names such a card, if one is on offer. */
   adCard: port(() => ""),
   phoneBound: port(() => {}),
   avatarUpload: port((_status: UploadAvatarStatus) => {}),
   pushToken: port((_token: string) => {}),
-  /** The login's last SDK try has failed. */
+  /** Called when the platform's login has failed for good. */
   loginFailed: port(() => {}),
   toIdleHub: port(() => {}),
 };
 
 const LOGIN_RETRIES = 3;
 
-/** The one door between the game and the platform SDK, with the remote feature switches. */
+/** The only access to the platform SDK, and to the remote feature switches. */
 export class SDKMgr extends Listener implements ISdkContext {
   static get Ins(): SDKMgr {
     return ins(SDKMgr);
@@ -110,7 +110,7 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   blockRechargeFromThirdSdk = false;
   getOrderExt: SdkRecord = {};
-  /** Why the last login failed; a screen that opens later shows it too. */
+  /** Reason for the last failed login, for screens that open later. */
   loginFault = "";
   private readonly performConfig = new Map<PerformType, unknown>();
   private _loginRetryTimes = LOGIN_RETRIES;
@@ -129,13 +129,13 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.init(this);
   }
 
-  /** Every answer of the SDK comes in here; an unknown method does nothing. */
+  /** Receives all answers of the SDK. Unknown methods are ignored. */
   jscb(method: string, data: SdkRecord = {}): void {
     const answers = this.answers as Record<string, ((data: SdkRecord) => void) | undefined>;
     if (Object.hasOwn(answers, method)) answers[method]!(data);
   }
 
-  /** A remote switch; a missing one or false gives the caller's default. */
+  /** Returns a remote switch, or `fallback` if it's missing or false. */
   getPerformConfig<T>(type: PerformType, fallback: T): T {
     const cached = this.performConfig.get(type);
     if (type !== PerformType.BlockRecharge && cached != null) return cached as T;
@@ -157,22 +157,22 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.performConfig.clear();
   }
 
-  /** The height of the buttons that the app around a mini-game lays over the home screen. */
+  /** Height of the buttons that the app around a mini-game shows over the main screen. */
   get appBar(): number {
     return DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1 ? DeviceUtils.Ins.xyxBarHeight : 0;
   }
 
-  /** Advertisements can be watched here. */
+  /** Whether ads can be watched. */
   get hasAds(): boolean {
     return this.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
   }
 
-  /** Which card would spare the player the ads; nothing for who has one. */
+  /** Names the card that makes ads unnecessary, or "" if the player has one. */
   get adCardTip(): string {
     return this.hasAds && !sdkPorts.adFree() ? sdkPorts.adCard() : "";
   }
 
-  /** For controllers, so that a watched ad pays though its screen has closed, or the link was away: what the ads of a place bring. */
+  /** Sets what the ads of a place give. Belongs in controllers: so an ad pays even if its screen has closed or the connection was lost. */
   adPays(place: AdPlace, pay: () => void): void {
     this.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position !== place) return;
@@ -219,12 +219,12 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
-  /** The back key leaves what lies in front, leads back to the idle hub, or offers to end. At the login only panels close. */
+  /** Handles the back key: leaves the front view, returns to the main screen, or offers to end. At the login it only closes panels. */
   androidBackBtn(): void {
-    // What comes by itself waits for this finger as well.
+    // Counts as a touch, for which views that open by themselves wait.
     TouchDispatcher.Ins.touchedAt = Date.now();
     const { Ins } = UIMgr;
-    // Notes lie over panels; a game makes way for what it has opened, once that has come.
+    // Messages lie over panels. A game makes way for a view that it has opened, once that is loaded.
     const top =
       Ins.getView("PowerSaveDescView") ??
       Ins.coverPanel ??
@@ -238,7 +238,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     else this.sdk.cmd({ type: "exitGameDialog" });
   }
 
-  /** How far the player's own avatar picture has come. */
+  /** Handles the progress of an uploaded avatar picture. */
   onPhotoUpload({ result, data = {}, imageUrl = data.imageUrl }: SdkRecord): void {
     if (result !== CMD_RESULT.Success) {
       const fault = UPLOAD_FAULTS.find(([name]) => data[name]);

@@ -22,20 +22,20 @@ function loadFont(path: string, label: TextDrawable, done?: (font: Font) => void
   });
 }
 
-/** What screens do to their nodes. The tweens wait to be started. */
+/** Helpers for the nodes of screens. Returned tweens aren't started yet. */
 export const UIUtils = {
   setGrey(node: Node, on: boolean): void {
     const effect = on ? UIUtils.getComponent(node, GrayEffect) : node.getComponent(GrayEffect);
     if (effect) effect.enabled = on;
   },
 
-  /** Darkens a node; a larger factor more. */
+  /** Darkens a node. A larger factor makes it darker. */
   setBlack(node: Node, on: boolean, factor = 0.4): void {
     const effect = on ? UIUtils.getComponent(node, BlackEffect) : node.getComponent(BlackEffect);
     if (effect) Object.assign(effect, { blackFactor: factor, enabled: on });
   },
 
-  /** An invisible node goes on and keeps its place. */
+  /** Hides a node, which stays active and keeps its place. */
   setNodeRenderAble(node: Node, visible: boolean): void {
     node.opacity = visible ? 255 : 0;
   },
@@ -57,7 +57,7 @@ export const UIUtils = {
     Object.assign(node, { scaleX: x, scaleY: y });
   },
 
-  /** A font of pictures. */
+  /** Sets a bitmap font. */
   setFont(name: string, label: TextDrawable): void {
     loadFont(ResPathUtils.getFontPath(`bmf/${name}`), label, (font) => ResourceManager.sInstance.cacheAsset(font));
   },
@@ -70,26 +70,26 @@ export const UIUtils = {
     return node.getComponent(type) ?? node.addComponent(type);
   },
 
-  /** A text that takes no room while there is none. */
+  /** Sets a text, and hides the label if it's empty. */
   tell(label: { string: string; node: Node }, text = ""): void {
     label.string = text;
     label.node.active = text !== "";
   },
 
-  /** Something's name in the colour of its quality. */
+  /** Shows a name in the colour of its quality. */
   showName(label: { string: string; node: Node }, thing: { readonly name: string; readonly color: number } | null | undefined): void {
     label.string = thing?.name ?? "";
     label.node.color = parseColor(GeneralConfig.getColorByColor(thing?.color ?? 0));
   },
 
-  /** Shows where something can be put; the mark blinks while there is something for it. */
+  /** Marks a slot that can be filled. With `calls`, the mark blinks, as there is something for it. */
   showPlus(mark: Node, isShown: boolean, calls = true, time = 1): void {
     stopTweens(mark);
     Object.assign(mark, { active: isShown, opacity: 255 });
     if (isShown && calls) tween(mark).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat().start();
   },
 
-  /** Has a node wag now and then, or no more. */
+  /** Lets a node wag now and then, or stops that. */
   beckon(node: Node, isOn: boolean, { angle = 8, swings = 1, pause = 0.8 } = {}): void {
     stopTweens(node);
     node.angle = 0;

@@ -20,7 +20,7 @@ export interface ZoneInfoEntry {
   config: string;
   /** Agent code of a test build that chose this zone. */
   testAgentCode: string;
-  /** The store's id, by system, of the product whose currency all prices are shown in. */
+  /** Store ids, by system, of a product whose currency is used for all prices. */
   referenceGoods?: Readonly<Record<string, string>>;
 }
 
@@ -63,7 +63,7 @@ export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }>
   CN: offer([L.Chinese, V.cn]),
 };
 
-/** The languages that the texts are written in. Who plays in another one reads English. */
+/** Languages that have texts. All others use English. */
 export const WRITTEN: readonly L[] = [L.Chinese, L.ChineseTraditional, L.English, L.English_EN];
 
 export interface LanguageEntry {
@@ -139,7 +139,7 @@ export const Language_Voice_Config: Record<V, VoiceEntry> = {
   [V.tr]: voice("Türkçe", "voices/tr_en"),
 };
 
-/** System language codes in the order in which a code is searched for them. */
+/** Languages by system code, in the order in which they are searched. */
 export const Language_2_LanguageType_Config: Record<string, L> = {
   vi: L.Vietnam,
   th: L.Thai,
@@ -203,7 +203,7 @@ export const LanguageTYpe_2_LanguageShow_Config_SEA: Partial<Record<L, string>> 
   [L.ChineseTraditional]: "CN",
 };
 
-/** The language group of the EN zone's servers. */
+/** Server groups of the EN zone, by language. */
 export const Language_2_PtId_Config_EN: Partial<Record<L, number>> = {
   [L.Chinese]: 0,
   [L.French]: 1,
@@ -218,13 +218,13 @@ export const Language_2_PtId_Config_EN: Partial<Record<L, number>> = {
 /** Local amounts by price point in US dollars. */
 export type PriceTable = Record<string, string>;
 
-/** What stores take in US dollars. */
+/** Price points of the stores, in US dollars. */
 export const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
 const prices = (local: string): PriceTable => Object.fromEntries(local.split(" ").map((amount, i) => [POINTS[i]!, amount]));
 
 const amounts = (text: string): readonly number[] => text.split(" ").map(Number);
 
-/** The same points in the money of who plays in a language elsewhere than in the zones of dollars. The others pay in yuan. */
+/** The same price points in other currencies, by the player's language. Languages without an entry pay in yuan. */
 export const POINTS_BY_LANGUAGE: Partial<Record<L, readonly number[]>> = {
   [L.English]: POINTS.map(Number),
   [L.ChineseTraditional]: amounts("10 15 33 70 170 330 430 490 670 830 990 1290 1690 1990 3300"),

@@ -45,7 +45,7 @@ export class ZoneUtils {
   private _currencyMap: PriceTable = {};
   private _price_currency_code = "";
 
-  /** A zone that the game doesn't know leaves the one it has. */
+  /** Sets the zone. An unknown one is ignored. */
   init(zone: string): void {
     this._cache = UserCacheMgr.Ins.getGlobalData<ZoneCacheVo>(CACHE_KEY) ?? new ZoneCacheVo();
     const chosen = (host.now.agent?.zoneSelect && this._cache.localZone) || zone;
@@ -89,7 +89,7 @@ export class ZoneUtils {
     UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this._cache);
   }
 
-  /** A currency without local prices shows them in US dollars. */
+  /** Sets the currency of prices. Those without local prices use US dollars. */
   setPriceCurrencyCode(code: string): void {
     this._price_currency_code = code;
     this.setCurrencyMap(SEA_PRICES[code] ?? {});
@@ -103,7 +103,7 @@ export class ZoneUtils {
     return this.getPriceTextByString(price);
   }
 
-  /** What a price or sum in yuan is in the player's money: what stores take, and above that by whole dollars. */
+  /** Converts yuan to the player's money: to the nearest price point, and above the last one to whole dollars. */
   fromYuan(yuan: number): number {
     const points = POINTS_BY_LANGUAGE[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
     if (!yuan || !points) return yuan;
@@ -114,7 +114,7 @@ export class ZoneUtils {
     return points[distances.indexOf(Math.min(...distances))]!;
   }
 
-  /** The same as text. */
+  /** Returns the text of an amount in yuan, converted. */
   getSumText(yuan: number | string): string {
     return this.getPriceText(this.fromYuan(Number(yuan)));
   }
@@ -148,7 +148,7 @@ export class ZoneUtils {
     return { price, IAPSuffix: "NTD" };
   }
 
-  /** Has labels part their lines as the language does. */
+  /** Sets the language's rule for line breaks in labels. */
   setLabelShifter(language: LanguageType): void {
     useWordRule(language === LanguageType.Korea ? WordRule.Korean : WordRule.Common);
   }

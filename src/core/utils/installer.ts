@@ -3,7 +3,7 @@ import { DeviceUtils } from "./DeviceUtils";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
-/** Where the region's players get the client. */
+/** Store page of the client for the region. */
 export function storeLink(): string {
   const { store, appStore } = AgentConfig.Ins.agent?.pages ?? {};
   const isApple = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";

@@ -3,6 +3,6 @@ import { SDKMgr } from "./SDKMgr";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
-/** Players show the flag of their country. */
+/** Whether players have a flag of their country. */
 export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
 export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);

@@ -2,24 +2,24 @@ import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseView } from "./BaseView";
 
-/** Dialogs and pop-up panels: over a dark backdrop, scaled in. */
+/** Base of dialogs and pop-up panels: with a dark backdrop, and scaled in. */
 @RefClass
 export class BasePanel extends BaseView {
-  /** A tap on the backdrop, beside the panel's root, closes the panel. */
+  /** Whether a tap on the backdrop closes the panel. */
   isClickMaskerToClose = true;
-  /** Seconds that it stands before such a tap closes it, where it opens among taps for what lies beneath. */
+  /** Seconds before such a tap closes the panel, for panels that open while the player taps something else. */
   calm = 0;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;
   /** The backdrop's opacity, from 0 to 255. */
   darkAlpha = 178;
 
-  /** Where a tap on the backdrop is meant for what lies beneath, too. */
+  /** Whether a tap on the backdrop is also meant for what lies beneath. */
   reachesBeneath(_at: Point): boolean {
     return false;
   }
 
-  /** Without a backdrop it only tells something, and taps reach what lies beneath. */
+  /** Whether the panel has a backdrop. Without one, taps reach what lies beneath. */
   get hasBackdrop(): boolean {
     return this.darkAlpha > 0 || this.isClickMaskerToClose;
   }

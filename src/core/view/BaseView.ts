@@ -14,40 +14,40 @@ import { onRenewed } from "../manager/renewal";
 type Closer = (view: BaseView, flag: boolean) => void;
 const closer = new State<Closer>(() => () => {});
 
-/** The view manager tells the screens how to close themselves. */
+/** Sets the function that closes screens. The view manager provides it. */
 export const useCloser = (close: Closer): void => void (closer.value = close);
 
-/** Every screen of the game. */
+/** Base of all screens. */
 @RefClass
 export class BaseView extends View {
-  /** What the checks and the look tool open the screen with, or what gives it. */
+  /** Data to open the screen with in tests and `npm run look`, or a function that returns them. */
   static readonly demo?: unknown;
 
   ignoreWidgetBottomAdjust = false;
-  /** Nothing beneath the view receives its touches. */
+  /** Whether the view keeps its touches from everything beneath. */
   isBlockInputEvents = true;
-  /** Play the default open animation of the class. */
+  /** Whether the view opens with its class's default animation. */
   useDefaultAnimation = true;
-  /** Shows together all that it has been asked for: what was to come by itself comes along with what the player opens. */
+  /** Whether the view shows all requests for it together. Those that wait to open by themselves join when the player opens it. */
   showsAll = false;
 
-  /** Hears of every opening at once, also while the view's prefab is on its way. */
+  /** Called at every opening, even while the view's prefab is loading. */
   asked(_data?: unknown): void {}
 
-  /** Runs once per instance, when its prefab instance stands. */
+  /** Called once per instance, after its nodes have been created. */
   init(_root: Node): void {}
 
-  /** Closes this view. Close buttons bind it directly, so it gets a handler's arguments too. */
+  /** Closes this view. Close buttons call it directly, so it may get an event's arguments too. */
   close(flag?: unknown, ..._rest: unknown[]): void {
     closer.value(this, flag === true);
   }
 
-  /** The player leaves by the close button, or by a tap beside a panel. */
+  /** Called when the player uses the close button, or taps beside a panel. */
   quit(): void {
     this.close();
   }
 
-  /** Goes on once something is done: the answer says so, be it late, or, if that was lost, what a reconnect brings. */
+  /** Calls `then` once a request has taken effect. The answer tells that, or `isDone` if the answer is late or lost. */
   protected whenDone(asked: Asked, isDone: () => boolean, then: () => void): void {
     const isUnsure = (): boolean => asked.outcome === Outcome.Lost || asked.outcome === Outcome.Timeout;
     let isOver = false;
@@ -61,28 +61,28 @@ export class BaseView extends View {
     asked.ended((outcome) => outcome === Outcome.Reply && then());
   }
 
-  /** Looks again whenever something may have been done whose answer was lost or late. */
+  /** Calls `look` after a late answer or a reconnect, as a request may have taken effect unnoticed. */
   protected whenUnsure(look: () => void): void {
     this.undo(onRenewed(look));
     this.listen(SocketMgr.Ins, SocketEventType.LateReply, look);
   }
 
-  /** The close button that the frame brings closes the view, unless its class binds the button itself. */
+  /** Lets the frame's close button close the view, unless the class binds that button itself. */
   bindClose(): void {
     const { elements = {} } = this.constructor as Partial<Binding>;
     const button = "btn_close" in elements ? null : this.getElm("btn_close")?.getComponent(GameButton);
     if (button) this.onPress(button, this.quit);
   }
 
-  /** Runs as the view begins to close, before its animation. */
+  /** Called before the close animation. */
   perClose(): void {}
   onClose(): void {}
   hide(): void {}
   destroy(): void {}
 
-  // Whoever shows the view makes and ends it with these.
+  // Called by the view's owner
 
-  /** Makes the view's nodes, under a parent, and binds them. */
+  /** Creates the view's nodes under a parent, and binds them. */
   _build(prefab: Prefab, parent: Node, prepare?: (root: Node) => void): void {
     const root = prefab.instantiate();
     prepare?.(root);
@@ -94,7 +94,7 @@ export class BaseView extends View {
     this.init(root);
   }
 
-  /** Ends the view for good. */
+  /** Destroys the view. */
   _free(): void {
     this.destroy();
     this.onDestroy();

@@ -53,7 +53,7 @@ export class SubView extends BaseLog {
     this.#undo.listen(this, source, events, handler);
   }
 
-  /** The same for a button's tap. */
+  /** Calls `act` for each tap on a button. */
   protected onPress(button: Component, act: () => void): void {
     this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }

@@ -4,9 +4,9 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { UIAnimationAlpha } from "@/extension/view/animation/ViewAnimation";
 
-/** The darkening behind a panel: swallows touches and tells of taps. */
+/** The dark backdrop of a panel. Blocks touches and reports taps. */
 export class ViewDarkMask extends Component {
-  /** What lies behind several panels is darkened once: the masks, from the front to the back, leave it to the first. */
+  /** Keeps the darkness of several backdrops, given from front to back, from adding up. */
   static share(masks: readonly ViewDarkMask[]): void {
     let above = 0;
     for (const { shade, node, fade } of masks) {

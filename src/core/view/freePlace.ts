@@ -7,19 +7,19 @@ import { State } from "@/extension/basecore/state";
 import { GameButton } from "@/extension/game/GameButton";
 import { ViewDarkMask } from "./ViewDarkMask";
 
-/** Between two places that are tried. */
+/** Pixels between two positions that are tried. */
 const STEP = 20;
-/** What is larger is a card or a whole screen: a note may lie on it. */
+/** Largest areas to avoid, in square pixels. Larger things are cards or whole screens. */
 const LARGEST = { button: 220 * 130, picture: 450 * 450 };
-/** A picture may be covered rather than what is read or pressed, and whatever lies in the dark behind a panel rather than either. */
+/** Cost of covering a picture, or anything behind a panel's backdrop. Texts and buttons cost 1. */
 const WEIGHTS = { picture: 0.2, darkened: 0.05 };
 
 type Mark = Rect & { weight: number };
 
-/** Where notes are, or are on their way to. */
+/** Areas of the messages, after their movement. */
 const places = new State(() => new Map<Node, Rect>());
 
-/** For its parent, a place for a note: where it hides as little as can be of what is read or pressed, then of pictures. */
+/** Returns a position for a message, in its parent's coordinates, where it covers the least of texts and buttons, then of pictures. */
 export function freePlace(note: Node): Point {
   const { scene, size, insets } = Stage.Ins;
   const { width, height } = note;

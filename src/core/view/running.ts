@@ -2,17 +2,17 @@ import { Stage } from "@/engine/Stage";
 import { State } from "@/extension/basecore/state";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-/** Seconds in which the end of a game shows how it went. */
+/** Seconds that a game needs to show its result after the end. */
 const AFTERMATH = 1.2;
 
 /** A game, a puzzle or a fight. */
 interface Run {
   isOn(): boolean;
-  /** It waits for the player, as under a window that he has opened. */
+  /** Whether it waits for the player, for example under an open window. */
   isStill(): boolean;
 }
 
-/** What is to come, and what holds it back. */
+/** A delayed action, and the condition that delays it. */
 interface Late {
   act(): void;
   isBusy(): boolean;
@@ -24,7 +24,7 @@ class Running {
 }
 const running = new State(() => new Running());
 
-/** Says that nothing may come over a screen by itself while `isOn`. Gives the way to end that, for `undo`. */
+/** Registers a game or fight: while `isOn`, nothing opens over it by itself. Returns a function that ends this, for `undo`. */
 export function runs(isOn: () => boolean = () => true, isStill = (): boolean => false): () => void {
   const { all } = running.value;
   const run = { isOn, isStill };
@@ -32,13 +32,13 @@ export function runs(isOn: () => boolean = () => true, isStill = (): boolean => 
   return () => void all.delete(run);
 }
 
-/** The player is in the midst of a game, a puzzle or a fight. */
+/** Whether the player is in a game, a puzzle or a fight. */
 export const isRunning = (): boolean => [...running.value.all].some(({ isOn }) => isOn());
 
-/** The same, but a game that stands still doesn't count: only what the player has bought or won may come over that. */
+/** Whether such a game is moving. Over one that stands still, purchases and winnings may appear. */
 export const isMoving = (): boolean => [...running.value.all].some(({ isOn, isStill }) => isOn() && !isStill());
 
-/** For all that comes wherever the player is: at once, or when what runs is over and its end has been seen. */
+/** Calls `act` at once, or after the running game has ended and shown its result. */
 export function whenOver(act: () => void, isBusy = isRunning): void {
   if (!isBusy()) return act();
   if (running.value.waiting.push({ act, isBusy }) === 1) look();
@@ -47,7 +47,7 @@ export function whenOver(act: () => void, isBusy = isRunning): void {
 function look(): void {
   const free = running.value.waiting.filter(({ isBusy }) => !isBusy());
   TimeMgr.Ins.callLater(AFTERMATH, () => {
-    // One may bring something that the next has to wait for.
+    // An action may start something for which the next one has to wait.
     for (const one of free) {
       if (one.isBusy()) continue;
       Stage.Ins.guard(() => one.act());

@@ -2,10 +2,10 @@ import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { GameSprite } from "@/extension/game/GameSprite";
 
-/** Seconds that a screen may take to open before the player wonders. */
+/** Seconds before the sign appears. */
 const PATIENCE = 0.5;
 
-/** Shows that something is on its way, until it is destroyed. */
+/** Creates a sign for something that is loading. */
 export function waitSign(): Node {
   const sign = new Node("waitSign");
   sign.opacity = 0;

@@ -5,12 +5,12 @@ import { Phase, Stage } from "@/engine/Stage";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 
-/** Seconds after which a screen shows with what it has. */
+/** Seconds after which a screen appears without the missing pictures. */
 const PATIENCE = 8;
 
 /**
- * Calls back once the pictures and models have come that the nodes show, those too that they were given just now.
- * Gives the way to stop. Without a screen there is nothing to wait for.
+ * Calls back once all pictures and models of the nodes are loaded, including those that were set just now. Returns a function that stops
+ * waiting. Without a renderer it calls back at once.
  */
 export function whenWhole(nodes: readonly Node[], done: () => void, patience = PATIENCE): () => void {
   const fetch = fetchTexture.value;

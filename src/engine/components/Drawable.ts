@@ -12,23 +12,23 @@ export abstract class Drawable extends Component {
 
   override set enabled(value: boolean) {
     super.enabled = value;
-    // On a hidden node no step tells of it.
+    // On a hidden node, `onEnable` and `onDisable` don't run.
     this.redraw();
   }
 
-  /** How it is drawn; none for as it is. */
+  /** The current material, if any. */
   get material(): Material | null {
     return this.#materials.at(-1) ?? null;
   }
 
-  /** Draws it with a material from now on. */
+  /** Draws the component with a material. */
   putOn(material: Material): void {
     this.#materials.push(material);
     material.onChange = () => this.redraw();
     this.redraw();
   }
 
-  /** The material that was put on before shows again. */
+  /** Removes a material. The one before it is used again. */
   takeOff(material: Material): void {
     const index = this.#materials.indexOf(material);
     if (index < 0) return;
@@ -36,12 +36,12 @@ export abstract class Drawable extends Component {
     this.redraw();
   }
 
-  /** Tells the renderer that this looks different now. */
+  /** Tells the renderer that the component has changed. */
   redraw(): void {
     this.node?.change(Dirty.Leaf);
   }
 
-  /** Runs after a drawn property took a new value. */
+  /** Called after a drawn property has changed. */
   changed(_property: string): void {
     this.redraw();
   }
@@ -56,5 +56,5 @@ export abstract class Drawable extends Component {
   }
 }
 
-/** Field decorator: the component is drawn anew when the value changes. */
+/** Field decorator: the component is drawn again when the value changes. */
 export { watched as drawn };

@@ -6,12 +6,12 @@ import { Stage } from "../Stage";
 import { fontFamily } from "../text";
 import { Label } from "./Label";
 
-/** What an edit box's node emits, with the edit box. */
+/** Events of an edit box's node. The argument is the edit box. */
 export const EditEvent = {
   Began: "editing-did-began",
   Changed: "text-changed",
   Ended: "editing-did-ended",
-  /** The enter key, the tab key; before `Ended`. */
+  /** Enter or tab was pressed. Sent before `Ended`. */
   Return: "editing-return",
   Tab: "editing-tab",
 } as const;
@@ -20,7 +20,7 @@ export const EditEvent = {
 @RefClass
 export class EditBox extends Component {
   @watched declare string: string;
-  /** 0 for no end. */
+  /** Most characters. 0 for no limit. */
   maxLength = 0;
   kind: FieldKind = "text";
   private closeField: (() => void) | undefined;
@@ -56,7 +56,7 @@ export class EditBox extends Component {
       text: this.string,
       kind: this.kind,
       maxLength: this.maxLength,
-      // A phone's keyboard makes the canvas smaller and moves what stands on it.
+      // A phone's keyboard resizes the canvas and moves the text.
       place: () => ({
         ...Stage.Ins.onCanvas((label?.node ?? this.node).worldRect),
         fontSize: (label?.fontSize ?? 24) / Stage.Ins.size.height,
@@ -83,7 +83,7 @@ export class EditBox extends Component {
     this.node.emit(EditEvent.Ended, this);
   }
 
-  /** Takes a text as typed by the player. */
+  /** Sets a text as if the player had typed it. */
   enter(text: string): void {
     this.string = this.maxLength ? text.slice(0, this.maxLength) : text;
     this.node.emit(EditEvent.Changed, this);
@@ -97,7 +97,7 @@ export class EditBox extends Component {
     const { label, string } = this;
     if (label) {
       label.string = this.kind === "password" ? "●".repeat(string.length) : string;
-      // The field over the canvas shows it meanwhile.
+      // Meanwhile the text field over the canvas shows it.
       label.node.opacity = this.closeField ? 0 : 255;
     }
     const placeholder = this.node.find("placeholder");

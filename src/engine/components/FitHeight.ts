@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
 import { Stage } from "../Stage";
 
-/** Makes its node as high as the first child, up to a limit: a list that scrolls only once it's long. */
+/** Makes its node as high as the first child, up to a limit. For lists that scroll only when they are long. */
 @RefClass
 export class FitHeight extends Component {
   override readonly sizesNode = true;

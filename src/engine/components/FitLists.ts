@@ -4,10 +4,10 @@ import { type Node, NodeEvent } from "../Node";
 import { ScrollView } from "./ScrollView";
 import { Widget } from "./Widget";
 
-/** Makes its node, a dialog, no higher than the lists ask for that keep to its top and bottom. While it's open, it only grows. */
+/** Makes its node, a dialog, only as high as the lists need that stretch with it. While it's open, it only grows. */
 @RefClass
 export class FitLists extends Component {
-  /** The height that stays for a short list, or for what says that it's empty. */
+  /** Least height of a list in pixels, also for the text of an empty one. */
   least = 200;
   private most = 0;
   private lists: { content: Node; most: number }[] = [];
@@ -32,7 +32,7 @@ export class FitLists extends Component {
     for (const { content } of lists) this.listen(content, NodeEvent.SizeChanged, grow);
   }
 
-  /** Whether a node below follows the height of this one. */
+  /** Whether a list's height follows that of this node. */
   private stretches(list: Node): boolean {
     for (let node: Node | null = list; node && node !== this.node; node = node.parent) {
       const { top = null, bottom = null } = node.getComponent(Widget) ?? {};

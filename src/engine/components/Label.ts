@@ -6,21 +6,21 @@ import { Stage } from "../Stage";
 import { layOut, type TextBlock, type TextStyle } from "../text";
 import { Drawable, drawn } from "./Drawable";
 
-/** How a text and its node's size get along. */
+/** How a text and its node's size are fitted to each other. */
 export type Overflow = "none" | "shrink" | "height";
 
 const SMALLEST = 8;
 
-/** A component that draws a text laid out ahead, at the given place of its node. */
+/** Base of components that draw a text. */
 export abstract class TextDrawable extends Drawable {
   override readonly sizesNode = true;
   @drawn declare string: string;
-  /** The system's unless set. */
+  /** By default the system's font. */
   @drawn declare font: Font | null;
   @drawn declare fontSize: number;
-  /** The height of a line; 0 takes the font's. */
+  /** Height of a line, or 0 for the font's own. */
   @drawn declare lineHeight: number;
-  /** Longer lines are broken; 0 for no limit. */
+  /** Width at which lines are broken, or 0 for no limit. */
   @drawn declare maxWidth: number;
   @drawn declare align: "left" | "center" | "right";
   @drawn declare vertical: "top" | "center" | "bottom";
@@ -31,7 +31,7 @@ export abstract class TextDrawable extends Drawable {
   /** 0 for none. */
   @drawn declare outlineWidth: number;
 
-  /** The text as drawn. */
+  /** The text after its layout. */
   block: TextBlock = { width: 0, height: 0, runs: [] };
   private fitted = "";
   #fresh = false;
@@ -80,7 +80,7 @@ export abstract class TextDrawable extends Drawable {
     return { font, size, bold, italic, underline, ...(outlineWidth && { outline: { color: outlineColor, width: outlineWidth } }) };
   }
 
-  /** What the text takes from its node's size. */
+  /** The part of the node's size that matters to the text. */
   protected get room(): string {
     return "";
   }

@@ -6,23 +6,22 @@ import { Widget } from "./Widget";
 
 const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
 
-/** How a number of equal cells stands in a layout. */
+/** Arrangement of equal cells in a layout. */
 export interface Cells {
   columns: number;
   rows: number;
-  /** What the node measures around them. */
+  /** Size of a node that contains them. */
   size: Size;
   /** The lower left corner of a cell, measured from the node's anchor. */
   at(index: number): Point;
-  /** The first cell that reaches into an area and the one after the last, in whole lines. */
+  /** Returns the cells that overlap an area, in whole lines: the first index, and the one after the last. */
   within(area: Rect): [begin: number, end: number];
 }
 
 /**
- * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
- * Children that a `Widget` holds at its edges stand apart: a frame can grow with its content and keep its title in place.
- * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale
- * doesn't count unless `scaled` is set, so that a button may shrink under the finger.
+ * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down. Children with a
+ * `Widget` are left out: a frame can grow with its content and keep its title in place. Updates by the end of the frame, or at once with
+ * `updateLayout` or when its size is read. A child's scale counts only if `scaled` is set, so that a button may shrink under the finger.
  */
 @RefClass
 export class Layout extends Component {
@@ -35,23 +34,23 @@ export class Layout extends Component {
   @watched declare paddingRight: number;
   @watched declare paddingTop: number;
   @watched declare paddingBottom: number;
-  /** The node takes the width or the height of its content. */
+  /** Whether the node takes the width or the height of its content. */
   @watched declare fitWidth: boolean;
   @watched declare fitHeight: boolean;
-  /** Where the content stands in a longer row, column or grid line. */
+  /** Position of the content in a longer row, column or grid line. */
   @watched declare justify: "start" | "center" | "end";
-  /** Where each child stands across the row or column; "none" leaves that coordinate alone. */
+  /** Position of each child across the row or column. "none" leaves that coordinate alone. */
   @watched declare align: "start" | "center" | "end" | "none";
-  /** The columns of a grid; 0 for as many as its width holds. */
+  /** Columns of a grid, or 0 for as many as fit. */
   @watched declare columns: number;
-  /** The rows of a grid that fills column after column; 0 for one that fills row after row. */
+  /** Rows of a grid that is filled column by column, or 0 for one that is filled row by row. */
   @watched declare rows: number;
-  /** The first child stands at the right. */
+  /** Whether the first child is on the right. */
   @watched declare fromRight: boolean;
-  /** The first child stands at the bottom. */
+  /** Whether the first child is at the bottom. */
   @watched declare fromBottom: boolean;
   @watched declare scaled: boolean;
-  /** The scale that all children have at rest, unless each counts with its own. */
+  /** Scale of all children at rest. `scaled` uses each child's own instead. */
   @watched declare itemScale: number;
 
   constructor() {
@@ -116,8 +115,8 @@ export class Layout extends Component {
   }
 
   /**
-   * The arrangement of a number of equal cells, for lists that hold only those in view. Where they stand depends on the
-   * node's size, which such a list gives it first.
+   * Returns the arrangement of equal cells, for lists that only create those in view. Such a list sets the node's size first, as the
+   * positions depend on it.
    */
   cells(count: number, cell: Size): Cells {
     const stepX = cell.width + this.spacingX;
@@ -162,7 +161,7 @@ export class Layout extends Component {
     };
   }
 
-  /** How far right and down content of a size begins. */
+  /** Returns how far right and down content of this size begins. */
   private origin({ width, height }: Size): Point {
     const { justify, align } = this;
     const places = { row: [justify, align], column: [align, justify], grid: [justify, "start"], free: [] } as const;
@@ -179,7 +178,7 @@ export class Layout extends Component {
     if (this.fitHeight) this.node.height = height;
   }
 
-  /** The lower left corner, from the node's anchor, of an area that lies so far from where the first child stands. */
+  /** Returns the lower left corner of an area, from the node's anchor. `across` and `down` count from where the first child begins. */
   private corner(across: number, down: number, area: Size): Point {
     const { room, node } = this;
     const x = this.fromRight ? room.width - across - area.width : across;

@@ -3,10 +3,10 @@ import type { SpriteFrame } from "../assets";
 import { Component, watched } from "../Component";
 import { Dirty } from "../Node";
 
-/** Hides what stands outside its node's area, as large as that is at the time. */
+/** Hides everything outside its node's area. */
 @RefClass
 export class Mask extends Component {
-  /** Without one the node's whole area shows, else what the picture covers of it. */
+  /** Limits what is visible to what the picture covers. Without one, the node's whole area is visible. */
   @watched declare frame: SpriteFrame | null;
 
   constructor() {

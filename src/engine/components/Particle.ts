@@ -3,7 +3,7 @@ import { SpriteFrame } from "../assets";
 import { Bundle } from "../Bundle";
 import { Drawable } from "./Drawable";
 
-/** One of many small pictures, seen from the node's anchor. */
+/** A flying picture. Its position is relative to the node's anchor. */
 export interface Speck {
   x: number;
   y: number;
@@ -15,7 +15,7 @@ export interface Speck {
   spin: number;
 }
 
-/** A value and how far it may stray to either side. */
+/** A value and its greatest deviation to either side. */
 type Spread = readonly [value: number, stray: number];
 /** A value at the start and at the end of a speck's life. */
 type Change = readonly [start: number, end: number];
@@ -35,18 +35,18 @@ export class Particle extends Drawable {
   duration = 0;
   life: Spread = [1, 0.2];
   speed: Spread = [100, 30];
-  /** The way they leave, in degrees counter-clockwise from the right. */
+  /** Direction of the start, in degrees counter-clockwise from the right. */
   direction: Spread = [90, 30];
   gravity: readonly [x: number, y: number] = [0, 0];
-  /** Times the picture's size. */
+  /** Factor of the picture's size. */
   size: Change = [1, 0];
   opacity: Change = [255, 0];
   /** Degrees a second. */
   spin: Spread = [0, 0];
-  /** They light up what is behind them. */
+  /** Whether they brighten what is behind them. */
   glow = false;
   playOnLoad = true;
-  /** Times the usual speed. */
+  /** Factor of the usual speed. */
   pace = 1;
 
   readonly specks: Speck[] = [];
@@ -54,7 +54,7 @@ export class Particle extends Drawable {
   private due = 0;
   private sending = false;
 
-  /** The picture's path, for one that isn't given as `frame`. */
+  /** Path of the picture, in place of `frame`. */
   get source(): string {
     return this.path;
   }
@@ -70,14 +70,14 @@ export class Particle extends Drawable {
     if (this.playOnLoad) this.play();
   }
 
-  /** Begins anew. */
+  /** Restarts the particles. */
   play(): void {
     this.specks.length = this.time = this.due = 0;
     this.sending = true;
     this.redraw();
   }
 
-  /** Sends out no more; those on their way fly on. */
+  /** Stops sending out specks. Those on their way fly on. */
   stop(): void {
     this.sending = false;
   }

@@ -6,17 +6,17 @@ import { Stage } from "../Stage";
 /** Stretches a bar inside its node to a share of its full length. */
 @RefClass
 export class ProgressBar extends Component {
-  /** The node that is stretched; the first child unless another is set. */
+  /** The node that is stretched. By default the first child. */
   @watched declare bar: Node | null;
   /** From 0 to 1. */
   @watched declare progress: number;
-  /** A bar that isn't empty is at least so long, to keep its round ends. */
+  /** Least length of a bar that isn't empty, to keep its round ends. */
   @watched declare shortest: number;
-  /** Grows from the bottom up instead of from left to right. */
+  /** Whether the bar grows upwards, rather than to the right. */
   @watched declare vertical: boolean;
-  /** Grows from the other end. */
+  /** Whether the bar grows from the other end. */
   @watched declare reverse: boolean;
-  /** 0 for all of the node. */
+  /** Set by `totalLength`. 0 for the node's length. */
   @watched private declare ownLength: number;
 
   constructor() {
@@ -27,7 +27,7 @@ export class ProgressBar extends Component {
     this.vertical = this.reverse = false;
   }
 
-  /** The length of the full bar, which stands in the middle of the node; that of the node unless another is set. */
+  /** Length of the full bar, which is centred in the node. By default the node's own length. */
   get totalLength(): number {
     return this.ownLength || (this.vertical ? this.node.height : this.node.width);
   }

@@ -44,13 +44,13 @@ export class RichText extends TextDrawable {
     sprite.fit = true;
     node.name = path;
     void Bundle.asset(path, SpriteFrame).then(
-      // By now the node may show another one.
+      // The node may show another picture by now.
       (frame) => void (node.name === path && (sprite.frame = frame)),
       () => node.name === path && sprite.showMissing(path),
     );
   }
 
-  /** Nodes of earlier pictures serve again. */
+  /** Reuses the nodes of earlier pictures. */
   private placePictures(): void {
     const { x, y } = this.corner;
     const runs = this.block.runs.filter((run) => run.picture);

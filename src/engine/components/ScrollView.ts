@@ -7,14 +7,14 @@ import { Phase, Stage } from "../Stage";
 import { TAP, TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
 import { stopTweens, tween } from "../Tween";
 
-/** What a scroll view's node emits, with the scroll view. */
+/** Events of a scroll view's node. The argument is the scroll view. */
 export const ScrollEvent = { Began: "scroll-began", Scrolling: "scrolling", Ended: "scroll-ended" } as const;
 
-/** The part of a pull beyond the end that the content follows. */
+/** Fraction of a pull beyond the end by which the content moves. */
 const PULL = 0.4;
-/** How fast speed is lost within the content and beyond its ends, and an over-pull goes back; per second, as powers of e. */
+/** Exponential decay per second: of the speed within the content and beyond its ends, and of the distance beyond an end. */
 const DECAY = { within: 2.5, beyond: 20, overPull: 12 };
-/** Units a second that count as standing still, and those below which a finger finds what it's meant for. */
+/** Pixels per second that count as standing still, and those below which a touch no longer only stops the content. */
 const SPEEDS = { still: 20, slow: 150 };
 
 const clamp = (value: number, max: number): number => Math.min(Math.max(value, 0), max);
@@ -29,9 +29,9 @@ const corner = ({ rect }: Node): Point => ({ x: rect.x, y: rect.y + rect.height 
 export class ScrollView extends Component {
   horizontal = false;
   vertical = true;
-  /** The content can be pulled beyond its ends and springs back. */
+  /** Whether the content can be pulled beyond its ends and springs back. */
   elastic = true;
-  /** The content goes on when the finger leaves it. */
+  /** Whether the content moves on when the finger leaves it. */
   inertia = true;
 
   private inner: Node | null = null;
@@ -44,10 +44,10 @@ export class ScrollView extends Component {
   /** How far the finger has moved the view since the last frame. */
   private way: Point = { x: 0, y: 0 };
   private stopMotion: (() => void) | undefined;
-  /** The content whose size it hears of. */
+  /** The content whose changes of size are followed. */
   #followed: Node | null = null;
 
-  /** The node that moves; the first child unless another is set. */
+  /** The node that moves. By default the first child. */
   get content(): Node | null {
     const content = this.inner ?? this.node?.children[0] ?? null;
     if (content !== this.#followed) this.content = content;
@@ -64,7 +64,7 @@ export class ScrollView extends Component {
     this.move(this.within({ x: 0, y: 0 }));
   }
 
-  /** Set, they go no further than the content's ends, which can come nearer while the view scrolls. */
+  /** Setting an offset stops at the content's ends, which can come nearer while the view scrolls. */
   get offsetX(): number {
     return this.content ? corner(this.node).x - this.content.x - corner(this.content).x : 0;
   }
@@ -85,7 +85,7 @@ export class ScrollView extends Component {
     return { x: this.offsetX, y: this.offsetY };
   }
 
-  /** The offset at which the end of the content shows. */
+  /** Returns the offset at which the end of the content is visible. */
   getMaxScrollOffset(): Point {
     const { content, node } = this;
     return { x: Math.max(0, (content?.width ?? 0) - node.width), y: Math.max(0, (content?.height ?? 0) - node.height) };
@@ -115,7 +115,7 @@ export class ScrollView extends Component {
     this.scrollToOffset({ y: Infinity }, seconds);
   }
 
-  /** Ends a scroll where it stands; a finger on the view has to leave it before it scrolls again. */
+  /** Stops scrolling. A finger on the view has to be lifted before it can scroll again. */
   stopAutoScroll(): void {
     this.finger = null;
     this.dragging = false;
@@ -143,12 +143,12 @@ export class ScrollView extends Component {
     if (!this.stopMotion) this.move(this.within(this.getScrollOffset()));
   }
 
-  /** Content and view grow around their anchors; what shows at the upper left stays there. */
+  /** Keeps what is visible at the upper left in place when the content or the view changes its size. */
   private keepOffset(): void {
     const { content } = this;
     if (!content) return;
     const outer = corner(this.node);
-    // Its rows may be laid out only now, which is a change of its own and comes first.
+    // Reading the size may lay out the content now. That calls this function, which has to end first.
     const inner = corner(content);
     const { innerCorner, outerCorner } = this;
     this.innerCorner = inner;
@@ -157,7 +157,7 @@ export class ScrollView extends Component {
     if (this.vertical) content.y += innerCorner.y - inner.y - outerCorner.y + outer.y;
   }
 
-  /** The nearest offset that shows no space beyond the content; across its direction the view leaves that alone. */
+  /** Returns the nearest offset within the content. In a direction in which the view doesn't scroll, it stays as it is. */
   protected within({ x, y }: Point): Point {
     const max = this.getMaxScrollOffset();
     return { x: this.horizontal ? clamp(x, max.x) : this.offsetX, y: this.vertical ? clamp(y, max.y) : this.offsetY };
@@ -227,7 +227,7 @@ export class ScrollView extends Component {
     if (!this.inertia) this.speed = { x: 0, y: 0 };
   }
 
-  /** A wheel that turns only up and down also moves a list that lies across. */
+  /** A vertical wheel also moves a horizontal list. */
   private onWheel(event: WheelEvent): void {
     const at = this.getScrollOffset();
     const to = this.within({ x: at.x + (event.x || (this.vertical ? 0 : event.y)), y: at.y + event.y });
@@ -239,7 +239,7 @@ export class ScrollView extends Component {
     this.end();
   }
 
-  /** Whether a drag is this view's: one around it gets those that it can't follow. */
+  /** Whether this view follows a drag. If it can't, a scroll view around it gets the drag. */
   private takes({ x, y, startX, startY }: TouchEvent): boolean {
     const [dx, dy] = [Math.abs(x - startX), Math.abs(y - startY)];
     if (Math.max(dx, dy) < TAP) return false;
@@ -249,7 +249,7 @@ export class ScrollView extends Component {
     return true;
   }
 
-  /** It has all but come to rest. */
+  /** Whether the content has almost stopped. */
   private get isSlow(): boolean {
     const [at, end] = [this.getScrollOffset(), this.within(this.getScrollOffset())];
     const isWithin = at.x === end.x && at.y === end.y;

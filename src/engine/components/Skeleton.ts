@@ -8,7 +8,7 @@ import { TrackEntry, type TrackEvents } from "../skeleton/Track";
 import { Phase, Stage } from "../Stage";
 import { Drawable } from "./Drawable";
 
-/** Where a bone stands: under its parent, and seen from the skeleton's origin. */
+/** Position of a bone, relative to its parent and to the skeleton's origin (`worldX`, `worldY`). */
 export interface BonePlace {
   name: string;
   x: number;
@@ -21,8 +21,8 @@ export interface BonePlace {
 }
 
 /**
- * A model that moves by its skeleton. The data is shared; the skin, the tracks and what is hidden are its own. Where
- * nobody drew the model it plays all the same, so that those who wait for an animation go on.
+ * A model that moves by its skeleton. The data are shared; the skin, the tracks and hidden parts are the component's own. A missing model
+ * has a stand-in with all animations, so that code that waits for one goes on.
  */
 @RefClass
 export class Skeleton extends Drawable {
@@ -30,12 +30,12 @@ export class Skeleton extends Drawable {
   paused = false;
   /** Whether an animation set by `animation` or by default repeats. */
   loop = true;
-  /** What a model shows as soon as it has come. */
+  /** Skin and animation of a newly loaded model. */
   defaultSkin = "default";
   defaultAnimation = "";
-  /** Nodes that ride on bones. */
+  /** Attaches nodes to bones. */
   readonly attachUtil = new AttachUtil(this);
-  /** How it stands; none without data. */
+  /** The current pose, or null without data. */
   pose: Pose | null = null;
 
   private skin = "default";
@@ -45,7 +45,7 @@ export class Skeleton extends Drawable {
   private readonly hiddenBones = new Set<number>();
   private readonly listeners: Partial<TrackEvents> = {};
   private moved = true;
-  /** For what no film shows. */
+  /** Pose for mixed animations. A single one uses its film. */
   private own: Pose | null = null;
   #data: SkeletonData | null = null;
 
@@ -82,7 +82,7 @@ export class Skeleton extends Drawable {
     return !!this.#data && !!findAnimation(this.#data.rig, name);
   }
 
-  /** Plays an animation from its start; none when the model has no such one. */
+  /** Plays an animation from its start. Returns null if the model doesn't have it. */
   setAnimation(track: number, name: string, loop = false): TrackEntry | null {
     const animation = this.#data && findAnimation(this.#data.rig, name);
     if (!animation) return null;
@@ -95,7 +95,7 @@ export class Skeleton extends Drawable {
     return this.tracks[track] ?? null;
   }
 
-  /** The model goes back to its pose at rest. */
+  /** Stops a track. The model returns to its rest pose. */
   clearTrack(track: number): void {
     if (!this.tracks[track]) return;
     this.tracks[track] = null;
@@ -106,7 +106,7 @@ export class Skeleton extends Drawable {
     for (const track of this.tracks.keys()) this.clearTrack(track);
   }
 
-  /** Seconds that one animation takes to turn into another. */
+  /** Sets the seconds of the transition from one animation to another. */
   setMix(from: string, to: string, seconds: number): void {
     this.mixes.set(`${from}>${to}`, seconds);
   }
@@ -115,7 +115,7 @@ export class Skeleton extends Drawable {
     this.listeners.start = listener ?? undefined;
   }
 
-  /** Hears of every end of an animation, with a looping one of every round. */
+  /** Sets the listener for the end of animations, and for each round of a looping one. */
   setCompleteListener(listener?: ((entry: TrackEntry) => void) | null): void {
     this.listeners.complete = listener ?? undefined;
   }
@@ -131,14 +131,14 @@ export class Skeleton extends Drawable {
     this.redraw();
   }
 
-  /** From 0 to 255; a slot by name or number. */
+  /** Sets a slot's opacity, from 0 to 255. Takes its name or index. */
   setSlotOpacity(slot: string | number, opacity: number): void {
     const index = typeof slot === "number" ? slot : (this.pose?.rig.slots.findIndex(({ name }) => name === slot) ?? -1);
     this.slotOpacity.set(index, opacity);
     this.redraw();
   }
 
-  /** Hides a bone with all that hangs on it, or shows it again. */
+  /** Hides a bone with everything attached to it, or shows it again. */
   hideBone(name: string, hidden = true): void {
     const index = this.boneIndex(name);
     if (hidden) this.hiddenBones.add(index);
@@ -154,7 +154,7 @@ export class Skeleton extends Drawable {
     return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
   }
 
-  /** What a slot shows. */
+  /** Returns what a slot shows. */
   attachment(slot: number): Attachment | undefined {
     return this.pose!.attachment(slot, this.skin);
   }
@@ -163,12 +163,12 @@ export class Skeleton extends Drawable {
     return this.pose?.pictures(this.skin);
   }
 
-  /** From 0 to 1, with what was hidden by hand. */
+  /** Returns a slot's opacity from 0 to 1, with `shareOf` included. */
   slotAlpha(slot: number): number {
     return this.pose!.colors[slot * 4 + 3]! * this.shareOf(slot);
   }
 
-  /** What is left of a slot by hand, from 0 to 1. */
+  /** Returns what `setSlotOpacity` and `hideBone` leave of a slot, from 0 to 1. */
   shareOf(slot: number): number {
     const { hiddenBones, slotOpacity } = this;
     const { slots, bones } = this.pose!.rig;
@@ -188,7 +188,7 @@ export class Skeleton extends Drawable {
     Skeletons.Ins.remove(this);
   }
 
-  /** For the frame alone. */
+  /** Called once per frame. */
   advance(dt: number): void {
     if (!this.pose) return;
     const data = this.#data;

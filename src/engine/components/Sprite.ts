@@ -4,24 +4,24 @@ import type { SpriteFrame } from "../assets";
 import { Bundle } from "../Bundle";
 import { Drawable, drawn } from "./Drawable";
 
-/** The pictures that were asked for and aren't there. */
+/** Paths of requested pictures that don't exist. */
 export const missingPictures = new State(() => new Set<string>());
 
-/** A picture. It takes the picture's size unless `fit` keeps the node's. */
+/** Draws a picture. The node takes the picture's size unless `fit` is set. */
 @RefClass
 export class Sprite extends Drawable {
   @drawn declare frame: SpriteFrame | null;
-  /** The node keeps its own size and the picture fills it. */
+  /** Whether the node keeps its own size and the picture fills it. */
   @drawn declare fit: boolean;
-  /** Its edges keep to whole pixels, so that no line shows between neighbours. */
+  /** Whether its edges are moved to whole pixels, so that no line shows between neighbours. */
   @drawn declare snaps: boolean;
   @drawn declare flipX: boolean;
   @drawn declare flipY: boolean;
   /** Shows only a part of the picture: a stretch of its width or height, or a sector around its middle. */
   @drawn declare fill: "all" | "horizontal" | "vertical" | "radial";
-  /** Where the part begins, from 0 to 1: at the left, at the bottom, or at the right and on counter-clockwise. */
+  /** Start of that part, from 0 to 1: from the left, from the bottom, or counter-clockwise from the right. */
   @drawn declare fillStart: number;
-  /** How much is shown from there on; below 0 the other way. */
+  /** Size of that part, from 0 to 1. Below 0 it extends the other way. */
   @drawn declare fillRange: number;
 
   constructor() {
@@ -42,7 +42,7 @@ export class Sprite extends Drawable {
     this.takeSize();
   }
 
-  /** Shows that a picture is missing; `missingPictures` lists it. */
+  /** Shows a sign for a missing picture, and adds it to `missingPictures`. */
   showMissing(path: string): void {
     missingPictures.value.add(path);
     this.frame = Bundle.get("resources")?.frame("ui/missing") ?? null;

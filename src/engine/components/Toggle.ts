@@ -9,7 +9,7 @@ export const TOGGLE = "toggle";
 @RefClass
 export class Toggle extends Component {
   @watched declare isChecked: boolean;
-  /** Shown while checked; the child named "checkmark" unless another is set. */
+  /** Shown while checked. By default the child named "checkmark". */
   @watched declare checkMark: Node | null;
 
   constructor() {

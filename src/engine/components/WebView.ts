@@ -12,7 +12,7 @@ export class WebView extends Component {
     return !!this.closePage;
   }
 
-  /** `told` hears what the page says. */
+  /** `told` is called with the page's messages. */
   open(address: string, told: (message: unknown) => void): void {
     this.close();
     this.closePage = webPages.open({ address, place: () => Stage.Ins.onCanvas(this.node.worldRect), told });

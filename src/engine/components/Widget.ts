@@ -16,11 +16,11 @@ export class Widget extends Component {
   @watched declare right: Offset;
   @watched declare top: Offset;
   @watched declare bottom: Offset;
-  /** Right of the parent's centre. */
+  /** Distance to the right of the parent's centre. */
   @watched declare horizontalCenter: Offset;
-  /** Above the parent's centre. */
+  /** Distance above the parent's centre. */
   @watched declare verticalCenter: Offset;
-  /** The top edge also keeps clear of what the device covers there, unless something above does so already. */
+  /** Whether the top edge also avoids the area that the device covers there, unless an ancestor already does. */
   @watched declare safeTop: boolean;
   @watched declare safeBottom: boolean;
   /** Scales the node so that it just fits into its parent, for drawings whose parts have fixed places. */
@@ -73,7 +73,7 @@ export class Widget extends Component {
   }
 }
 
-/** Where a length begins on another one. */
+/** Returns where a length begins within `room`, or null if it's free. */
 function along(room: number, length: number, start: Offset, end: Offset, center: Offset): number | null {
   if (center !== null) return (room - length) / 2 + center;
   return start ?? (end === null ? null : room - length - end);

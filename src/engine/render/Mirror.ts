@@ -13,7 +13,7 @@ import { type NodeBox, Parts } from "./parts";
 import { pictures } from "./pictures";
 import { clock } from "./shaders";
 
-/** A node on the canvas. */
+/** Container of a node on the canvas. */
 class Box extends Container implements NodeBox {
   /** What the node itself draws, behind its children. */
   view: Container | undefined;
@@ -32,16 +32,16 @@ class Box extends Container implements NodeBox {
 const RAD = Math.PI / 180;
 const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look;
 
-/** Keeps a tree of containers like the scene's: one a node, the node's own drawing first in it. */
+/** Keeps a tree of containers like that of the scene, one per node. The node's own drawing comes first in it. */
 export class Mirror {
   readonly root = new Container();
   private readonly stop: () => void;
   private readonly moving = new Set<Node>();
-  /** Nodes with a `partOrder` and other views than before. */
+  /** Nodes with a `partOrder` whose parts have to be sorted again. */
   private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
   private shown: Node | null = null;
-  /** The canvas was cleared: the next frame is drawn though nothing in it has changed. */
+  /** Whether the canvas was cleared. If so, the next frame is drawn even without a change. */
   blank = false;
 
   constructor(private readonly renderer: Renderer) {
@@ -78,7 +78,7 @@ export class Mirror {
     this.renderer.render(this.root);
   }
 
-  /** Draws a node with all below it into a texture. */
+  /** Draws a node with its subtree into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
     this.follow();
@@ -98,10 +98,10 @@ export class Mirror {
     return box;
   }
 
-  /** Takes over what changed. */
+  /** Applies the changes of all nodes. */
   private follow(): void {
     const { dirty } = Stage.Ins;
-    // What moved leaves first: a node may now stand under one that stood under it.
+    // First removes all nodes that have moved: one may now be below its former child.
     for (const { view, parent } of dirty) {
       const box = view as Box | undefined;
       if (parent && box?.parent !== parent.view) box?.removeFromParent();
@@ -121,7 +121,7 @@ export class Mirror {
     if (box?.mirror !== this) return;
     this.moving.delete(node);
     node.view = undefined;
-    // What has left it for elsewhere would stay undrawn there.
+    // Nodes that have moved elsewhere wouldn't be drawn there while they are in the layers.
     box.parts?.clear();
     box.drawing?.leaf.destroy();
     box.clip?.destroy();
@@ -130,7 +130,7 @@ export class Mirror {
 
   private apply(node: Node, box: Box, dirty: number): void {
     if (dirty & Dirty.Place) box.position.set(node.x, -node.y);
-    // Most of what changes only moves.
+    // Most changes are only movements.
     if (dirty === Dirty.Place) return;
     if (dirty & Dirty.Form) {
       box.scale.set(node.scaleX, node.scaleY);
@@ -160,7 +160,7 @@ export class Mirror {
 
   private order(node: Node, box: Box): void {
     const { children, view, clip } = box;
-    // PixiJS would leave a hidden window's children in a group that is gone.
+    // PixiJS can't end the group of a hidden box: its children would stay in it.
     if (node.isWindow || box.parentRenderGroup) box.isRenderGroup = node.isWindow;
     if (node.partOrder) {
       box.parts ??= new Parts(box);

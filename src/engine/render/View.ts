@@ -6,15 +6,14 @@ import { pictures } from "./pictures";
 import { Look } from "./shaders";
 import { rectangle, type Shape } from "./shape";
 
-/** What a picture is drawn with; all lengths from the upper left corner of the node's area, downwards. */
+/** Describes how a picture is drawn. Positions are measured from the upper left corner of the node's area, downwards. */
 export interface Drawing {
   texture: Texture;
-  /** Where the picture stands. */
   area: Rect;
   node: Node;
-  /** Without one the whole rectangle. */
+  /** Vertices of the picture. By default a rectangle. */
   shape?: Shape;
-  /** The size that it is drawn at where `shape` doesn't stretch it; the area's without one. */
+  /** Size of the picture in parts that `shape` doesn't stretch. By default the area's. */
   size?: Size;
   material: Material | null;
   ready: () => void;
@@ -22,7 +21,7 @@ export interface Drawing {
 
 type Picture = Mesh<MeshGeometry, Shader>;
 
-/** A picture on the canvas: a plain sprite where it can be one, since those are drawn together. */
+/** A picture on the canvas. Uses a plain sprite where possible, as PixiJS draws those together. */
 export class View {
   private display: Sprite | Picture | undefined;
   private look: Look | undefined;
@@ -45,7 +44,7 @@ export class View {
       sprite.position.set(left + area.x, top + area.y);
       return sprite;
     }
-    // PixiJS goes on drawing a mesh without its shader when that comes later and other things change in the same frame.
+    // A mesh that gets a shader later may still be drawn without it by PixiJS, so it is replaced.
     const old = this.display;
     const goesOn = old instanceof Mesh && !old.shader === !this.look;
     const mesh = goesOn ? old : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));

@@ -15,14 +15,14 @@ import { pictures } from "./pictures";
 
 const WIDTH = 720;
 const HEIGHTS = { least: 1280, most: 1600 };
-/** A longer pause, as of a hidden page, passes as one frame of this length. */
+/** Longest frame, in seconds. A longer pause, as of a hidden page, counts as one such frame. */
 const LONGEST_STEP = 0.1;
-/** Half of a display's frame, in milliseconds: one that comes this much too early is in time. */
+/** Half of a display's frame, in milliseconds. A frame may come this much too early. */
 const HALF_FRAME = 8;
-/** Points that a wheel turns by, where it counts in lines. */
+/** Pixels per line, for wheels that count in lines. */
 const LINE = 40;
 
-/** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
+/** Draws the scene on a canvas in `parent`, frame after frame. Goes on with the new scene after `resetAll`. */
 export async function startHost(parent: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
   const font = new FontFace(GAME_FONT, `url("${roundLetters}")`, { weight: "300 600" });
@@ -44,7 +44,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   let mirror: Mirror | undefined;
   let last = performance.now();
   new ResizeObserver(() => (fits = false)).observe(parent);
-  // A device may take the graphics card away from a page that it hides, and with it the painted texts.
+  // A hidden page may lose the graphics card's memory, and with it the painted texts.
   canvas.addEventListener("webglcontextrestored", () => (stage = undefined));
 
   const prepare = (): Stage => {
@@ -56,7 +56,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
       const { resolution } = renderer;
       fit(parent, renderer);
       pictures.sharpen();
-      // Texts are painted for the canvas as it is.
+      // Texts are painted for one resolution.
       if (stage !== Ins || renderer.resolution !== resolution) {
         mirror?.destroy();
         mirror = new Mirror(renderer);
@@ -79,7 +79,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   requestAnimationFrame(frame);
 }
 
-/** PixiJS asks the card for this with each texture, and waits until it has done all that came before. */
+/** Keeps a value that PixiJS reads for each texture. Each read would wait until the graphics card has finished its work. */
 function rememberSharpest({ gl, context }: WebGLRenderer): void {
   const name = context.extensions.anisotropicFiltering?.MAX_TEXTURE_MAX_ANISOTROPY_EXT;
   if (!name) return;
@@ -88,7 +88,7 @@ function rememberSharpest({ gl, context }: WebGLRenderer): void {
   gl.getParameter = (what: number) => (what === name ? most : (ask(what) as unknown));
 }
 
-/** The canvas is as high as the window's shape asks for, within bounds. Beside it a wide window shows more of the scene. */
+/** Sets the canvas's height by the window's shape, within bounds. A wide window shows more of the scene beside the canvas. */
 function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   const { clientWidth, clientHeight } = parent;
   if (!clientWidth || !clientHeight) return;
@@ -118,7 +118,7 @@ function listen(canvas: HTMLCanvasElement): void {
       if (type === "start" && button > 0) return;
       const { x, y } = place(event as PointerEvent);
       TouchDispatcher.Ins.input(type, x, y, pointerId, event.timeStamp, isPrimary);
-      // A browser opens keyboards, windows and sound only while it tells of a lifted finger.
+      // Browsers open keyboards, windows and sound only during the event of a lifted finger.
       if (type === "end") TouchDispatcher.Ins.handle();
     });
   forward("pointerdown", "start", canvas);
@@ -133,7 +133,7 @@ function listen(canvas: HTMLCanvasElement): void {
     if (event.pointerType === "mouse") TouchDispatcher.Ins.mouse?.(place(event), event.buttons);
   });
   const turn = (event: WheelEvent): void => {
-    // The browser's own zoom.
+    // The browser zooms with this.
     if (event.ctrlKey) return;
     event.preventDefault();
     const unit = (event.deltaMode ? LINE : 1) * (Stage.Ins.size.height / canvas.clientHeight);

@@ -13,17 +13,17 @@ import { skeletonLeaf } from "./skeletonLeaf";
 import { textLeaf } from "./textLeaf";
 import { View } from "./View";
 
-/** What the renderer draws for one component. */
+/** Draws one component. */
 export interface Leaf {
-  /** Takes over what changed; returns what is to be shown now. */
+  /** Applies changes, and returns what is shown from now on. */
   update(node: Node): Container | undefined;
-  /** Looks different at every frame. */
+  /** Whether it looks different in every frame. */
   moves(): boolean;
   destroy(): void;
 }
 type MakeLeaf<T extends Drawable = never> = (component: T, letters: Letters) => Leaf;
 
-/** The drawing of each component class. */
+/** The functions that draw each class of components. */
 const makers: [AnyClass<Drawable>, MakeLeaf][] = [
   [Sprite, spriteLeaf],
   [TextDrawable, textLeaf],

@@ -1,7 +1,7 @@
 import { CanvasSource, Rectangle, Texture } from "pixi.js";
 import { cssFont, type TextBlock, textMeasure, type TextStyle } from "../text";
 
-/** Room around a text for slanted letters and long descenders, in parts of its size. */
+/** Margin around a text for slanted letters and long descenders, as a fraction of its size. */
 const ROOM = 0.4;
 
 const hex = (color: number): string => `#${color.toString(16).padStart(6, "0")}`;
@@ -10,7 +10,7 @@ const borderOf = ({ size, outline }: TextStyle): number => Math.ceil(size * ROOM
 const step = (length: number): number => Math.ceil(length / 32) * 32;
 
 function canvas(width: number, height: number, resolution: number): CanvasSource {
-  // Kept out of the graphics card, where an upload would have to fetch it from.
+  // Keeps the canvas in main memory, from which uploads are faster.
   const resource = document.createElement("canvas");
   resource.getContext("2d", { willReadFrequently: true });
   const source = new CanvasSource({
@@ -29,7 +29,7 @@ function canvas(width: number, height: number, resolution: number): CanvasSource
 function write(context: CanvasRenderingContext2D, text: string, style: TextStyle, x: number, y: number, color: number): void {
   context.font = cssFont(style);
   context.lineJoin = "round";
-  // The middle of Han characters and digits stands this far above the line that they are written on.
+  // The baseline: the middle of Han characters and digits is this far above it.
   const line = y + style.size * 0.37;
   if (style.outline) {
     context.strokeStyle = hex(style.outline.color);
@@ -49,17 +49,17 @@ export class Painting {
 
   constructor(private readonly resolution: number) {
     this.source = canvas(1, 1, resolution);
-    // Sprites look at the size of a texture again only if it may change.
+    // Sprites notice a new size of the texture only if it is dynamic.
     this.texture = new Texture({ source: this.source, dynamic: true });
   }
 
-  /** Parts without a colour take `color`. */
+  /** Paints a text. `color` is for parts without one of their own. */
   paint({ width, height, runs }: TextBlock, color: number): void {
     const { source, resolution } = this;
     this.border = Math.max(0, ...runs.map(({ style }) => borderOf(style)));
-    // In steps, since a new size costs more than a new text.
+    // The size grows in steps, as a new size costs more than a new text.
     const size = [width, height].map((length) => step(length + this.border * 2)) as [number, number];
-    // The card is given the canvas as the source changes, before that sees to it.
+    // `resize` uploads the canvas before it changes the canvas's size, so that is done first.
     const [wide, high] = size.map((length) => Math.round(length * resolution)) as [number, number];
     if (wide !== source.pixelWidth || high !== source.pixelHeight) Object.assign(source.resource, { width: wide, height: high });
     source.resize(...size);
@@ -80,7 +80,7 @@ export class Painting {
   }
 }
 
-/** A character ready to be put in line: its upper left corner from where it begins on the middle of the line. */
+/** A painted character. `x` and `y` are its upper left corner, measured from its start on the middle of the line. */
 export interface Letter {
   texture: Texture;
   x: number;
@@ -93,7 +93,7 @@ export interface Letter {
 const SHEET = 512;
 const SHEETS = 16;
 
-/** Characters drawn once and used by every number that changes. */
+/** Painted characters, which all numbers that change share. */
 export class Letters {
   private readonly drawn = new Map<string, Letter>();
   private page: CanvasSource | undefined;
@@ -103,7 +103,7 @@ export class Letters {
 
   constructor(readonly resolution: number) {}
 
-  /** A `bare` letter has the place of its outline, but not the outline. */
+  /** Returns a character. A `bare` one has room for its outline, but doesn't show it. */
   get(char: string, style: TextStyle, color: number, bare: boolean): Letter {
     const { outline } = style;
     const key = `${char} ${cssFont(style)} ${hex(style.color ?? color)} ${outline ? `${hex(outline.color)} ${outline.width} ${bare}` : ""}`;
@@ -116,7 +116,7 @@ export class Letters {
     for (const page of new Set([...this.drawn.values()].map(({ texture }) => texture.source))) page.destroy();
   }
 
-  /** Hands new characters to the graphics card, once a frame. */
+  /** Uploads new characters to the graphics card, once per frame. */
   flush(): void {
     if (this.stale) this.page!.update();
     this.stale = false;
@@ -135,14 +135,14 @@ export class Letters {
     return { texture, x: -border, y: -height / 2, width, height, advance };
   }
 
-  /** Line after line on a page, page after page. */
+  /** Returns a free place. A page is filled line by line. */
   private room(width: number, height: number): { x: number; y: number } {
     const { at } = this;
     const size = SHEET / this.resolution;
     if (at.x + width > size) Object.assign(at, { x: 0, y: at.y + at.high, high: 0 });
     if (!this.page || at.y + height > size) {
       this.flush();
-      // Colours that run through all shades would fill sheets for ever. What shows now keeps its letters.
+      // Texts that fade through many colours would fill pages without end. Visible texts keep their letters.
       if (this.pages++ % SHEETS === 0) this.drawn.clear();
       this.page = canvas(size, size, this.resolution);
       Object.assign(at, { x: 0, y: 0, high: 0 });

@@ -2,17 +2,17 @@ import { type Container, RenderLayer } from "pixi.js";
 import type { Node } from "../Node";
 import { drawOrder } from "../Touch";
 
-/** What stands for a node on the canvas, with all below it, and in it what the node itself draws. */
+/** Container of a node and its subtree on the canvas. `view` is what the node itself draws. */
 export interface NodeBox extends Container {
   view: Container | undefined;
 }
 
 /**
- * Draws like parts of a node's children one after another, since the renderer draws neighbours of one kind together.
- * Within each child everything keeps its order.
+ * Draws like parts of a node's children one after another, as the renderer draws equal neighbours together. The order within each child
+ * stays.
  */
 export class Parts {
-  /** They stand behind the node's children. */
+  /** They come after the node's children. */
   readonly layers: RenderLayer[] = [];
 
   constructor(private readonly box: NodeBox) {}
@@ -28,13 +28,13 @@ export class Parts {
       const box = one.view as NodeBox;
       const closed = whole || one.clips || one.isWindow || one.isPart || !!one.partOrder;
       const shown = closed ? box : box.view;
-      // What only holds others together has no place of its own.
+      // Nodes that only group others have no place of their own.
       if (shown && one.parent !== node) place = Math.max(place, placeOf(one.name));
       if (shown) this.layer(place).attach(shown);
       if (!closed) for (const child of drawOrder(one)) if (child.active) place = put(child, place);
       return place;
     };
-    // A child raised above the others, as under a finger, stays whole.
+    // A child raised above the others, as while it is dragged, stays whole.
     for (const child of drawOrder(node)) if (child.active) put(child, child.zIndex > 0 ? places.size : 0, child.zIndex > 0);
   }
 

@@ -4,29 +4,29 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { patiently } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
 
-/** Seconds between the tries of a picture. */
+/** Seconds between the tries to load a picture. */
 const PAUSES = [1, 2, 4, 8, 16, 32];
-/** Seconds that a screen waits for its pictures at most. */
+/** Longest wait for a picture, in seconds. */
 const PATIENCE = 5;
-/** Bytes of the pictures that stay though they aren't drawn. */
+/** Most bytes of unused pictures that are kept. */
 const MOST_UNUSED = 2 ** 27;
 
 interface Picture {
   source?: TextureSource;
-  /** Ends when it has come or won't; whoever draws it later has it asked for anew. */
+  /** Resolves once it's loaded or has failed. A failed one is requested again when next drawn. */
   loading: Promise<void>;
   frames: WeakMap<SpriteFrame, PixiTexture>;
-  /** The same by what they show: one that is loaded again is another frame. */
+  /** The same textures by area, as a frame that is loaded again is a new object. */
   cuts: Map<string, PixiTexture>;
   sharpness: number;
-  /** Drawn until it has come: the same for a display less sharp. */
+  /** The same picture at a lower resolution, drawn until this one is loaded. */
   before?: Picture;
 }
 
-/** What pictures are loaded for. */
+/** Pixels per unit of the pictures that are loaded. */
 const sharpest = new HostState(() => 0);
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
-/** Textures that haven't been drawn for a while, with their bytes, the longest unused first. Bundles hold on to their atlases. */
+/** Unused textures with their bytes, the longest unused first. Bundles keep their atlases, so garbage collection wouldn't free them. */
 const unused = new State(() => new Map<Texture, number>());
 
 function find(texture: Texture): Picture {
@@ -63,7 +63,7 @@ function putAside(texture: Texture, { pixelWidth, pixelHeight }: TextureSource):
   }
 }
 
-/** The pixels that a unit takes on this device at most, with some to spare for what is drawn larger. */
+/** Returns the most pixels per unit on this device, with a reserve for pictures that are drawn larger. */
 function sharpness(): number {
   const [short, long] = [screen.width, screen.height].sort((a, b) => a - b) as [number, number];
   const pixels = Math.min(short / 720, long / 1280) * devicePixelRatio;
@@ -77,7 +77,7 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
   await image.decode();
   const finest = image.naturalWidth / width;
   const scale = Math.min(finest, sharpest.value);
-  // Some browsers apply the transparency of an image twice.
+  // Some browsers apply transparency twice to an image, but not to a bitmap.
   const resource = await createImageBitmap(image, {
     resizeWidth: Math.round(width * scale), resizeHeight: Math.round(height * scale), resizeQuality: "high",
   });
@@ -85,15 +85,15 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
     resource,
     resolution: resource.width / width,
     alphaMode: "premultiply-alpha-on-upload",
-    // Made for phones with many pixels, it looks ragged on a small window.
+    // A picture for sharp displays looks ragged in a small window without mipmaps.
     autoGenerateMipmaps: mipmaps || finest > 1,
-    // Frames that are squeezed one way stay sharp the other.
+    // Pictures that are squeezed in one direction stay sharp in the other.
     maxAnisotropy: 8,
   });
 }
 
 export const pictures = {
-  /** The window may have moved to a sharper display, for which pictures are loaded anew as they are drawn. */
+  /** Called when the window may be on a sharper display. Pictures are then loaded again as they are drawn. */
   sharpen(): void {
     sharpest.value = Math.max(sharpest.value, sharpness());
   },
@@ -103,7 +103,7 @@ export const pictures = {
     return Promise.race([find(texture).loading, patience]);
   },
 
-  /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
+  /** Returns the texture of a frame. It is empty until the file is loaded, when `ready` is called. */
   texture(frame: SpriteFrame, ready: () => void): PixiTexture {
     const { texture, x, y, width, height } = frame;
     const picture = find(texture);
@@ -120,7 +120,7 @@ export const pictures = {
     return found;
   },
 
-  /** Gives a texture without a file what it shows. */
+  /** Sets what a texture without a file shows. */
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
     if (!picture) {

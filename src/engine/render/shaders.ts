@@ -51,10 +51,10 @@ void main() {
 const TYPES = { float: "f32", vec2: "vec2<f32>", vec4: "vec4<f32>" } as const;
 const LENGTH = { float: 0, vec2: 2, vec4: 4 };
 
-/** What moves by itself moves by this. */
+/** Time for effects that move by themselves. */
 export const clock = new UniformGroup({ uTime: { type: "f32", value: 0 } });
 
-/** A material at work on one leaf. */
+/** The shader of a material for one picture. */
 export class Look {
   readonly shader: Shader;
   private readonly effect: Effect;
@@ -73,7 +73,7 @@ export class Look {
     const empty = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
     this.own = new UniformGroup({ uFrame: empty("vec4"), uSize: empty("vec2"), pixel: empty("vec2") });
     this.given = new UniformGroup(Object.fromEntries(plain.map(([name, type]) => [name, empty(type)])));
-    // A resource must stand from the beginning to be bound.
+    // A resource can only be bound if it exists from the start.
     const empties = Object.fromEntries(["uTexture", ...pictures].map((name) => [name, Texture.EMPTY.source]));
     this.shader = new Shader({
       glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
@@ -81,7 +81,7 @@ export class Look {
     });
   }
 
-  /** None for a material that leaves everything as it is. */
+  /** Returns undefined for a material without an effect. */
   static of(material: Material): Look | undefined {
     const effect = effects[material.effect]!;
     return effect.code ? new Look(effect, material) : undefined;
@@ -92,7 +92,7 @@ export class Look {
     return Array.isArray(speed) && speed.some(Boolean);
   }
 
-  /** Takes the picture, the size it is drawn at, its node and the parameters. */
+  /** Sets the picture, the size at which it is drawn, the node's size and the parameters. */
   update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture): void {
     const { resources } = this.shader;
     const frame = frameOf(texture);

@@ -1,24 +1,24 @@
 import type { Sprite } from "../components/Sprite";
 import { effects } from "../effects";
 
-/** Triangles with their places in the picture (0 to 1), measured from the upper left corner. */
+/** A triangle mesh; positions and texture coordinates (0 to 1) start at the upper left corner. */
 export interface Shape {
   positions: number[];
   uvs: number[];
   indices: number[];
 }
 
-/** A place along one side of a sprite, and the place of the picture that shows there. */
+/** A position along one axis of a sprite, and the texture coordinate there. */
 type Stop = readonly [at: number, uv: number];
 
-/** The borders keep their size, together no more than there is room. */
+/** Nine-slice borders keep their size, but shrink when the sprite is too small for both. */
 function stops(length: number, picture: number, first = 0, last = 0): Stop[] {
   if (!first && !last) return [[0, 0], [length, 1]];
   const scale = Math.min(1, length / (first + last));
   return [[0, 0], [first * scale, first / picture], [length - last * scale, 1 - last / picture], [length, 1]];
 }
 
-/** The stops between two places. */
+/** Returns the stops between two positions, with new ones at both ends. */
 function cut(all: Stop[], from: number, to: number): Stop[] {
   const at = (place: number): Stop => {
     const next = Math.max(1, all.findIndex(([x]) => x >= place));
@@ -28,7 +28,7 @@ function cut(all: Stop[], from: number, to: number): Stop[] {
   return [at(from), ...all.filter(([x]) => x > from && x < to), at(to)];
 }
 
-/** Goes on beyond both ends. */
+/** Extends the stops by `reach` beyond both ends. */
 function extend(all: Stop[], reach: number): Stop[] {
   const beyond = ([x0, u0]: Stop, [x1, u1]: Stop, way: number): Stop => [x0 + way, u0 + ((u1 - u0) / (x1 - x0)) * way];
   return [beyond(all[0]!, all[1]!, -reach), ...all, beyond(all.at(-1)!, all.at(-2)!, reach)];
@@ -70,7 +70,7 @@ function sector(width: number, height: number, start: number, range: number): Sh
   return shape;
 }
 
-/** The shape of a sprite on its node; none for a plain rectangle. */
+/** Returns a sprite's mesh, or undefined for a plain rectangle. */
 export function shapeOf(sprite: Sprite, width: number, height: number): Shape | undefined {
   const { fill, fillStart, fillRange, flipX, flipY, material } = sprite;
   const frame = sprite.frame!;

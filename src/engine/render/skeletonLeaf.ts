@@ -7,7 +7,7 @@ import type { Leaf } from "./leaves";
 import { pictures } from "./pictures";
 import { View } from "./View";
 
-/** Stands where a matrix puts it: to take that apart, as PixiJS does, would cost more than all else in a frame. */
+/** A sprite placed by a matrix. Decomposing that, as PixiJS does, would cost more than the rest of the frame. */
 class Limb extends Sprite {
   private shown: Look["frame"] | undefined;
   private colour = 0xffffff;
@@ -15,7 +15,7 @@ class Limb extends Sprite {
 
   override updateLocalTransform(): void {}
 
-  /** Its matrix begins at a place in a row of them. Its parent tells PixiJS that it has moved. */
+  /** Takes its matrix from six numbers of `places`, from index `at` on. The parent tells PixiJS that it has moved. */
   show({ frame }: Look, places: Float32Array, at: number, color: number, alpha: number, ready: () => void): void {
     const { localTransform } = this;
     localTransform.a = places[at]!;
@@ -32,7 +32,7 @@ class Limb extends Sprite {
   }
 }
 
-/** Multiplies a colour by the node's. */
+/** Multiplies the node's colour by that of the picture. */
 function tint(color: number, { red, green, blue }: Look): number {
   if (red === 1 && green === 1 && blue === 1) return color;
   const part = (shift: number, by: number): number => Math.round(((color >> shift) & 255) * by) << shift;
@@ -42,11 +42,11 @@ function tint(color: number, { red, green, blue }: Look): number {
 const matrix = new Matrix();
 const NOTHING: Pictures = { looks: [], places: new Float32Array() };
 
-/** One picture a slot, placed by its bone. */
+/** Draws one sprite per slot, placed by the slot's bone. */
 export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const box = new Container();
   const limbs: (Limb | undefined)[] = [];
-  /** In place of the limbs when they wear a material. */
+  /** Used instead of `limbs` when the skeleton has a material. */
   const views: (View | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
 

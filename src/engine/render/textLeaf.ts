@@ -8,7 +8,7 @@ import { type Letter, type Letters, Painting } from "./paint";
 import { pictures } from "./pictures";
 import { View } from "./View";
 
-/** Texts that change often and need few different characters. */
+/** Matches numbers, which change often and need few different characters. */
 const NUMBER = /^[\d\s.,:/%+\-xX×KMBT万亿萬億兆]*$/;
 
 /** Numbers and picture fonts are put together from single characters; any other text is painted whole. */
@@ -93,7 +93,7 @@ function spelledText(text: TextDrawable, letters: Letters) {
       const { resolution } = letters;
       const whole = (length: number): number => Math.round(length * resolution) / resolution;
       let count = 0;
-      // An outline mustn't cover the letter before.
+      // Runs with an outline are drawn again without it, since an outline mustn't cover the letter before.
       const outlined = block.runs.filter(({ style }) => style.outline && !style.font?.glyphs);
       for (const [i, run] of [...block.runs, ...outlined].entries()) {
         let { x } = run;

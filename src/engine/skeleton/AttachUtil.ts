@@ -3,13 +3,13 @@ import { invert, multiply } from "../geometry";
 import { Node } from "../Node";
 import type { Pose } from "./Pose";
 
-/** Nodes that ride on a skeleton's bones, one below the other as the bones are. */
+/** Nodes that follow a skeleton's bones, nested as the bones are. */
 export class AttachUtil {
   private readonly nodes = new Map<number, Node>();
 
   constructor(private readonly skeleton: Component & { readonly pose: Pose | null }) {}
 
-  /** The nodes that follow the bones of that name, made when there are none yet. */
+  /** Returns the nodes that follow the bones of this name, creating missing ones. */
   generateAttachedNodes(bone: string): Node[] {
     const { pose } = this.skeleton;
     if (!pose) return [];
@@ -31,7 +31,7 @@ export class AttachUtil {
     this.nodes.clear();
   }
 
-  /** For the skeleton alone: puts the nodes where their bones are. */
+  /** Moves the nodes to their bones. Only the skeleton calls this. */
   follow(pose: Pose): void {
     const { rig, places } = pose;
     for (const [i, node] of this.nodes) {

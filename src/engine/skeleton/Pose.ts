@@ -1,21 +1,21 @@
 import { IDENTITY, type Matrix, multiply } from "../geometry";
 import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Rig } from "./Rig";
 
-/** All that is seen of a pose, from back to front. Thousands of poses are kept, so that it takes little room. */
+/** What a pose shows, from back to front. Kept small, since thousands of poses are cached. */
 export interface Pictures {
   readonly looks: readonly Look[];
-  /** The matrix of each, in six numbers: from the picture's upper left corner, and with y downwards. */
+  /** A matrix of six numbers per look; y points down from the picture's upper left corner. */
   readonly places: Float32Array;
 }
 
-/** How an instance of a skeleton stands. */
+/** The state of a skeleton instance: its bones, attachments, colours and drawing order. */
 export class Pose {
-  /** Seven numbers a bone. */
+  /** Seven numbers per bone, as in `Place`. */
   readonly places: Float32Array;
   readonly attachments: (string | null)[];
-  /** Four numbers a slot. */
+  /** Four numbers per slot, as in `Color`. */
   readonly colors: Float32Array;
-  /** The slots from back to front. */
+  /** Slot indexes from back to front. */
   order: readonly number[];
   private skin: string | undefined;
   private seen: Pictures | undefined;
@@ -28,7 +28,7 @@ export class Pose {
     this.rest();
   }
 
-  /** The bones seen from the skeleton's origin. */
+  /** The bones' matrices relative to the skeleton's origin. */
   get world(): readonly Matrix[] {
     const world: (Matrix & number[])[] = [];
     const { bones } = this.rig;
@@ -40,7 +40,7 @@ export class Pose {
     return world;
   }
 
-  /** What a slot shows. */
+  /** Returns the attachment that a slot shows, from the given skin or else the default one. */
   attachment(slot: number, skin: string): Attachment | undefined {
     const name = this.attachments[slot];
     if (!name) return undefined;
@@ -65,7 +65,7 @@ export class Pose {
     return (this.seen = { looks, places });
   }
 
-  /** Back to the pose without animations. */
+  /** Resets to the pose without animations. */
   rest(): void {
     this.seen = undefined;
     const { slots, rest } = this.rig;
@@ -82,7 +82,7 @@ export class Pose {
     this.order = other.order;
   }
 
-  /** Goes a part of the way back towards another pose. */
+  /** Blends towards another pose; a share of 1 equals it. */
   mix(other: Pose, share: number): void {
     const { places, colors } = this;
     for (let i = 0; i < places.length; i++) {
@@ -93,7 +93,7 @@ export class Pose {
     for (let i = 0; i < colors.length; i++) colors[i]! += (other.colors[i]! - colors[i]!) * share;
   }
 
-  /** Most poses show a picture in the same colours. */
+  /** Reuses the attachment's last look where it can: most poses show a picture in the same colours. */
   private look(slot: number, attachment: Attachment): Look {
     const [red, green, blue, alpha] = attachment.color.map((value, i) => value * this.colors[slot * 4 + i]!) as Color;
     const { look } = attachment;
@@ -102,7 +102,7 @@ export class Pose {
   }
 }
 
-/** A bone under its parent, which passes on only a part of how it is turned and sized. */
+/** Computes a bone's matrix below its parent, which may pass on only a part of its rotation and scale. */
 function under(parent: Matrix, own: Matrix, inherit: Inherit, out: number[]): void {
   if (inherit === "normal") return void multiply(parent, own, out);
   const [a, b, c, d] = parent;

@@ -29,11 +29,11 @@ export interface Attachment {
   /** From the middle of the picture to the bone. */
   place: Matrix;
   color: Color;
-  /** As it was seen last. */
+  /** The last look, for reuse. */
   look?: Look;
 }
 
-/** How a slot's picture is drawn, but for its place. */
+/** How a slot's picture is drawn, without its position. */
 export interface Look extends Readonly<Pick<Slot, "blend">> {
   readonly slot: number;
   readonly frame: SpriteFrame;
@@ -54,26 +54,26 @@ export interface SkeletonEvent {
 export interface Animation {
   name: string;
   duration: number;
-  /** Each puts the values of a time into the pose. */
+  /** Each writes its values at a time into the pose. */
   tracks: ((pose: Pose, time: number) => void)[];
-  /** How a skeleton stands that plays nothing else, by frame. */
+  /** Cached poses by frame, for skeletons that play only this animation. */
   film: Pose[];
   events: SkeletonEvent[];
 }
 
 export type Skin = Map<string, Map<string, Attachment>>;
 
-/** What the instances of a skeleton share. */
+/** Skeleton data that all instances share. */
 export interface Rig {
   bones: Bone[];
   slots: Slot[];
-  /** How it stands without animations: a pose's numbers and order. */
+  /** The pose without animations. */
   rest: Readonly<Pick<Pose, "places" | "colors" | "order">>;
   skins: Map<string, Skin>;
   /** The box around the model at rest. */
   box: { x: number; y: number; width: number; height: number };
   animations: Map<string, Animation>;
-  /** Stands in for one that nobody drew: it has every animation asked for. */
+  /** A placeholder for a missing skeleton: it has every animation asked for. */
   standIn: boolean;
 }
 
@@ -99,7 +99,7 @@ interface AttachmentJson extends Partial<Record<"x" | "y" | "rotation" | "scaleX
   color?: string;
 }
 interface AnimationJson {
-  /** For a manifest, whose animations have no keys. */
+  /** Given where the animations have no keys. */
   duration?: number;
   bones?: Record<string, Record<string, Keys>>;
   slots?: Record<string, Record<string, Keys>>;
@@ -107,17 +107,17 @@ interface AnimationJson {
   events?: { time?: number; name: string; int?: number; float?: number; string?: string }[];
 }
 
-/** How long an animation lasts that nothing is known about. */
+/** Seconds that a placeholder's animation lasts. */
 const SOME_TIME = 1;
 const WHITE: Color = [1, 1, 1, 1];
 
-/** Where the names and hits of a figure go when there is no skeleton to tell. */
+/** Returns a placeholder without pictures; its bones place hits and the name plate. */
 export const standInRig = (): Rig => ({
   ...readRig({ bones: [{ name: "root" }, { name: "hit", parent: "root", y: 110 }, { name: "top", parent: "root", y: 255 }] }, "", [], []),
   standIn: true,
 });
 
-/** The animation of a name; a stand-in has them all. */
+/** Returns an animation by name; a placeholder creates it. */
 export function findAnimation(rig: Rig, name: string): Animation | undefined {
   const known = rig.animations.get(name);
   if (known || !rig.standIn) return known;
@@ -189,7 +189,7 @@ function readAttachment(data: AttachmentJson, region: Region): Attachment {
   return { frame: region.frame, place: multiply(place, region.place), color: data.color ? readColor(data.color) : WHITE };
 }
 
-/** The matrix of a place, which may stand in a longer row of numbers; in `out` when given. */
+/** Returns the matrix of the `Place` at index `at` of a row of numbers, in `out` when given. */
 export function matrixOf(row: ArrayLike<number>, at = 0, out: number[] = []): Matrix {
   const across = ((row[at + 2]! + row[at + 5]!) * Math.PI) / 180;
   const [cos, sin] = [Math.cos(across), Math.sin(across)];
@@ -257,14 +257,14 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
   return { name, duration: Math.max(...times), tracks, film: [], events };
 }
 
-/** The last key not after a time. */
+/** Returns the last key at or before a time. */
 const last = <T extends { time?: number }>(keys: T[], time: number): T | undefined => keys.findLast((key) => (key.time ?? 0) <= time);
 
 function boneTrack(index: number, rest: Place, kind: string, keys: Keys): Animation["tracks"][0] | undefined {
   const number = (key: Key, name: string, none: number): number => (key[name] as number | undefined) ?? none;
   const put = (first: number, read: Track): Animation["tracks"][0] => ({ places }, time) => read(time, places, index * 7 + first);
   if (kind === "rotate") {
-    // From key to key a bone takes the shorter way round.
+    // Between two keys a bone turns the shorter way.
     let angle = 0;
     const read = readTrack(keys, (key) => {
       const turn = number(key, "angle", 0) - angle;

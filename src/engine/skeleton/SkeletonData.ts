@@ -9,7 +9,7 @@ export class SkeletonData extends Asset {
   textures: Texture[] = [];
   private read: Rig | undefined;
 
-  /** What the files say. Without a text it is a stand-in that has no pictures and every animation. */
+  /** The parsed files, or a placeholder when there is no text. */
   get rig(): Rig {
     this.read ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : standInRig();
     return this.read;

@@ -1,32 +1,32 @@
 import { Pose } from "./Pose";
 import type { Animation, Rig, SkeletonEvent } from "./Rig";
 
-/** A film's, a second. */
+/** Cached poses per second of an animation. */
 const FRAMES = 60;
 
-/** What happens while an animation plays. */
+/** Callbacks of a playing animation. */
 export interface TrackEvents {
   start(entry: TrackEntry): void;
-  /** Reached its end, with a looping one at every round. */
+  /** Called at the end, and with loops after every round. */
   complete(entry: TrackEntry): void;
   event(entry: TrackEntry, event: SkeletonEvent): void;
 }
 
-/** An animation on its track. */
+/** An animation that plays on a track. */
 export class TrackEntry {
   timeScale = 1;
-  /** Where it stands, in seconds; loops go from `animationStart` to `animationEnd`. */
+  /** Playback position in seconds; loops run from `animationStart` to `animationEnd`. */
   trackTime = 0;
   animationStart = 0;
   animationEnd: number;
-  /** Since it began. */
+  /** Seconds since the start, whatever the speed. */
   played = 0;
   mixDuration = 0;
-  /** What it takes over from while it mixes in. */
+  /** The previous entry, while this one blends in. */
   from: TrackEntry | null = null;
-  /** Stands at its end. */
+  /** Has reached its end; never set for loops. */
   completed = false;
-  /** Hears of that, or of every round, before the listeners do. */
+  /** Called at the end, and with loops after every round, before the listeners. */
   onComplete: (() => void) | undefined;
   private fresh = true;
 
@@ -38,7 +38,7 @@ export class TrackEntry {
     this.animationEnd = animation.duration;
   }
 
-  /** Moves on, as long as it `plays` after what a listener did. */
+  /** Advances the animation until a listener makes `plays` return false. */
   advance(dt: number, events: Partial<TrackEvents>, plays: () => boolean): void {
     this.played += dt;
     let left = dt * this.timeScale;
@@ -56,7 +56,7 @@ export class TrackEntry {
       }
       if (now < this.animationEnd) return;
       this.completed = !this.loop;
-      // One without length ends once a frame.
+      // An animation without length completes once per frame.
       const endless = this.animationEnd <= this.animationStart;
       if (this.loop && !endless) {
         this.trackTime = this.animationStart;
@@ -68,7 +68,7 @@ export class TrackEntry {
     }
   }
 
-  /** Moves on without a word, while the next one takes over. */
+  /** Advances without calling listeners, while the next entry blends in. */
   fade(dt: number): void {
     const time = this.trackTime + dt * this.timeScale;
     const length = this.animationEnd - this.animationStart;
@@ -76,7 +76,7 @@ export class TrackEntry {
     else this.trackTime = this.loop && length > 0 ? this.animationStart + ((time - this.animationEnd) % length) : this.animationEnd;
   }
 
-  /** How a skeleton stands that plays nothing else. All that show a frame share its pose, which nobody changes. */
+  /** Returns the cached pose of the current frame. Skeletons share it, so it must not be changed. */
   film(rig: Rig): Pose {
     const { film } = this.animation;
     const frame = Math.round(this.trackTime * FRAMES);

@@ -1,13 +1,13 @@
 import { SpriteFrame, type Texture } from "../assets";
 import { type Matrix, multiply } from "../geometry";
 
-/** A picture of a text atlas, cut free of its empty border and perhaps laid on its side. */
+/** A picture in an atlas, trimmed and perhaps rotated. */
 export interface Region {
   frame: SpriteFrame;
-  /** The whole picture, empty border included. */
+  /** Size before trimming. */
   width: number;
   height: number;
-  /** From the middle of the stored picture to that of the whole one. */
+  /** From the centre of the trimmed picture to that of the whole one. */
   place: Matrix;
 }
 

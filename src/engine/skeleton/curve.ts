@@ -1,6 +1,6 @@
 import { State } from "@/extension/basecore/state";
 
-/** How a key leads to the next one: none is straight, a number the x of the first control point of a Bézier curve. */
+/** Interpolation to the next key: linear without `curve`; a number is the x of a Bézier curve's first control point. */
 export interface CurveData {
   curve?: "stepped" | number;
   c2?: number;
@@ -8,7 +8,7 @@ export interface CurveData {
   c4?: number;
 }
 
-/** The height of a curve over the square from 0 to 1. */
+/** Returns the y at x of a Bézier curve from (0, 0) to (1, 1). */
 function bezier(x: number, { curve: x1 = 0, c2: y1 = 0, c3: x2 = 1, c4: y2 = 1 }: CurveData): number {
   const at = (t: number, a: number, b: number): number => ((1 - t) * 3 * (1 - t) * a + 3 * (1 - t) * t * b + t * t) * t;
   let [low, high] = [0, 1];
@@ -20,7 +20,7 @@ function bezier(x: number, { curve: x1 = 0, c2: y1 = 0, c3: x2 = 1, c4: y2 = 1 }
   return at((low + high) / 2, y1, y2);
 }
 
-/** Heights at equal distances; most keys share a few curves. */
+/** Samples per curve. Curves are cached, since most keys share a few. */
 const STEPS = 32;
 const shapes = new State(() => new Map<string, Float32Array>());
 
@@ -32,7 +32,7 @@ function shapeOf(curve: CurveData): Float32Array {
   return shape;
 }
 
-/** Puts the values of a time into a row, from a place on. Nothing is said about the time before the first key. */
+/** Writes the values at a time into an array, from index `at` on. Before the first key it writes nothing. */
 export type Track = (time: number, into: Float32Array, at: number) => void;
 
 export function readTrack<K extends CurveData & { time?: number }>(keys: K[], read: (key: K) => number[]): Track {

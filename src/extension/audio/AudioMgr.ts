@@ -15,16 +15,15 @@ export interface AudioSettings {
   soundEnabled: boolean;
   bgmVolume: number;
   soundVolume: number;
-  /** The folder of the voices; empty for those beside the sounds. */
+  /** Folder of the voice files; empty for `voices` in the sounds' folder. */
   voiceDir: string;
 }
 
 const RETRY_DELAY = 5;
-/** What is said alike in all languages. */
+/** Folder of the voices that are the same in all languages. */
 const SHARED_VOICES = "voices/";
 const clamp = (volume: number): number => Math.min(Math.max(volume, 0), 1);
 
-/** Music, sounds and voices. */
 @RefClass
 export class AudioMgr extends Listener {
   static get Ins(): AudioMgr {
@@ -125,7 +124,7 @@ export class AudioMgr extends Listener {
     return this._bgmEnabled;
   }
 
-  /** Switched on again, the music last asked for plays. */
+  /** Switching it on again plays the music asked for last. */
   set bgmEnabled(value: boolean) {
     if (this._bgmEnabled === value) return;
     this._bgmEnabled = value;
@@ -238,7 +237,7 @@ export class AudioMgr extends Listener {
     this._retryBgmTimer = 0;
   }
 
-  /** Lets the music fade away; what can't be heard goes at once. */
+  /** Fades the music out, or drops it at once when it isn't playing. */
   private dropBgm(): void {
     const player = this._bgmPlayer;
     this._bgmPlayer = undefined;
@@ -269,7 +268,7 @@ export class AudioMgr extends Listener {
     this.balance();
   }
 
-  /** Lowers the music when a focus voice begins and raises it when the last one has ended, however it did. */
+  /** Lowers the music when a focus voice begins and raises it when the last one has ended. */
   private balance(): void {
     const lowered = this.hasFocusVoice();
     if (lowered === this.lowered) return;

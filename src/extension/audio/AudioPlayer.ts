@@ -10,7 +10,7 @@ import { AudioEventType } from "./AudioEventType";
 /** Plays one clip. */
 @RefClass
 export class AudioPlayer extends Listener implements IPoolInstance {
-  /** A voice before which music and sounds step back. */
+  /** Set for a focus voice, which lowers the music and silences sounds. */
   lowOtherVolume = false;
 
   private _path = "";

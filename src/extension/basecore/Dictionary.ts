@@ -17,7 +17,7 @@ export class Dictionary<K extends Key = Key, V = unknown> {
     return dictionary;
   }
 
-  /** Of a record whose keys are numbers. */
+  /** Creates a dictionary from a record with numeric keys. */
   static ofRecord<V>(record: Readonly<Record<number, V>> = {}): Dictionary<number, V> {
     return Dictionary.of(Object.entries(record).map(([key, value]) => [Number(key), value]));
   }
@@ -98,7 +98,7 @@ export class Dictionary<K extends Key = Key, V = unknown> {
     return this.values.getAnyValidValue() ?? null;
   }
 
-  /** The keys in order; without a copy the dictionary's own list, which callers leave as it is. */
+  /** Returns the keys in order. Without `copy` it's the dictionary's own list, which callers must not change. */
   getKeys(copy = true): List<K> {
     return copy ? this.keys.clone() : this.keys;
   }
@@ -107,7 +107,7 @@ export class Dictionary<K extends Key = Key, V = unknown> {
     return copy ? this.values.clone() : this.values;
   }
 
-  /** Once for every entry, also when the callback removes some. */
+  /** Calls back once per entry, even if the callback removes some. */
   foreach(callback: (key: K, value: V, index: number) => void): void {
     const values = this.values.getArray();
     this.keys.getArray().forEach((key, i) => callback(key, values[i]!, i));

@@ -1,4 +1,4 @@
-/** JSON with an answer for missing texts and values; a malformed text throws. */
+/** JSON that returns null for missing texts and values; malformed text throws. */
 export const Json = {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   parse: (text: string | null | undefined): any => (text ? JSON.parse(text) : null),

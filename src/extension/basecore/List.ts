@@ -16,7 +16,7 @@ export class List<T = unknown> {
     this.items = items;
   }
 
-  /** A list over the elements of an array (copied). */
+  /** Creates a list with a copy of the items. */
   static of<T>(items: Iterable<T>): List<T> {
     const list = new List<T>();
     for (const item of items) list.items.push(item);
@@ -145,7 +145,7 @@ export class List<T = unknown> {
     return [...this.items];
   }
 
-  /** Without a comparison by value, smallest first. */
+  /** Sorts by value, smallest first, unless a comparison is given. */
   sort(compare: (a: T, b: T) => number = this.defaultCompare): this {
     if (!this.locked) this.items.sort(compare);
     return this;

@@ -1,18 +1,18 @@
 import type { EventHandler, EventOf, IListener } from "../eventListener/Listener";
 
 type NodeHandler = (...args: never[]) => void;
-/** What emits events by name, as nodes do. */
+/** Emits events by name, as nodes do. */
 interface IEmitter {
   on(type: string, handler: NodeHandler, owner: object): void;
   off(type: string, handler: NodeHandler, owner: object): void;
 }
 
 export type Source = IListener | IEmitter;
-/** What a source can raise, and what hears of it: events are numbers, those of nodes texts. */
+/** The events of a source: numbers, or names with nodes. */
 export type EventIn<S extends Source> = S extends IListener ? EventOf<S> : string;
 export type HandlerOf<S extends Source, E> = S extends IListener ? (event: E, args: S["events"][E & EventOf<S>]) => void : NodeHandler;
 
-/** Remembers how to undo what was bound, so that every listener goes the way it came. */
+/** Collects steps that undo something, such as adding a listener, and runs them in reverse order. */
 export class Undo {
   private steps: (() => void)[] = [];
 
@@ -41,7 +41,7 @@ export class Undo {
   }
 }
 
-/** A list whose items can be picked. */
+/** A list that reports taps on its items. */
 export interface Picked {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   hearPicks(act: (entry: any, index: number) => void): () => void;

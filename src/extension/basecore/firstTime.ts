@@ -1,4 +1,4 @@
-/** Does something the first time that it's called. */
+/** Returns a function that runs `act` only the first time. */
 export function firstTime<A extends unknown[]>(act: (...args: A) => void): (...args: A) => void {
   let isDone = false;
   return (...args) => {

@@ -1,6 +1,6 @@
 /**
- * Something that base code needs of a feature. The feature fills it when its code loads; until then, and for tests
- * without that feature, the answer given here holds. `fill` gives a way back to the answer before.
+ * A function that base code calls and a feature provides. The feature fills it when its code loads; until then, and in tests without that
+ * feature, `answer` is used. `fill` returns a function that restores the previous one.
  */
 export function port<F extends (...args: never[]) => unknown>(answer: F): F & { fill(by: F): () => void } {
   let current = answer;

@@ -1,4 +1,4 @@
-/** Sorts by the first of their ranks in which two differ, the lowest first. */
+/** Returns the items sorted by their ranks, lowest first; later ranks decide ties. */
 export function ranked<T>(items: Iterable<T>, ranksOf: (item: T) => readonly number[]): T[] {
   const order = (a: readonly number[], b: readonly number[]): number => {
     const i = a.findIndex((rank, place) => rank !== b[place]);

@@ -4,7 +4,7 @@
  */
 type Class<T> = new () => T;
 
-/** Marks what a module keeps through every restart: what modules state as they load, or what a page has only one of. */
+/** Marks a module's value that `resetAll` keeps: it's filled as modules load, or exists once per page. */
 export const lasting = <T>(value: T): T => value;
 
 const instances = lasting(new Map<Class<object>, object>());
@@ -22,7 +22,7 @@ export function peek<T extends object>(cls: Class<T>): T | undefined {
   return instances.get(cls) as T | undefined;
 }
 
-/** All that the client holds on to, for those who look for what is left behind. */
+/** Returns all instances and state values, to search them for memory leaks. */
 export const everything = (): unknown[] => [...instances.values(), ...[...states].map((state) => state.value)];
 
 /** A module's mutable value, made on first use and forgotten by `resetAll`. */
@@ -46,13 +46,10 @@ export class State<T> {
   }
 }
 
-/** What the host gave, such as its storage: a restart in the same page keeps it. */
+/** A value provided by the host, such as its storage; a restart in the same page keeps it. */
 export class HostState<T> extends State<T> {}
 
-/**
- * Forgets every instance (last created first; a `dispose` of its own lets it drop timers and links) and state; for a
- * restart all but the host's.
- */
+/** Disposes of all instances, last created first, and resets all states; a restart keeps each `HostState`. */
 export function resetAll(restart = false): void {
   const old = [...instances.values()].reverse();
   for (const one of old) (one as { dispose?(): void }).dispose?.();

@@ -7,11 +7,11 @@ export enum AlignDirection {
   Vertical = 1,
 }
 
-/** Lines the shown children up, from left to right or from the top down, with the middle of the line on the middle of its node. */
+/** Lays out the visible children in a row or column that is centred on the node. */
 @RefClass
 export class AutoAlignCenter extends Component {
   @watched declare direction: AlignDirection;
-  /** Between neighbours. */
+  /** Pixels between neighbours. */
   @watched declare space: number;
 
   constructor() {

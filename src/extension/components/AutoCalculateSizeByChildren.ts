@@ -2,7 +2,7 @@ import { Component, watched } from "@/engine/Component";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
 
-/** Gives its node the size of what its shown children take up together, with a margin. */
+/** Sizes its node to fit its visible children, plus a margin. */
 @RefClass
 export class AutoCalculateSizeByChildren extends Component {
   override readonly sizesNode = true;

@@ -4,14 +4,14 @@ import { GameButton } from "../game/GameButton";
 import { BtnEventType } from "./BtnEventType";
 import type { Picked } from "../basecore/Undo";
 
-/** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
+/** Base class of the game's components. `Data` is the type of a list cell's entry. */
 @RefClass
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export class BaseComponent<Data = any> extends Component {
-  /** Absent until there are data. */
+  /** Absent, not just undefined, until data is set. */
   declare private entry?: Data;
 
-  /** What the component shows. A list gives a cell other entries over time, so that it draws itself from this alone. */
+  /** What the component shows. Lists reuse cells for other entries, so a cell must draw itself from this alone. */
   get data(): Data {
     return this.entry!;
   }
@@ -27,8 +27,8 @@ export class BaseComponent<Data = any> extends Component {
   }
 
   /**
-   * The same as `listen` for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. What draws data takes
-   * none before it has them.
+   * Calls `act` when a button is tapped, or a component on a button's node: `this.onPress(this, act)`. Components that draw data ignore
+   * taps until they have it.
    */
   protected onPress(button: Component, act: () => void): void {
     const draws = this.setData !== BaseComponent.prototype.setData;
@@ -37,7 +37,7 @@ export class BaseComponent<Data = any> extends Component {
     });
   }
 
-  /** The same for a tap on an item of a list. */
+  /** Calls `act` when an item of a list is tapped. */
   protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
     this._undo.add(list.hearPicks(act.bind(this)));
   }

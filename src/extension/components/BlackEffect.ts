@@ -11,7 +11,7 @@ export class BlackEffect extends MaterialEffect {
   protected override readonly isDeep = true;
   private factor = 0.4;
 
-  /** How much, from 0 to 1. */
+  /** How much it darkens, from 0 to 1. */
   get blackFactor(): number {
     return this.factor;
   }

@@ -6,25 +6,25 @@ import { TimeMgr } from "../time/TimeMgr";
 import { BtnEventType } from "./BtnEventType";
 
 export enum LongTouchEventType {
-  /** The button has been held for long. */
+  /** Raised once the button has been held for `DELAY` seconds. */
   OnLongTouchStart = 0,
-  /** It still is. */
+  /** Raised repeatedly while it's still held. */
   OnTouching = 1,
 }
 
 const DELAY = 0.4;
 const INTERVAL = 0.1;
 
-/** Beside a button: tells again and again while it is held. */
+/** Raises events while the button on its node is held. */
 @RefClass
 export class LongTouchButtonComponent extends ComponentListener {
-  /** The last touch was a long one; its tap comes after that. */
+  /** The last touch was a long one. The button still raises its tap afterwards. */
   isLongTouch = false;
   private timer = 0;
 
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchStart, this.onStart);
-    // Not the button's own events: a list that takes the touch away ends it too.
+    // Node events, not the button's: a list that takes over the touch must end it too.
     this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.stop);
   }
 

@@ -5,13 +5,13 @@ import { Material, type MaterialValue } from "@/engine/Material";
 import { NodeEvent } from "@/engine/Node";
 import { ResourceManager } from "../resources/ResourceManager";
 
-/** While it is enabled, what its node shows is drawn with a material. */
+/** Draws its node with a material while enabled. */
 export abstract class MaterialEffect extends Component {
-  /** The path of the material, and of another one for skeletons. */
+  /** Paths of the material and, if it differs, of the one for skeletons. */
   protected abstract readonly paths: readonly [string, string?];
-  /** Begins the log line of a failed load, which is silent without it. */
+  /** Start of the log message when loading fails; empty logs nothing. */
   protected readonly failure: string = "";
-  /** Covers all below its node too, also what comes later. */
+  /** Covers all descendants of the node too, also those added later. */
   protected readonly isDeep: boolean = false;
   #loadId = 0;
   #materials: readonly Material[] = [];
@@ -42,7 +42,7 @@ export abstract class MaterialEffect extends Component {
     this.apply();
   }
 
-  /** A value behind the parameters is another one now. */
+  /** To be called when a value that `parameters` uses has changed. */
   changed(): void {
     if (!this.isOn) return;
     const values = Object.entries(this.parameters());
@@ -53,7 +53,7 @@ export abstract class MaterialEffect extends Component {
     return this.worn.size > 0;
   }
 
-  /** Whether it has all that it needs. */
+  /** Whether the material can be applied now. */
   protected ready(): boolean {
     return true;
   }
@@ -62,7 +62,7 @@ export abstract class MaterialEffect extends Component {
     return {};
   }
 
-  /** Puts the material on or takes it off, as things stand. */
+  /** Applies or removes the material, depending on the current state. */
   protected apply(): void {
     const [plain, skeletal = plain] = this.#materials;
     const isWanted = plain && this.enabledInHierarchy && this.ready();

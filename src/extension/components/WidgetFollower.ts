@@ -23,7 +23,7 @@ export class WidgetFollower extends BaseComponent {
   @watched declare alignRight: number;
   @watched declare horizontalCenter: number;
   @watched declare verticallCenter: number;
-  /** Both areas when it aligned last. */
+  /** Both nodes' areas at the last alignment. */
   private seen = "";
 
   constructor() {
@@ -37,7 +37,7 @@ export class WidgetFollower extends BaseComponent {
     this.updateAlignForce();
   }
 
-  /** Aligns in the next frame though nothing has moved. */
+  /** Aligns again in the next frame, even if nothing has moved. */
   updateAlignForce(): void {
     this.seen = "";
   }
@@ -68,7 +68,7 @@ export class WidgetFollower extends BaseComponent {
   }
 }
 
-/** A world area as a node sees it. */
+/** Converts a world rectangle to a node's local coordinates. */
 function within(node: Node, { x, y, width, height }: Rect): Rect {
   const low = node.toLocal({ x, y });
   const high = node.toLocal({ x: x + width, y: y + height });

@@ -10,11 +10,11 @@ export type EventArgs = any[];
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type EventHandler = (event: number, args: any) => void;
 
-/** What each event carries. */
+/** Argument types by event. */
 export interface Events {
   readonly [event: number]: EventArgs;
 }
-/** The events of an enum: some carry something, the others nothing. */
+/** The argument types of an enum's events: those in `Args`, none for the rest. */
 export type Carries<E extends number, Args = object> = { readonly [K in E]: K extends keyof Args ? Args[K] : [] };
 export type EventOf<S extends IListener> = keyof S["events"] & number;
 
@@ -26,7 +26,7 @@ export interface IListener {
   dispatchEvent(event: number, ...args: EventArgs): void;
 }
 
-/** One subscription. `turn` counts its uses: a dispatch under way knows by it that the pool gave it to another. */
+/** One subscription. `turn` changes when the pool reuses it, so that a running dispatch skips it. */
 @RefClass
 export class ListenerHandlerVo implements IPoolInstance {
   handler: EventHandler | undefined;
@@ -44,7 +44,7 @@ export class ListenerHandlerVo implements IPoolInstance {
 /** Adds the event table to any base class. */
 export function Listening<B extends AnyClass<object>>(Base: B) {
   abstract class Listening extends Base implements IListener {
-    /** A type alone: who raises events declares them all here, so that both ends are checked. */
+    /** Only a type: a class declares its events here, so that senders and listeners are checked. */
     declare readonly events: Events;
     private subscriptions: Dictionary<number, List<ListenerHandlerVo>> | undefined;
 
@@ -67,7 +67,7 @@ export function Listening<B extends AnyClass<object>>(Base: B) {
       if (record) PoolMgr.Ins.recover(record);
     }
 
-    /** A handler that fails holds up neither the others nor the caller. */
+    /** An error in a handler stops neither the other handlers nor the caller. */
     dispatchEvent<E extends keyof this["events"] & number>(event: E, ...args: this["events"][E]): void {
       const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.turn }));
       for (const { record, turn } of now ?? []) {

@@ -9,14 +9,14 @@ export enum FsmType {
 
 export interface FsmStatus {
   name: string;
-  /** The animation. */
+  /** Name of the animation. */
   parasm: string;
   loop?: boolean;
-  /** It may be left before its animation ends. */
+  /** The state may be left before its animation ends. */
   canBreakOff?: boolean;
 }
 
-/** A way from one state to another: on a trigger, or without one when the animation ends. */
+/** A transition: on a trigger, or without one when the animation ends. */
 export interface FsmLink {
   from: string;
   to: string;
@@ -24,7 +24,7 @@ export interface FsmLink {
   mix?: number;
 }
 
-/** The states of an animated model. Who plays the animations listens to it and reports their ends. */
+/** State machine of an animated model. What plays the animations listens to it and calls `playerOneCallback`. */
 @RefClass
 export class Fsm extends ComponentListener {
   status: FsmStatus[] = [];
@@ -49,7 +49,7 @@ export class Fsm extends ComponentListener {
     this.init();
   }
 
-  /** Moves to a state by its trigger or name; at the end of the animation if that may not be broken off. */
+  /** Enters a state by trigger or name; if the current animation can't be broken off, at its end. */
   tigger(name: string): void {
     const { current } = this;
     const link = this.links.find((one) => one.from === current?.name && one.tigger === name) ?? { to: name };
@@ -58,7 +58,7 @@ export class Fsm extends ComponentListener {
     this.doNext();
   }
 
-  /** The animation has run through once. */
+  /** To be called whenever the animation has played through. */
   playerOneCallback(): void {
     this.playing = false;
     const { current } = this;
@@ -66,7 +66,7 @@ export class Fsm extends ComponentListener {
     this.doNext();
   }
 
-  /** For subclasses: a state is left. */
+  /** Hook for subclasses, called on leaving a state. */
   outStatus(_status: FsmStatus): void {}
 
   private find(name: string): FsmStatus | undefined {

@@ -1,7 +1,7 @@
 import type { Component } from "@/engine/Component";
 import type { AnyClass } from "../basecore/ClassUtils";
 
-/** What can look the other way: its node is mirrored, whatever its scale. */
+/** Adds `isFlipX`, which mirrors the node, and a `scale` that keeps it mirrored. */
 export function Flippable<B extends AnyClass<Component>>(Base: B) {
   abstract class Flippable extends Base {
     private flip = false;

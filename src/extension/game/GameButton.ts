@@ -16,33 +16,33 @@ import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_TIME = 0.08;
-/** Seconds until what a reply has brought can be seen. */
+/** Seconds after a reply until the player can see what it has changed. */
 const SEEING = 0.4;
 
-/** Shows that the player's request is under way, if that takes long. */
+/** Shows a waiting sign if the player's request takes long. */
 export const showWaiting = port((_asked: Asked): void => {});
 
-/** What a tap has asked for went down with its connection, and the player hasn't been told. */
+/** A request made by a tap was lost with the connection, and the player hasn't been told yet. */
 export const hasLostTap = new State(() => false);
 
-/** Every tappable control: shrinks while pressed, sounds, and tells of its touches. */
+/** Every tappable control: shrinks while pressed, plays sounds and raises touch events. */
 @RefClass
 export class GameButton extends ComponentListener {
-  /** The share of its size that it shrinks to while pressed. */
+  /** Scale while pressed, relative to the size at rest. */
   Scale = 0.92;
   /** Names of sounds; empty for none. */
   ClickSound: string = AudioConfig.UI_Click_1;
   PressSound = "";
-  /** On while the button is switched off. */
+  /** Enabled while the button is disabled. */
   grayEffect: GrayEffect | null = null;
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
   private rest = { scaleX: 1, scaleY: 1 };
   private began = false;
-  /** Where it was pressed: it may still move in, or make room for others. */
+  /** The button's area at the start of the touch, since it may move before the end. */
   private place: Rect | undefined;
-  /** What its last tap asked for: until it ends, taps are ignored. */
+  /** Requests made by the last tap; until they end, taps are ignored. */
   private asked: Asked[] = [];
   private scaling: Tween<Node> | undefined;
 
@@ -60,7 +60,7 @@ export class GameButton extends ComponentListener {
 
   override onDisable(): void {
     if (this.began || this.scaling) Object.assign(this.node, this.rest);
-    // A list that draws itself anew puts it back at once: the press goes on.
+    // `began` is kept: a list that redraws removes the button only for a moment.
     this.clearTween();
     this.node.cursor = "";
     if (this.grayEffect) this.grayEffect.enabled = true;
@@ -73,7 +73,7 @@ export class GameButton extends ComponentListener {
 
   private onStart(touch: TouchEvent): void {
     this.began = false;
-    // A button inside this one is pressed alone.
+    // A button inside this one takes the touch alone.
     for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
     this.began = true;
     this.place = this.node.worldRect;
@@ -108,17 +108,17 @@ export class GameButton extends ComponentListener {
     this.awaitAnswers(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
   }
 
-  /** What an act asks for, and what is asked as that ends, such as a fight once its line-up is saved. */
+  /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
   private awaitAnswers(act: () => void, place: Rect): void {
     const before = SocketMgr.Ins.underWay;
     const { hasOpened } = TouchDispatcher.Ins;
     act();
     const asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
     asked.forEach(showWaiting);
-    // What has led to a screen has done its work: that one fills itself.
+    // The tap has opened a screen, which loads its own data: nothing to wait for.
     if (TouchDispatcher.Ins.hasOpened && !hasOpened) return;
     this.asked.push(...asked);
-    // A second tap must not meet what the first one has put there.
+    // A second tap mustn't hit what the first one has put in the button's place.
     for (const one of asked) {
       one.around = (tell) => this.awaitAnswers(tell, place);
       const rest = TouchDispatcher.Ins.rest(place);
@@ -131,7 +131,7 @@ export class GameButton extends ComponentListener {
 
   private checkTouchIn(touch: TouchEvent): boolean {
     if (this.place && inRect(touch.point, this.place)) return true;
-    // A pressed button is smaller than it looks at rest.
+    // Tests the size at rest, since a pressed button is smaller.
     const { scaleX, scaleY } = this.node;
     Object.assign(this.node, this.rest);
     const inside = this.node.hit(touch.point);

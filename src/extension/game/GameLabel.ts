@@ -6,7 +6,7 @@ import { GameText } from "./GameText";
 
 const empty = new HostState(() => false);
 
-/** A label of the game: its prefab's text takes the player's language. */
+/** A label whose prefab text is translated into the player's language. */
 @RefClass
 export class GameLabel extends GameText(Label) {
   /** When set, every label shows nothing, to inspect layouts. */

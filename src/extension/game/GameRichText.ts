@@ -8,10 +8,10 @@ import { textStyles } from "./textStyles";
 
 const INK = textStyles.title.outlineColor;
 
-/** A text with tags, in the player's language; its pictures come from wherever sprites take theirs. */
+/** Rich text in the player's language; its pictures load as those of sprites do. */
 @RefClass
 export class GameRichText extends GameText(RichText) {
-  /** Texts that ask for a black outline get that of all others. */
+  /** Replaces black outlines with the game's outline colour. */
   protected override read(): Span[] {
     return super.read().map((span) => {
       const { outline } = span.style;

@@ -7,11 +7,11 @@ import { GameSprite } from "./GameSprite";
 /** Shows pictures one after another on the sprite of its node. */
 @RefClass
 export class GameSequenceFrames extends BaseComponent {
-  /** Their paths, in order. */
+  /** Paths of the pictures, in order. */
   frames: string[] = [];
-  /** How many a second. */
+  /** Pictures per second. */
   frameRate = 12;
-  /** Off, it stops at the last one. */
+  /** Without it, the last picture stays. */
   loop = true;
   #pictures: readonly SpriteFrame[] = [];
   #time = 0;

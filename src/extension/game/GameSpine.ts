@@ -26,7 +26,7 @@ const DIRS: Partial<Record<MODEL_QUALITY, string>> = { [MODEL_QUALITY.LOW]: SPIN
 
 type Loader = (path: string, type: AssetType, done: (error: Error | null, asset: Asset | null) => void) => number;
 
-/** A model by the path of its skeleton. What it is to play or to wear before the model has come, it does then. */
+/** A model loaded by the path of its skeleton. An action or skin set earlier is applied once it has loaded. */
 @RefClass
 export class GameSpine extends Skeleton {
   /** An external model's quality; to be set before or just after its source. */
@@ -37,13 +37,13 @@ export class GameSpine extends Skeleton {
   private looped = false;
   private awaitedSkin = "";
   private readonly _loadIdList = new List<number>();
-  /** The files that have come of a model that isn't whole yet. */
+  /** Files already loaded of a model that is still incomplete. */
   private readonly _tempAssetList = new Dictionary<string, Asset>();
   #loadCompleted: (() => void) | undefined;
   #held: SkeletonData | undefined;
-  /** The model that is on its way: a late one for an earlier source is dropped. */
+  /** Identifies the current load: a model that arrives for an earlier source is dropped. */
   #awaited: object | undefined;
-  /** Ends the wait for the next link. */
+  /** Stops waiting for the next connection. */
   #giveUp: (() => void) | undefined;
 
   get source(): string {
@@ -55,12 +55,12 @@ export class GameSpine extends Skeleton {
     if (value === this.path) return;
     this.path = value;
     this.dirty = true;
-    // Those who wait for the new model hear nothing of the old one.
+    // Callbacks for the new model mustn't be called for the old one.
     this._stopLoad();
     if (this.node) Stage.Ins.arrange(this);
   }
 
-  /** What it plays, or will once the model has come. */
+  /** The action that plays, or will play once the model has loaded. */
   get action(): string {
     return this._action;
   }
@@ -69,12 +69,12 @@ export class GameSpine extends Skeleton {
     return !!this.skeletonData;
   }
 
-  /** Its model has yet to come. */
+  /** Also true before loading has begun. */
   get isLoading(): boolean {
     return !!this.path && this.waits;
   }
 
-  /** Runs after every load until it is removed; there is one at a time. */
+  /** Sets the callback for every completed load, in place of the previous one. */
   setLoadCompletedHandle(handler?: (() => void) | null): void {
     this.#loadCompleted = handler ?? undefined;
   }
@@ -83,7 +83,7 @@ export class GameSpine extends Skeleton {
     this.#loadCompleted = undefined;
   }
 
-  /** An action that plays already goes on, unless it is forced to begin again. `mix` is the time that the change takes. */
+  /** Plays an action. One that already plays goes on, unless `force` restarts it. `mix` is the blend time in seconds. */
   play(name: string, loop = false, force = false, mix = 0): TrackEntry | null {
     const { _action: before, waits } = this;
     if (!waits && (!name || (!force && name === before && loop === this.looped))) return null;
@@ -114,7 +114,7 @@ export class GameSpine extends Skeleton {
     super.setSkin(name);
   }
 
-  /** The model that it is to show has yet to come. */
+  /** Whether the model has yet to load. */
   protected get waits(): boolean {
     return this.dirty || !!this.#awaited || !this.isLoaded;
   }
@@ -127,14 +127,14 @@ export class GameSpine extends Skeleton {
     this.looped = false;
   }
 
-  /** Empties it at once. */
+  /** Removes the model at once. */
   forceClearModel(): void {
     this.source = "";
     this.updateModel();
   }
 
   override onLoad(): void {
-    // A copy of a model that stands already has yet to load its own.
+    // A cloned node must load its own model.
     this.dirty ||= !!this.path;
   }
 
@@ -170,7 +170,7 @@ export class GameSpine extends Skeleton {
     return source;
   }
 
-  /** Puts a model together from its skeleton, its atlas and the pages that this names. Those who show the same one share it. */
+  /** Loads a model's skeleton, its atlas and the atlas' pages. Nodes with the same model share it. */
   _loadSpineRes(paths: readonly string[], load: Loader, report: (message: string) => void): void {
     const [skeleton = "", atlas = ""] = paths;
     if (!skeleton) return;
@@ -263,7 +263,7 @@ export class GameSpine extends Skeleton {
     this.#loadCompleted?.();
   }
 
-  /** The model has come: it plays what it was told to. */
+  /** Called when the model has loaded: applies the skin and the action set earlier. */
   protected onModel(): void {
     const { _action: name, looped, awaitedSkin } = this;
     if (awaitedSkin) this.setSkin(awaitedSkin);
@@ -288,7 +288,7 @@ export class GameSpine extends Skeleton {
     this._loadIdList.add(id);
   }
 
-  /** A quality that the model isn't made in is the normal one. */
+  /** Falls back to the normal quality if the model lacks the chosen one. */
   private loadParts(path: string, bundle: Bundle): void {
     const [, folder, name] = /^(.*\/)(.*)$/.exec(path) as unknown as [string, string, string];
     const variant = folder + (DIRS[this.qualityLevel] ?? "") + name;
@@ -301,7 +301,7 @@ export class GameSpine extends Skeleton {
     });
   }
 
-  /** A model that can't be had plays unseen, for those who wait for it; one that is lost with the link comes with the next one. */
+  /** Plays an invisible placeholder, so that callbacks still run. If the connection was lost, the next one loads the model again. */
   private standIn(isLost: boolean): void {
     this._setSpine(new SkeletonData());
     if (!isLost) return;
@@ -312,7 +312,7 @@ export class GameSpine extends Skeleton {
   }
 }
 
-/** The pages of an atlas are named after empty lines. */
+/** Returns an atlas' page names; each follows an empty line. */
 function pagesOf(atlas: string): string[] {
   const lines = atlas.split("\n").map((line) => line.trim());
   return lines.filter((line, i) => line && lines[i - 1] === "");

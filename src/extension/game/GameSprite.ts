@@ -15,7 +15,7 @@ export class GameSprite extends Flippable(Sprite) {
   private dirty = false;
   #loadId = 0;
   #held: SpriteFrame | undefined;
-  /** Ends the wait for the next link. */
+  /** Stops waiting for the next connection. */
   #giveUp: (() => void) | undefined;
 
   get source(): string {
@@ -30,14 +30,14 @@ export class GameSprite extends Flippable(Sprite) {
     if (this.node) Stage.Ins.arrange(this);
   }
 
-  /** Its picture has yet to come. */
+  /** Also true before loading has begun. */
   get isLoading(): boolean {
     return this.dirty || !!this.#loadId;
   }
 
   override onLoad(): void {
     super.onLoad();
-    // A copy of a sprite that shows its picture has yet to load its own.
+    // A cloned node must load its own picture.
     this.dirty ||= !!this.path;
   }
 
@@ -59,7 +59,7 @@ export class GameSprite extends Flippable(Sprite) {
     this.updateSpriteFrameAndRefCount();
   }
 
-  /** Empties the picture at once. */
+  /** Removes the picture at once. */
   forceClearImg(): void {
     this.source = "";
     this.updateSpriteFrameAndRefCount();
@@ -88,13 +88,13 @@ export class GameSprite extends Flippable(Sprite) {
   }
 
   private onComplete(path: string, error: unknown, frame?: SpriteFrame | null): void {
-    // A picture that arrives for an emptied or destroyed sprite shows nothing.
+    // Ignores a picture that arrives after the source changed or the sprite was destroyed.
     if (path !== this.path || !this.isValid) return;
     this.#loadId = 0;
     this.updateSpriteFrameAndRefCount(frame ?? undefined);
     if (!error) return;
     this.showMissing(path);
-    // It may have been lost with the link.
+    // The connection may have been lost: tries again with the next one.
     this.#giveUp = withNextLink(() => {
       this.dirty = true;
       Stage.Ins.arrange(this);

@@ -32,7 +32,7 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
       this.markDirty();
     }
 
-    /** Takes the look of a shared style; what is set after it stays. */
+    /** Applies a shared style; properties set afterwards override it. */
     set style(name: TextStyleName) {
       const found: { color?: number } & object = textStyles[name];
       if (!found) throw new Error(`no text style is named ${name}`);
@@ -85,7 +85,7 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
       this.#held = font;
     }
 
-    /** The first screens stand before the language tables: their texts are translated when those arrive. */
+    /** Translates a prefab's text, again once the language tables have loaded: the first screens open before that. */
     private translate(source: string): void {
       this.string = prefabText(source);
       this.stopWaiting = onceTranslated(() => {

@@ -4,13 +4,13 @@ import { RefClass } from "../basecore/ClassUtils";
 import { Mathf } from "../utils/Mathf";
 import { GameLabel } from "./GameLabel";
 
-/** A number that runs towards its new value, with a text before and behind it. */
+/** A label that counts towards its new value, with a prefix and a suffix. */
 @RefClass
 export class MathLabel extends GameLabel {
-  /** Seconds before the number starts to run, and those that it runs. */
+  /** Seconds before the count starts, and seconds that it takes. */
   delay = 0;
   duration = 0.5;
-  /** How the number is written. */
+  /** Formats the number. */
   format: ((value: number) => string) | undefined;
   private target = 0;
   private shown = 0;
@@ -36,7 +36,7 @@ export class MathLabel extends GameLabel {
     this.redrawNumber();
   }
 
-  /** The most decimals shown; the running number has no more of them than its target. */
+  /** Maximum number of decimals; while counting, no more than the target has. */
   get decimalLen(): number {
     return this.decimals;
   }
@@ -46,7 +46,7 @@ export class MathLabel extends GameLabel {
     this.redrawNumber();
   }
 
-  /** Where the number runs to. */
+  /** The target value; setting it starts the count. */
   get value(): number {
     return this.target;
   }
@@ -58,7 +58,7 @@ export class MathLabel extends GameLabel {
     tween<MathLabel>(this).delay(delay).to(duration, { tempValue: value }, { ease: ease.outCubic }).start();
   }
 
-  /** Shows a number at once, or runs to it from another one. */
+  /** Shows a number at once, or counts to it from another one. */
   jump(value: number, from = value): void {
     this.stopValueTween();
     this.tempValue = this.target = from;

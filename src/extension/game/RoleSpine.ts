@@ -13,15 +13,14 @@ export const ROLE_ACTION = {
   GJ: "gongji",
 } as const;
 
-/** A character. */
 @RefClass
 export class RoleSpine extends Flippable(GameSpine) {
-  /** What it does until told otherwise, and how fast. */
+  /** The action that plays when no other does, and its speed. */
   defaultAction = "";
   defaultTimeScale = 1;
   private hitHeight = 0;
   private topHeight = 0;
-  /** How to play what was asked for last. */
+  /** Options of the action asked for last, until it starts. */
   private run: { back: boolean; callback?: () => void; timeScale: number } | undefined;
 
   override reset(): void {
@@ -39,7 +38,7 @@ export class RoleSpine extends Flippable(GameSpine) {
     this.playCustomAction(action, false, true, back, callback, timeScale, mix);
   }
 
-  /** `callback` hears of the end, with a looped action of every round; `back` then returns to the default action. */
+  /** `callback` is called at the end, with loops after every round; `back` then returns to the default action. */
   playCustomAction(action: string, loop: boolean, force: boolean, back: boolean, callback?: () => void, timeScale = 1, mix = 0): void {
     this.run = { back: back && !loop, callback, timeScale };
     this.play(action, loop, force, mix);
@@ -56,7 +55,7 @@ export class RoleSpine extends Flippable(GameSpine) {
     else this.follow();
   }
 
-  /** Has the action under way take its speed and tell of its end. One that the model doesn't have is over at once. */
+  /** Applies speed and callback to the current action. If the model lacks the action, it ends at once. */
   private follow(): void {
     const { run } = this;
     this.run = undefined;
@@ -71,12 +70,12 @@ export class RoleSpine extends Flippable(GameSpine) {
     };
   }
 
-  /** Where blows meet the character, from its place. */
+  /** Returns where hits land, relative to the node. */
   getHitPosition(): Point {
     return { x: 0, y: this.hitHeight * this.scale };
   }
 
-  /** Where its name plate stands, from its place. */
+  /** Returns where the name plate goes, relative to the node. */
   getTopPosition(): Point {
     return { x: 0, y: this.topHeight * this.scale };
   }

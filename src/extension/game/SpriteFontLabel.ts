@@ -6,7 +6,7 @@ import { BaseComponent } from "../components/BaseComponent";
 import { ResBase } from "../view/ResBase";
 import { GameSprite } from "./GameSprite";
 
-/** A text of pictures: each character shows the sprite of that name in the glyph prefab, in the row of its node's layout. */
+/** Text made of sprites: each character shows the glyph prefab's sprite of that name. The node's layout puts them in a row. */
 @RefClass
 export class SpriteFontLabel extends BaseComponent {
   private glyphs: ResBase | null = null;

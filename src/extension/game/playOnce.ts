@@ -1,10 +1,10 @@
 import { TimeMgr } from "../time/TimeMgr";
 import type { GameSpine } from "./GameSpine";
 
-/** An animation that doesn't come to its end isn't waited for any longer. */
+/** Seconds to wait at most for an animation to end. */
 const LIMIT = 2.5;
 
-/** Plays an animation once and then goes on, also when it is missing. Gives what stops that: `this.undo(playOnce(…))`. */
+/** Plays an animation once, then calls `done`, also when it is missing. Returns a function that cancels: `this.undo(playOnce(…))`. */
 export function playOnce(spine: GameSpine, action: string, done?: () => void): () => void {
   const stop = (): void => {
     TimeMgr.Ins.remove(timer);
@@ -20,7 +20,7 @@ export function playOnce(spine: GameSpine, action: string, done?: () => void): (
   return stop;
 }
 
-/** The same for an animation that is seen only while it plays. */
+/** Like `playOnce`, but shows the node only while the animation plays. */
 export function showOnce(spine: GameSpine, action: string, done?: () => void): () => void {
   spine.node.active = true;
   return playOnce(spine, action, () => {

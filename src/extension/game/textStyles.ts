@@ -1,8 +1,8 @@
-/** Readable on any ground. */
+/** Readable on any background. */
 const edged = { outlineColor: 0x2c2452, outlineWidth: 2 };
 const outlined = { bold: true, outlineColor: 0x2c2452, outlineWidth: 3 };
 
-/** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
+/** Shared text styles. Prefabs refer to them by name, so that all screens look alike. */
 export const textStyles = {
   /** The title of a dialog or full screen. */
   title: { fontSize: 34, ...outlined },
@@ -14,7 +14,7 @@ export const textStyles = {
   number: { fontSize: 24, ...outlined },
   text: { fontSize: 26, ...edged },
   small: { fontSize: 22, ...edged },
-  /** Beside what matters. */
+  /** For secondary information. */
   hint: { fontSize: 22, color: 0xdadffa, ...edged },
   good: { fontSize: 26, bold: true, color: 0x9df27a, ...edged },
   bad: { fontSize: 26, bold: true, color: 0xff9d96, ...edged },

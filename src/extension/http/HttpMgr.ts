@@ -8,25 +8,24 @@ export type HttpParams = Dictionary<string, string | number>;
 export const httpParams = (values: Record<string, unknown>): HttpParams =>
   Dictionary.of(Object.entries(values).map(([name, value]) => [name, String(value)]));
 
-/** The error (none on success), the answer's text and whatever the caller gave along. */
+/** Receives the error (null on success), the response's text and the caller's `context`. */
 export type HttpCallback<C = unknown> = (error: Error | null, text: string, context: C) => void;
 
-/** Plain web requests. */
 @RefClass
 export class HttpMgr extends BaseLog {
   static get Ins(): HttpMgr {
     return ins(HttpMgr);
   }
 
-  /** Requests go out encrypted, whatever their address says. */
+  /** Uses https for all requests, whatever their address says. */
   isHttps = false;
 
   private closed = false;
-  /** What a player's name may not hold. */
+  /** Matches characters that player names may not contain. */
   private readonly reg = /[^\p{L}\p{M}\p{N} _·-]/u;
   private readonly rep_emoji = /\p{Extended_Pictographic}|[\u200d\u20e3\ufe0f]/u;
 
-  /** An answer that comes after a restart of the client reaches nobody. */
+  /** Responses that arrive after a restart of the client are dropped. */
   get<C>(url: string, callback?: HttpCallback<C | undefined>, params?: HttpParams, context?: C): void {
     const done = (error: Error | null, text: string): void => {
       if (!this.closed) callback?.(error, text, context);

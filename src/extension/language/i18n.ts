@@ -1,6 +1,6 @@
 import { State } from "../basecore/state";
 
-/** Gives a source text in the player's language. */
+/** Returns a source text in the player's language. */
 export type GetCode = (text: string) => string;
 
 const getCode = new State<GetCode>(() => (text) => text);
@@ -8,9 +8,8 @@ const getCode = new State<GetCode>(() => (text) => text);
 export const setGetCodeFun = (fun: GetCode): void => void (getCode.value = fun);
 
 /**
- * A text of the code in the player's language, as `i18n("第{0}天", day)` or as a template with the values in their places.
- * The whole text is one key, with {0}, {1} … for the values. So an empty value, as in `解除${""}`, gives a text that is said elsewhere,
- * too, a translation of its own.
+ * Translates a text: `i18n("第{0}天", day)`, or a template with the values in their places. The key is the whole text with {0}, {1} … for the
+ * values. An empty value, as in `解除${""}`, makes another key, for a text that needs a second translation.
  */
 export function i18n(text: string | TemplateStringsArray, ...values: unknown[]): string {
   const key = typeof text === "string" ? text : text.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`);

@@ -1,7 +1,7 @@
 import { port } from "../basecore/port";
 
-/** A prefab's text in the player's language; the language tables answer. */
+/** Returns a prefab's text in the player's language. The language tables fill this. */
 export const prefabText = port((source: string): string => source);
 
-/** Calls back once the language tables have arrived, if they haven't yet; answers how to stop waiting. */
+/** Calls back once the language tables have loaded, unless they already have. Returns a function that stops waiting. */
 export const onceTranslated = port((_callback: () => void): (() => void) => () => {});

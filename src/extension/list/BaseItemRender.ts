@@ -2,7 +2,7 @@ import type { Node } from "@/engine/Node";
 import { Mathf } from "../utils/Mathf";
 import { ResBase } from "../view/ResBase";
 
-/** Further out than any view, and still a number to the renderer. */
+/** Outside any view, but small enough for the renderer. */
 const FAR = 1e7;
 
 /** Draws one entry of an `ItemList` on a node of its own. */
@@ -32,7 +32,7 @@ export class BaseItemRender<Data = unknown> {
     this.y = this._y;
   }
 
-  /** The node that holds the root; none takes it off. */
+  /** The node that holds the root; null removes it. */
   set parent(parent: Node | null) {
     this._parent = parent;
     if (this._root && this._root.parent !== parent) this._root.parent = parent;
@@ -64,6 +64,6 @@ export class BaseItemRender<Data = unknown> {
     this._data = data;
   }
 
-  /** Draws the data. */
+  /** Hook that draws the data. */
   onDataChanged(): void {}
 }

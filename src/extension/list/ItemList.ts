@@ -12,7 +12,7 @@ export enum ItemListEvent {
   ScrollEnd = 0,
 }
 
-/** Gives a list its part of the frame. */
+/** Calls an `ItemList` in each frame's layout phase, and destroys its template with the node. */
 class ItemListFrame extends Component {
   pass = (): void => {};
   template: Node | undefined;
@@ -26,9 +26,7 @@ class ItemListFrame extends Component {
   }
 }
 
-/**
- * A list without item components: each entry in view has a renderer, which is parked far outside when nothing needs it.
- */
+/** A list drawn by renderers: each visible entry has one, and unused ones are parked far outside the view. */
 export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listener {
   private readonly store: ItemListStore<R>;
   private readonly layout = new ItemListLayout();
@@ -37,7 +35,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
   private entries: R["data"][] = [];
   private stale = false;
 
-  /** The template of the renderers' roots leaves its place. */
+  /** Takes `template` out of the scene; renderers get copies of it as their root. */
   constructor(renderClass: new () => R, template: Node, scrollerView: ScrollView) {
     super();
     const content = scrollerView.content!;

@@ -9,23 +9,23 @@ export enum ItemListAnimationEvents {
   PlayEnd = 1,
 }
 
-/** Brings the items of a list in one group after another, each as its `ViewAnimation` has it. */
+/** Plays the opening animations of a list's items, one group after another. */
 export class ItemListAnimation extends Listener {
   /** Seconds from one group to the next. */
   animationInterval = 0.05;
-  /** The items of a group. */
+  /** Items per group. */
   oncePlayCount = 1;
   hasPlayAnimation = false;
-  /** Items whose turn hasn't come, with the opacity that they will have. */
+  /** Hidden items whose animation has yet to start, with their real opacity. */
   private readonly waiting = new Map<Node, { timer: Tween<Node>; opacity: number }>();
   private readonly playing = new Set<Node>();
 
-  /** Brings in an item in its turn, counted from 0. */
+  /** Animates an item with the delay of its turn, counted from 0. */
   playInTurn(item: Node, turn: number): void {
     this.play(item, Math.floor(turn / this.oncePlayCount) * this.animationInterval);
   }
 
-  /** Brings in an item after some seconds. Until then it doesn't show. */
+  /** Animates an item after a delay in seconds. Until then it's invisible. */
   play(item: Node, delay = 0): void {
     this.finish(item);
     if (!item.getComponent(ViewAnimation)) return;
@@ -35,7 +35,7 @@ export class ItemListAnimation extends Listener {
     item.opacity = 0;
   }
 
-  /** Has an item stand there at once; tells whether it was still to come in. */
+  /** Ends an item's animation at once. Returns whether it was waiting or playing. */
   finish(item: Node): boolean {
     const wasWaiting = this.show(item);
     if (!this.playing.delete(item) && !wasWaiting) return false;

@@ -6,20 +6,20 @@ import { Listener } from "../eventListener/Listener";
 
 export enum ItemListLayoutEvents {}
 
-/** What a list's places depend on. */
+/** What the positions of a list's items depend on. */
 export interface ItemListLayoutRecord {
   readonly scrollerView: ScrollView;
-  /** Its layout says how the items stand; without one they stand in a column. */
+  /** Its `Layout` arranges the items; without one they form a column. */
   readonly content: Node;
   readonly itemWidth: number;
   readonly itemHeight: number;
   readonly itemAnchorX: number;
   readonly itemAnchorY: number;
-  /** Items that don't fill the view stand in its middle. */
+  /** Centres the items when they don't fill the view. */
   readonly autoFitCenter?: boolean;
 }
 
-/** Tells where the items of a list stand and which are in view, whether they exist or not. */
+/** Computes the positions of a list's items and which are visible, without needing their nodes. */
 export class ItemListLayout extends Listener {
   private count = 0;
   private record: ItemListLayoutRecord | undefined;
@@ -35,7 +35,7 @@ export class ItemListLayout extends Listener {
     return this._beginShowIndex;
   }
 
-  /** The item after the last in view. */
+  /** The entry after the last one in view. */
   get endShowIndex(): number {
     return this._endShowIndex;
   }
@@ -48,20 +48,20 @@ export class ItemListLayout extends Listener {
     return this.cells?.rows ?? 0;
   }
 
-  /** Makes room for so many entries. */
+  /** Sets the number of entries and resizes the content. */
   setDataCount(count = 0): void {
     if (count === this.count) return;
     this.count = count;
     this.measure();
   }
 
-  /** The record is read anew whenever the window is. */
+  /** The record is read again at each `updateWindow`. */
   updateLayout(record: ItemListLayoutRecord): void {
     this.record = record;
     this.sizes = "";
   }
 
-  /** Finds what is in view now; tells whether the items have other places than before. */
+  /** Updates the visible range. Returns whether the items have moved since the last call. */
   updateWindow(): boolean {
     if (!this.record) return false;
     if (this.sizes !== this.measured()) this.measure();
@@ -74,7 +74,7 @@ export class ItemListLayout extends Listener {
     return moved;
   }
 
-  /** Where the node of an entry stands in the content. */
+  /** Returns the position of an entry's node within the content. */
   getItemPosition(index: number): Point {
     if (!this.record || !this.cells) return { x: 0, y: 0 };
     const { itemWidth, itemHeight, itemAnchorX, itemAnchorY } = this.record;
@@ -82,7 +82,7 @@ export class ItemListLayout extends Listener {
     return { x: x + itemWidth * itemAnchorX + this.shift.x, y: y + itemHeight * itemAnchorY + this.shift.y };
   }
 
-  /** The offset of the view that shows an entry at its upper left. */
+  /** Returns the scroll offset that puts an entry at the view's upper left. */
   getScrollOffset(index: number): Point {
     const [at, first, last] = [index, 0, this.count - 1].map((i) => this.getItemPosition(i)) as [Point, Point, Point];
     return { x: at.x - Math.min(first.x, last.x), y: Math.max(first.y, last.y) - at.y };
@@ -92,7 +92,7 @@ export class ItemListLayout extends Listener {
     if (!this.record) return;
     const { content, scrollerView: view, itemWidth, itemHeight, autoFitCenter } = this.record;
     const layout = content.getComponent(Layout) ?? Object.assign(content.addComponent(Layout), { type: "column" });
-    // It would arrange the few items that there are.
+    // Otherwise it would arrange the few visible items by itself.
     layout.enabled = false;
     const { size } = (this.cells = layout.cells(this.count, { width: itemWidth, height: itemHeight }));
     if (layout.fitWidth) content.width = size.width;

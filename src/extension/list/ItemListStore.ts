@@ -55,7 +55,7 @@ export class ItemListStore<R extends BaseItemRender = BaseItemRender> extends Li
     return renderer;
   }
 
-  /** Free renderers stay where they hang, far outside of any view. */
+  /** Frees the unmarked renderers. Their nodes stay in the list, far outside any view. */
   recycleUnuse(): void {
     for (const [index, renderer] of this.usedStroe) {
       if (this.marks.has(index)) continue;

@@ -1,7 +1,7 @@
 import { ClassUtils } from "../basecore/ClassUtils";
 import { LogMgr } from "./LogMgr";
 
-/** Gives its subclasses log lines marked with their class name. */
+/** Base class whose log lines begin with the class name. */
 export class BaseLog {
   log(...values: unknown[]): void {
     LogMgr.log(`[${ClassUtils.getClassName(this)}]`, ...values);

@@ -23,7 +23,7 @@ export const LogMgr = {
   logWarning: (...values: unknown[]): void => write("warn", values),
   logError: (...values: unknown[]): void => write("error", values),
 
-  /** Hears of every error line; gives the way to stop. */
+  /** Calls back for every logged error. Returns a function that stops it. */
   watchErrors(watch: (values: unknown[]) => void): () => void {
     watchers.value.add(watch);
     return () => watchers.value.delete(watch);

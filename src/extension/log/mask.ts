@@ -3,7 +3,7 @@ const SECRET = /session_?key|token|passwd|password|phone|^sign$|signStr$/i;
 /** A copy of a logged value in which secrets read "***"; values without any are returned as they are. */
 export const masked = (value: unknown): unknown => mask(value, new Map());
 
-/** `seen` holds the copies made so far: an object met again isn't walked again, nor a circle for ever. */
+/** `seen` maps visited objects to their copies, so that circular references end. */
 function mask(value: unknown, seen: Map<object, unknown>): unknown {
   if (typeof value !== "object" || value === null || value instanceof Error || ArrayBuffer.isView(value)) return value;
   if (seen.has(value)) return seen.get(value);

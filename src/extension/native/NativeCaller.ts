@@ -3,7 +3,7 @@ import { ins } from "../basecore/state";
 import { Listener } from "../eventListener/Listener";
 
 export enum NativeCallerEventType {
-  /** The app shell has answered; its record. */
+  /** The app shell has answered; the argument is its record. */
   Received = 0,
 }
 

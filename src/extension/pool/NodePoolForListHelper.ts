@@ -3,10 +3,10 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "../basecore/ClassUtils";
 import type { IPoolInstance } from "./PoolMgr";
 
-/** Components may follow their node in and out of the pool. */
+/** Returns a node's components, which may implement the pool's `impl` and `recover`. */
 const pooled = (node: Node): readonly Partial<IPoolInstance>[] => node.components as readonly object[];
 
-/** Keeps the item nodes that a list has no use for at the moment. */
+/** Pool of a list's unused item nodes. */
 @RefClass
 export class NodePoolForListHelper extends Component {
   private readonly free: Node[] = [];
@@ -24,7 +24,7 @@ export class NodePoolForListHelper extends Component {
     return node;
   }
 
-  /** Takes a lent node back, off the list. */
+  /** Takes a lent node back and removes it from its parent. */
   putNode(node: Node): void {
     if (!this.lent.delete(node) || !node.isValid) return;
     node.removeFromParent();

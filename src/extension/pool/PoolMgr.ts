@@ -6,14 +6,14 @@ export interface IPoolInstance {
   recover(): void;
 }
 
-/** The shared object pool: one free list a class. */
+/** The shared object pool, with one free list per class. */
 export class PoolMgr {
   static get Ins(): PoolMgr {
     return ins(PoolMgr);
   }
 
   private readonly free = new Map<unknown, IPoolInstance[]>();
-  /** All that are on a free list. */
+  /** All objects on a free list, so that none is added twice. */
   private readonly idle = new WeakSet<IPoolInstance>();
 
   impl<T extends IPoolInstance>(cls: new () => T): T {

@@ -5,7 +5,7 @@ export enum BaseProfilerEventType {
   ERROR = 0,
 }
 
-/** A manager that holds much memory. It is known to the monitor from its creation. */
+/** Base class of managers that hold much memory. It registers them with the monitor. */
 export abstract class BaseProfiler extends Listener implements IProfiler {
   constructor() {
     super();

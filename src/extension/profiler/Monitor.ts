@@ -4,13 +4,13 @@ import { ins } from "../basecore/state";
 
 /** Something that holds much memory. */
 export interface IProfiler {
-  /** Frees what it can and tells how much. */
+  /** Frees what it can and returns how much. */
   freeMemory(): number;
-  /** Lets go of every asset that nobody uses. */
+  /** Releases all unused assets. */
   releaseUnused?(): void;
 }
 
-/** For developers: the holders of much memory, in one place. */
+/** Debugging aid that lists everything that holds much memory. */
 export class Monitor {
   static get Ins(): Monitor {
     return ins(Monitor);
@@ -31,7 +31,6 @@ export class Monitor {
     this.profilers.forEach((profiler) => profiler.releaseUnused?.());
   }
 
-  /** Puts a texture under watch. */
   addTexture(key: string, texture: Asset): void {
     this.textures.set(key, texture);
   }

@@ -11,8 +11,8 @@ import { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser }
 const text = new TextDecoder();
 
 /**
- * The store of the art outside the game's own bundles. Its folders are bundles too; a version file names the folder
- * that holds each one's current version.
+ * Loads and keeps the art outside the game's own bundles. Each top folder is a bundle; a version file maps it to the folder of its current
+ * version.
  */
 export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   static get Ins(): ExtAssetMgr {
@@ -23,9 +23,9 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   private _versionFilePath = "";
   private versions: Promise<Record<string, string>> = Promise.resolve({});
   private readonly entries = new Map<string, unknown>();
-  /** The paths of the files that built assets are made of. */
+  /** Paths of the files from which each asset was built. */
   private readonly madeOf = new WeakMap<Asset, Set<string>>();
-  /** The files of assets that were let go. They stay while others are built, which may need them. */
+  /** Files of released assets. They are kept while other assets are being built, which may need them. */
   private readonly unused = new Set<string>();
   private building = 0;
   private readonly parsers = new Map<string, IAssetParser>();
@@ -50,7 +50,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     void this.initVersion();
   }
 
-  /** Reads the version file; without one the folders carry their plain names. */
+  /** Reads the version file; without one, the folders' plain names are used. */
   async initVersion(path = this._versionFilePath): Promise<void> {
     this.versions = files.read(this.under(path)).then(
       (bytes) => JSON.parse(text.decode(bytes)) as Record<string, string>,
@@ -61,7 +61,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     await this.versions;
   }
 
-  /** What was loaded or built under a path. */
+  /** Returns the file or asset stored under a path. */
   get(path: string): unknown {
     return this.entries.get(path);
   }
@@ -70,7 +70,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     this.entries.set(path, asset);
   }
 
-  /** The address of a top folder. */
+  /** Returns the address of a top folder's current version. */
   async locate(folder: string): Promise<string> {
     return this.under((await this.versions)[folder] ?? folder);
   }
@@ -89,7 +89,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     });
   }
 
-  /** Lets go of a built asset and its files. */
+  /** Releases a built asset and its files. */
   release(asset: Asset): void {
     for (const path of this.madeOf.get(asset) ?? []) this.unused.add(path);
     this.tidy();
@@ -108,7 +108,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     const paths = new Set<string>();
     await Promise.all(requests.map((request) => this.loadFile(request.url, parser, paths)));
     let asset: Asset | undefined;
-    // The main file comes first in the list and last in the building.
+    // The main file comes first in the list, but is built last.
     for (const { url: file, assetType } of requests.reverse()) {
       const entry = this.get(file) as Asset | undefined;
       if (!assetType || !entry) asset = undefined;
@@ -122,14 +122,14 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   private async parser(type: string): Promise<IAssetParser> {
     if (!this.parsers.has(type)) {
-      // Rarely needed, and large.
+      // Loaded on demand: large and rarely needed.
       const { TiledMapAssetParser, PlistAssetParser } = await import("./parsers/documents");
       for (const Parser of [TiledMapAssetParser, PlistAssetParser]) this.register(new Parser());
     }
     return this.parsers.get(type)!;
   }
 
-  /** Puts a file into the store, and all those that it names. */
+  /** Loads a file into the store, and all files that it names. */
   private async loadFile(path: string, parser: IAssetParser, paths: Set<string>): Promise<void> {
     paths.add(path);
     this.unused.delete(path);

@@ -4,9 +4,9 @@ import type { Prefab } from "@/engine/Prefab";
 import { ins } from "../basecore/state";
 import { ResourceManager } from "./ResourceManager";
 
-/** The lower ones go first. */
+/** Lower values load first. */
 export enum LoadPriorityType {
-  /** What belongs to a screen that is being opened. */
+  /** For a screen that is being opened. */
   View = 0,
   Other = 1,
 }
@@ -21,7 +21,7 @@ interface Pack extends LoadInfo {
   done?(): void;
 }
 
-/** Loads packs of assets by their priority, so many at a time, and keeps them. */
+/** Loads packs of assets by priority, a limited number at a time, and keeps them. */
 export class LoadMgr {
   static get Ins(): LoadMgr {
     return ins(LoadMgr);

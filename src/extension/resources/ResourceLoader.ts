@@ -40,7 +40,7 @@ export class ResourceLoader {
     return this.running > 0;
   }
 
-  /** Takes a task into the queue; one that has its result already needs no turn. */
+  /** Queues a task. One that already has its result skips the queue. */
   scheduleNextTask(task: LoadTask): number {
     task.id = ++this.lastId;
     this.tasks.set(task.id, task);
@@ -63,7 +63,7 @@ export class ResourceLoader {
     PoolMgr.Ins.recover(task);
   }
 
-  /** What waits is never loaded. */
+  /** Drops the waiting tasks. */
   dispose(): void {
     this.waiting.length = 0;
   }

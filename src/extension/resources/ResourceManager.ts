@@ -15,7 +15,7 @@ import { SpineAsset } from "./parsers/assets";
 import { type Loaded, LoadTask, ResourceLoader, ResourceLoadPriority } from "./ResourceLoader";
 
 export enum ResourceEventType {
-  /** The error. */
+  /** The argument is the error. */
   ResLoadError = 0,
 }
 
@@ -23,7 +23,7 @@ export type LoadCallback<T> = (error: Error | null, result: T | null) => void;
 
 interface Kept {
   holds: number;
-  /** When it was last handed out or let go. */
+  /** Time at which it was last requested or released. */
   since: number;
   key?: string;
 }
@@ -50,7 +50,7 @@ export class ResourceManager extends BaseProfiler {
   private _dynamicAssetCacheTime = 3000;
   private _dynamicAssetCheckStep = 1000;
   private _gcTimer = 0;
-  /** The assets under watch. */
+  /** Loaded assets, with their number of holds. */
   private readonly _dynamicAssets = new Map<Asset, Kept>();
   private readonly byKey = new Map<string, Asset>();
   private readonly loading = new Map<string, Promise<Asset>>();
@@ -62,7 +62,7 @@ export class ResourceManager extends BaseProfiler {
     Stage.Ins.on(Phase.Loads, () => this._loader.deliver((error) => this.logError(error)));
   }
 
-  /** How long assets stay that nobody holds, and how often that is checked, in seconds. */
+  /** Sets how long unused assets are kept and how often that is checked, in seconds. */
   init(cacheTime: number, checkStep: number): void {
     this._dynamicAssetCacheTime = cacheTime * 1000;
     this._dynamicAssetCheckStep = checkStep * 1000;
@@ -105,7 +105,7 @@ export class ResourceManager extends BaseProfiler {
     return this.schedule(null, () => Promise.all([...paths].map((path) => this.fetch(path, type))), callback);
   }
 
-  /** Loads ahead of need, behind what is wanted now, models with their pictures; calls back when all is done, loaded or not. */
+  /** Loads assets in advance with low priority, models with their textures. Calls back at the end, even if some have failed. */
   preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
     const all = [...paths];
     let left = all.length || 1;
@@ -131,7 +131,7 @@ export class ResourceManager extends BaseProfiler {
     return this.schedule(this.byKey.get(address), () => this.share(address, () => read(address)), callback, priority);
   }
 
-  /** Makes a bundle available; calls back at once when it is already. */
+  /** Loads a bundle; calls back at once if it's already loaded. */
   loadBundle(name: string, callback: LoadCallback<Bundle>): void {
     const bundle = Bundle.get(name);
     if (bundle) return callback(null, bundle);
@@ -157,7 +157,7 @@ export class ResourceManager extends BaseProfiler {
 
   // Keeping
 
-  /** Takes a hold: the asset stays until it is given back. */
+  /** Adds a hold: the asset is kept until `uncacheAsset` removes it. */
   cacheAsset(asset: Asset): void {
     this.watch(asset).holds++;
   }
@@ -169,17 +169,17 @@ export class ResourceManager extends BaseProfiler {
     }
   }
 
-  /** Puts an asset that was put together at run time under watch, by its id. */
+  /** Registers an asset created at run time under its id. */
   addDynamicAsset(asset: Asset): void {
     this.keep(asset, asset._uuid);
   }
 
-  /** What `addDynamicAsset` keeps under an id. */
+  /** Returns the asset that `addDynamicAsset` registered under an id. */
   getDynamicAsset(id: string): Asset | undefined {
     return this.byKey.get(id);
   }
 
-  /** Doesn't wait for the keep time to pass. */
+  /** Releases assets without holds at once, whatever the cache time. */
   releaseUnused(): void {
     this.sweep(0);
   }
@@ -190,7 +190,7 @@ export class ResourceManager extends BaseProfiler {
     callback: LoadCallback<T>,
     priority = ResourceLoadPriority.Normal,
   ): number {
-    // It stays until it's handed over.
+    // Restarts the cache time, so that the asset isn't released before delivery.
     if (known) this.watch(known as Asset);
     const task = PoolMgr.Ins.impl(LoadTask);
     task.priority = priority;
@@ -204,7 +204,7 @@ export class ResourceManager extends BaseProfiler {
     return this._loader.scheduleNextTask(task);
   }
 
-  /** A picture is only cut out of its open bundle's atlas: it waits for no other loads. */
+  /** Returns a picture at once if its bundle is loaded: it's only cut out of the atlas. */
   private cut<T extends Asset>(path: string, type: AssetType<T>): T | null {
     if ((type as AssetType) !== SpriteFrame) return null;
     const place = plain(path, type);
@@ -217,7 +217,7 @@ export class ResourceManager extends BaseProfiler {
     return this.share(keyOf(path, type), () => Bundle.asset(plain(path, type), type));
   }
 
-  /** One load for all who ask for the same asset. */
+  /** Shares one load between all requests for the same asset. */
   private share<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
     const known = this.byKey.get(key);
     if (known) return Promise.resolve(known as T);
@@ -264,7 +264,7 @@ export class ResourceManager extends BaseProfiler {
   }
 }
 
-/** Pictures may be named with their ending. */
+/** Removes the file extension, which callers may include in a picture's path. */
 const plain = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.(png|jpg)$/, "") : path);
 const keyOf = (path: string, type: AssetType): string => `${plain(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
 
@@ -272,7 +272,7 @@ async function readBytes(address: string): Promise<Asset> {
   return named(address, new BytesAsset(await files.read(address)));
 }
 
-/** A picture from a web address or data URI, past the cache. */
+/** Loads a picture from a web address or data URI, without the cache. */
 export async function readPicture(address: string): Promise<SpriteFrame> {
   const { width, height } = imageSize(await files.read(address));
   return named(address, new SpriteFrame(new Texture(files.url(address), width, height)));

@@ -1,4 +1,4 @@
-/** How a request came to its end. */
+/** How a request ended. */
 export enum Outcome {
   Reply,
   /** The reply is an error code. */
@@ -8,23 +8,23 @@ export enum Outcome {
   Lost,
 }
 
-/** A request on its way: whoever asked hears how it ends, whatever happens. */
+/** A request under way. Its callbacks always run, however it ends. */
 export class Asked {
   outcome: Outcome | undefined;
-  /** What it changes has been changed again since: the same request would be a new one. */
+  /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
-  /** Runs what happens at the end, for who wants to know what that asks for. */
+  /** Runs the callbacks at the end. Replace it to see which requests they send. */
   around = (tell: () => void): void => tell();
   private heard: ((outcome: Outcome) => void)[] = [];
 
-  /** Runs at the end, after the reply's handler; at once when the end has come already. */
+  /** Calls back at the end, after the reply's handler, or at once if the request has already ended. */
   ended(callback: (outcome: Outcome) => void): this {
     if (this.outcome === undefined) this.heard.push(callback);
     else callback(this.outcome);
     return this;
   }
 
-  /** Asks for something else once this has been answered. Gives both as one. */
+  /** Sends another request once this one has been answered. Returns both as one. */
   before(ask: () => Asked): Asked {
     const both = new Asked();
     this.ended((outcome) => {

@@ -42,7 +42,7 @@ const GROUP = 3;
 const { Optional: OPTIONAL, Repeated: REPEATED } = PFType;
 const { int32: INT32, uint32: UINT32, int64: INT64, uint64: UINT64, bool: BOOL, string: STRING } = PBType;
 
-/** A descriptor laid out for the codec: the steps by field number. */
+/** A descriptor prepared for the codec: steps by field number. */
 interface Plan {
   cls: MessageClass;
   steps: (Step | undefined)[];
@@ -55,7 +55,7 @@ interface Step {
   type: PBType;
   wire: number;
   refCls: MessageClass | undefined;
-  /** The nested message's plan, once one was met: a structure may contain itself. */
+  /** The nested message's plan, built on first use: a message may contain itself. */
   plan: Plan | undefined;
   /** A map's values; `type` is that of its keys. */
   value: Step | undefined;
@@ -82,7 +82,7 @@ const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass
 
 const nested = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
 
-// Reading. The position only grows, so whatever runs past an end is found out at that end.
+// Reading. The position only grows, so a read past a record's end is detected at that end.
 
 function readMessage(reader: PbfReader, plan: Plan, end: number): object {
   const message = new plan.cls() as Message;
@@ -98,7 +98,7 @@ function readMessage(reader: PbfReader, plan: Plan, end: number): object {
   return atEnd(reader, end, message);
 }
 
-/** Passes over a field that isn't known; a group ends where its own number says so. */
+/** Skips an unknown field; a group ends at the tag with its own number. */
 function skip(reader: PbfReader, key: number): void {
   if ((key & 7) !== GROUP) return reader.skip(key);
   for (let part = reader.readVarint(); part !== key + 1; part = reader.readVarint()) skip(reader, part);
@@ -129,7 +129,7 @@ function readEntry(reader: PbfReader, step: Step, wire: number, end: number, ent
   entries.add(atEnd(reader, stop, key) as Key, value);
 }
 
-/** What a map's entry means that lacks its key or value. */
+/** Returns the default for a missing key or value of a map's entry. */
 function blank(step: Step): unknown {
   if (step.type < BOOL) return 0;
   if (step.type === BOOL) return false;
@@ -156,7 +156,7 @@ function readValue(reader: PbfReader, step: Step, wire: number, end: number): un
   }
 }
 
-/** Where the record ends whose length stands here. */
+/** Reads a record's length and returns the position of its end. */
 function bodyEnd(reader: PbfReader, wire: number, end: number): number {
   if (wire !== BYTES) throw new Error(`wire type ${wire} in place of a record`);
   const stop = reader.readVarint() + reader.pos;

@@ -31,11 +31,11 @@ function isWhole(bytes: Uint8Array): boolean {
 export class FrameReader {
   private rest = new Uint8Array();
 
-  /** Gives the frames one by one; throws where bytes are none, and forgets that socket message. */
+  /** Yields the frames. Throws if the bytes aren't frames, and drops that socket message. */
   *read(bytes: Uint8Array): Iterable<Frame> {
     const { rest } = this;
     let left = bytes;
-    // What is whole by itself continues nothing: the rest was damaged.
+    // A message that is whole by itself doesn't continue the rest, which must have been damaged.
     if (rest.length && !isWhole(bytes)) {
       left = new Uint8Array(rest.length + bytes.length);
       left.set(rest);
@@ -54,7 +54,7 @@ export class FrameReader {
   }
 }
 
-/** The frames of bytes that hold whole ones; throws where they don't. */
+/** Returns the frames of bytes that contain only whole ones; throws otherwise. */
 export function readFrames(bytes: Uint8Array): Frame[] {
   if (!isWhole(bytes)) throw new Error("broken frame");
   return [...new FrameReader().read(bytes)];

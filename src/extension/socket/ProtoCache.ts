@@ -10,7 +10,7 @@ export class ProtoCache implements IPoolInstance {
   args: unknown[] = [];
   asked: Asked | undefined;
   body = new Uint8Array();
-  /** The timer that ends the wait. */
+  /** Timer of the request's timeout. */
   timer = 0;
 
   impl(): void {}

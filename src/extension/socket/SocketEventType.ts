@@ -8,6 +8,6 @@ export enum SocketEventType {
   ErrorMsg,
   /** Module id, command id and args of the request that got no reply. */
   MsgTimeout,
-  /** A reply has come after its time, and been handled. */
+  /** A reply that came after its timeout has been handled. */
   LateReply,
 }

@@ -30,14 +30,14 @@ interface Link {
   readonly reader: FrameReader;
 }
 
-/** A delivery kept back by the login hold. */
+/** A message held back during the login. */
 interface ProtoReceiveCache {
   info: ProtoInfo;
   message: { isDelay?: boolean };
   args: unknown[];
 }
 
-/** Who waits for a reply. */
+/** The caller's side of a request that waits for its reply. */
 interface Waiting {
   args: unknown[];
   asked: Asked;
@@ -62,15 +62,15 @@ export class SocketMgr extends Listener {
   private readonly _cacheStore = new Dictionary<number, ProtoCache>();
   private readonly _responseHookStore = new List<ProtoReceiveCache>();
   private readonly _ignoreHook = new Dictionary<number, number[]>();
-  /** How many replies may still come late, by request id and request. */
+  /** Number of replies that may still come late, by request id and message. */
   private readonly overdue = new Map<number, number>();
   private _errorParser: IErrorParser | undefined;
   private _sid = 0;
   private _isHookMsg = false;
   private _contained = false;
-  /** A reply that couldn't be read has already led to a new link. */
+  /** An unreadable reply has already caused a reconnection. */
   private isMended = false;
-  /** How often the login's data have come. */
+  /** How often the login data has arrived. */
   logins = 0;
   private _address = "";
   private link: Link | undefined;
@@ -118,18 +118,18 @@ export class SocketMgr extends Listener {
 
   // Connection
 
-  /** Open or opening. */
+  /** Whether the connection is open or opening. */
   get isConnecting(): boolean {
     return !!this.link;
   }
 
-  /** Opens the connection to an address, or again to the last one, in place of the one that stands. */
+  /** Opens a connection in place of the current one, by default to the last address. */
   connect(address = this._address): void {
     this.drop();
     this._address = address;
     if (this.blockConnect || !address) return;
     const link: Link = (this.link = { open: false, early: [], reader: new FrameReader() });
-    // A socket reports late: only the current one is heard.
+    // Sockets may report events after they are replaced: only the current link's count.
     const current = () => this.link === link;
     this.timeouts = 0;
     TimeMgr.Ins.callLater(TIMEOUT, () => current() && !link.open && this.onErrorHandler({ type: "timeout" }));
@@ -174,7 +174,7 @@ export class SocketMgr extends Listener {
     this.drop();
   }
 
-  /** Nothing asked or held on a connection outlives it. */
+  /** Closes the connection and drops its requests and held messages. */
   private drop(): void {
     const { link } = this;
     this.link = undefined;
@@ -185,7 +185,7 @@ export class SocketMgr extends Listener {
 
   private onOpen(link: Link): void {
     link.open = true;
-    // The listeners log in; what was asked before follows.
+    // The listeners log in first; frames sent earlier follow.
     this.dispatchEvent(SocketEventType.Connect);
     if (this.link === link) for (const frame of link.early) link.socket!.send(frame);
   }
@@ -201,7 +201,7 @@ export class SocketMgr extends Listener {
     });
   }
 
-  /** One message's fault must not cost those behind it. */
+  /** An error in one message mustn't stop the following ones. */
   private guard(name: string, step: () => void): void {
     try {
       step();
@@ -212,7 +212,7 @@ export class SocketMgr extends Listener {
 
   // Requests
 
-  /** The next free request id; 0 when all of them wait. */
+  /** Returns the next free request id, or 0 when all are in use. */
   getssid(): number {
     if (this._cacheStore.length >= MAX_SID) {
       const detail = "发生严重错误，没有可用的ssid，检查消息缓存机制或消息并发数量！";
@@ -225,7 +225,7 @@ export class SocketMgr extends Listener {
     return this._sid;
   }
 
-  /** Sends a request; `args` come back to the handler of its reply. */
+  /** Sends a request; `args` are passed to the handler of its reply. */
   send(module: number, command: number, message?: object | null, args: unknown[] = []): Asked {
     const info = this.getProtoInfo(module, command);
     if (!info) throw new Error(`module ${module} has no message ${command}`);
@@ -252,13 +252,13 @@ export class SocketMgr extends Listener {
     return asked;
   }
 
-  /** The requests under way that will be answered. */
+  /** Requests under way that have a reply message. */
   get underWay(): Asked[] {
     const waiting = this._cacheStore.getValues().getArray();
     return waiting.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
   }
 
-  /** Whether a reply can change what the player holds: the same request is then sent once at a time. */
+  /** Whether a reply can change the player's belongings: an equal request then isn't sent again while one waits. */
   private settles(module: number, reply: number): boolean {
     const fields = this.getProtoInfo(module, reply)?.cls.fields ?? {};
     return "clientCost" in fields || "clientReward" in fields;
@@ -278,14 +278,14 @@ export class SocketMgr extends Listener {
     for (const asked of lost) asked.end(Outcome.Lost);
   }
 
-  /** An id under which no late reply to the same request can still come, if there is one. */
+  /** Returns a request id for which no late reply to the same request can come, if there is one. */
   private freeSid(module: number, command: number): number {
     let sid = this.getssid();
     for (let i = 0; i < MAX_SID && sid && this.overdue.has(overdueKey(sid, module, command)); i++) sid = this.getssid();
     return sid;
   }
 
-  /** Ends a wait; none when nothing waits under the id. */
+  /** Removes a waiting request; returns undefined if none has the id. */
   private release(sid: number): Waiting | undefined {
     const cache = this._cacheStore.remove(sid);
     if (!cache) return undefined;
@@ -304,11 +304,11 @@ export class SocketMgr extends Listener {
     const dead = ++this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && this.link;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
     asked.end(Outcome.Timeout);
-    // Whoever heard of it may have connected anew.
+    // A listener may have reconnected already.
     if (dead && this.link === dead) this.onErrorHandler({ type: "timeout" });
   }
 
-  /** The request that a frame answers: without args when its time has run out, none when it was answered before. */
+  /** Returns the request that a frame answers: one without args after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): Waiting | undefined {
     const key = overdueKey(sid, module, command - 1);
     const late = this.overdue.get(key);
@@ -338,10 +338,10 @@ export class SocketMgr extends Listener {
     } catch (error) {
       const fault = info ? "协议解析发生错误" : "接收到消息返回，但没有找到对应的解析器";
       this.logError(`${fault} 【size:, ${size}】 ${names}`, error);
-      // For who waits, an unreadable reply is none.
+      // An unreadable reply counts as a timeout.
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
       asked.end(Outcome.Timeout);
-      // It may have held what is the player's: a new link asks for all of that, once.
+      // The reply may have changed the player's belongings: reconnecting loads them again, but only once.
       if (sid && this.logins && !this.isMended) {
         this.isMended = true;
         this.onErrorHandler({ type: "unreadable reply" });
@@ -363,7 +363,7 @@ export class SocketMgr extends Listener {
     this.guard(`${this.getModuleName(info.module)} ${info.name}`, () => info.response!(message, args));
   }
 
-  /** The login hold: replies and pushes wait until it ends, then run in the order in which they came. */
+  /** Set during the login: replies and pushes are held back, then handled in the order of their arrival. */
   get isHookMsg(): boolean {
     return this._isHookMsg;
   }
@@ -379,18 +379,18 @@ export class SocketMgr extends Listener {
     this._contained = false;
   }
 
-  /** The login's data have come, maybe anew: whatever came before is in them already. */
+  /** To be called when the login data has arrived: it already contains the changes of all messages held so far. */
   markContained(): void {
     this.logins++;
     for (const { message } of this._responseHookStore.getArray()) message.isDelay = true;
   }
 
-  /** While a message is handled that the login's data contain: what it brings is shown, but changes nothing held. */
+  /** Set while handling a message whose changes the login data contains: show them, but don't apply them again. */
   get contained(): boolean {
     return this._contained;
   }
 
-  /** Lets a message through the login hold. */
+  /** Exempts a message from being held back during the login. */
   setIgnoreHook(module: number, command: number): void {
     if (!this._ignoreHook.contains(module)) this._ignoreHook.add(module, []);
     this._ignoreHook.getValue(module)!.push(command);

@@ -36,7 +36,7 @@ export interface FieldRecord {
   vbt?: PBType;
 }
 
-/** Field number to field. */
+/** Fields by number. */
 export type Descriptor = Dictionary<number, FieldRecord>;
 
 /** A field's declaration. `T` is the type of its value in a message. */
@@ -56,7 +56,7 @@ type Values<F> = { -readonly [K in keyof F]?: F[K] extends Field<infer T> ? T : 
 export type Fill<T> = T extends List<infer I> ? Iterable<Fill<I>> : T extends Dictionary | Scalar ? T : { [K in keyof T]?: Fill<T[K]> };
 type Scalar = string | number | boolean | undefined;
 
-/** A class whose instances carry a message's fields. `fields` is where they are written down, in tag order. */
+/** A message class. `fields` declares its fields in tag order. */
 export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F };
 
 const scalar = <T>(bt: PBType): Field<T> => ({ ft: PFType.Optional, bt });
@@ -68,7 +68,7 @@ export const uint64 = scalar<number>(PBType.uint64);
 export const bool = scalar<boolean>(PBType.bool);
 export const string = scalar<string>(PBType.string);
 
-/** A nested message. A class that isn't declared yet, or the declared class itself, is named as text. */
+/** A nested message. A class that is declared later, or the declared class itself, is given by its name. */
 export const obj = <T extends object>(of: (() => new () => T) | string): Field<T> => ({
   ft: PFType.Optional,
   bt: PBType.object,
@@ -90,7 +90,7 @@ export const map = <K extends Key, V>(key: Field<K>, value: Field<V>): Field<Dic
   ref: value.ref,
 });
 
-/** Gives a field its tag where the one before it is skipped. */
+/** Sets the tag of a field that doesn't follow the one before it. */
 export const at = <T>(tag: number, field: Field<T>): Field<T> => ({ ...field, tag });
 
 const declared = lasting({ count: 0 });
@@ -102,7 +102,7 @@ const declared = lasting({ count: 0 });
 export function message<const F extends Fields>(fields: F): MessageClass<Values<F>, F> {
   return class {
     static readonly fields = fields;
-    /** When it was declared: a namespace doesn't keep the order of its exports. */
+    /** Order of declaration, which a namespace's exports don't keep. */
     static readonly place = ++declared.count;
   } as unknown as MessageClass<Values<F>, F>;
 }
@@ -127,7 +127,7 @@ export function describe(cls: MessageClass): Descriptor | undefined {
   return descriptor;
 }
 
-/** A family's messages: the file that declares them. */
+/** The module that declares a family's messages. */
 export type Catalogue = object;
 
 /** A message with its command number, which is its place among the declarations of its family. */

@@ -1,7 +1,7 @@
 import { SocketEventType } from "./SocketEventType";
 import { SocketMgr } from "./SocketMgr";
 
-/** Does something once, as soon as there's a link again. Gives the way to call that off. */
+/** Calls `act` once, when the next connection opens. Returns a function that cancels. */
 export function withNextLink(act: () => void): () => void {
   const stop = (): void => SocketMgr.Ins.removeListener(SocketEventType.Connect, hear);
   const hear = (): void => {

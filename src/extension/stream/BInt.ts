@@ -4,7 +4,7 @@ type Value = BInt | number | string;
 export class BInt {
   /** Anything but a decimal digit. */
   static readonly ErrRegExp = /\D/;
-  /** So many digits always fit a signed 32-bit integer. */
+  /** Numbers with up to this many digits always fit a signed 32-bit integer. */
   static readonly Int32StrMax = 9;
   static readonly MoreFlag = 1;
   static readonly Negative = 2;
@@ -28,7 +28,7 @@ export class BInt {
     return this;
   }
 
-  /** With the flag the digits alone, else with their sign. */
+  /** `digitsOnly` leaves out the sign. */
   toString(digitsOnly = false): string {
     const text = this.value.toString();
     return digitsOnly ? text.replace("-", "") : text;
@@ -52,7 +52,7 @@ export class BInt {
     return of(this.value - BInt.read(value));
   }
 
-  /** What is left over falls away; dividing by 0 throws. */
+  /** Drops the remainder; dividing by 0 throws. */
   div(value: Value): BInt {
     return of(this.value / BInt.read(value));
   }

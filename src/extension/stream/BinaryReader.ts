@@ -76,7 +76,7 @@ export class BinaryReader {
     return this._buffer.slice(at, at + count);
   }
 
-  /** Moves past the next bytes and answers where they began. */
+  /** Moves past the next bytes and returns where they began. */
   skip(count: number): number {
     const at = this._offset;
     if (!(at >= 0 && count >= 0 && at + count <= this._buffer.length)) throw new RangeError(`${count} bytes at ${at} of ${this.length}`);

@@ -64,7 +64,7 @@ export class BinaryWriter {
     this._buffer.set(bytes, at);
   }
 
-  /** Makes room for the next bytes, moves past them and answers where they begin. */
+  /** Makes room for the next bytes, moves past them and returns where they begin. */
   private grow(count: number): number {
     const at = this._offset;
     const end = at + count;

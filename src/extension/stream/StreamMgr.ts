@@ -42,14 +42,14 @@ export class StreamMgr extends BaseLog {
     ),
   ]);
 
-  /** The stream of an object graph; throws where a list or the root holds what no parser writes. */
+  /** Returns the bytes of an object graph; throws if the root or a list contains an unsupported value. */
   getBytes(root: unknown): Uint8Array {
     const writer = new BinaryWriter();
     this.parsers[Type.RootVo].write(writer, root);
     return writer.sourceBuffer.slice();
   }
 
-  /** The object graph of a stream; none when the stream is damaged. */
+  /** Returns the object graph of a stream, or null when the stream is damaged. */
   getVo<T = unknown>(bytes: Uint8Array): T | null {
     const reader = new BinaryReader(bytes);
     try {
@@ -71,7 +71,7 @@ export class StreamMgr extends BaseLog {
     return type === undefined ? undefined : this.parsers[type];
   }
 
-  /** The parser of a value that can't be left out. */
+  /** Returns a value's parser; throws if there is none. */
   getValueParser(value: unknown): IStreamParser {
     const className = this.getTypeName(value);
     const parser = this.getParserFromClassName(className);

@@ -6,7 +6,7 @@ import { type IUpdate, UpdateMgr } from "../update/UpdateMgr";
 
 type Callback = () => void;
 
-/** Anything shorter runs once a frame. */
+/** Seconds. Shorter periods run once a frame. */
 const SHORTEST_PERIOD = 1 / 60;
 
 /** One scheduled call. */
@@ -17,11 +17,11 @@ export class TimerData implements IPoolInstance {
   repeats = false;
   /** The delay or period in seconds. */
   interval = 0;
-  /** When it is due, on the service's clock. */
+  /** Due time on the clock of `TimeMgr`. */
   nextTrick = 0;
-  /** The pass that doesn't run it any more. */
+  /** Number of the pass that must skip this timer. */
   pass = 0;
-  /** The frame in which it may not run any more. */
+  /** Number of the frame that must skip this timer; -1 for none. */
   frame = -1;
 
   impl(): void {}
@@ -32,13 +32,13 @@ export class TimerData implements IPoolInstance {
   }
 }
 
-/** Every timer of the game logic. Its clock adds up the frames, in seconds, so it stands while the game stands. */
+/** All timers of the game logic. The clock adds up the frames' seconds, so it pauses with the game. */
 export class TimeMgr extends BaseLog implements IUpdate {
   static get Ins(): TimeMgr {
     return ins(TimeMgr);
   }
 
-  /** The next one due stands last: taking it and putting a near one back moves no others. */
+  /** Sorted with the next one due last, so that removing it or adding a near one is cheap. */
   private readonly timers = new List<TimerData>();
   private readonly byId = new Map<number, TimerData>();
   private clock = 0;
@@ -64,12 +64,12 @@ export class TimeMgr extends BaseLog implements IUpdate {
     return this.schedule(delay, handler, owner, false);
   }
 
-  /** Calls every so many seconds, first after one period. */
+  /** Calls repeatedly, first after one interval, in seconds. */
   callInterval(interval: number, handler: Callback, owner?: object): number {
     return this.schedule(interval, handler, owner, true);
   }
 
-  /** Calls once, in the next frame: by then the layout of this one stands. */
+  /** Calls once, in the next frame, when this frame's layout is done. */
   callFew(handler: Callback, owner?: object): number {
     const id = this.schedule(0, handler, owner, false);
     this.byId.get(id)!.frame = UpdateMgr.Ins.frames || -1;
@@ -106,7 +106,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
 
   private run(timer: TimerData): void {
     const { handler, owner, repeats } = timer;
-    // Those who count seconds by their calls come out right after a long frame too: every missed period has its call.
+    // After a long frame, missed periods are made up for: some callbacks count seconds by their calls.
     if (!repeats) this.byId.delete(timer.id);
     else if (timer.interval < SHORTEST_PERIOD) this.place(timer, this.clock);
     else this.place(timer, timer.nextTrick + timer.interval);
@@ -130,7 +130,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
     return timer.id;
   }
 
-  /** To run after the timers due at the same time. */
+  /** Inserts a timer behind those due at the same time. */
   private place(timer: TimerData, due: number): void {
     timer.nextTrick = due;
     timer.pass = due < this.clock ? 0 : this.pass;

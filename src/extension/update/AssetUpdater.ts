@@ -22,8 +22,8 @@ const decoder = new TextDecoder();
 const encoder = new TextEncoder();
 
 /**
- * Brings a folder from one version to the next. What is new gathers beside it until all is there: a broken download changes
- * nothing, and a later one goes on from it.
+ * Updates a folder to a new version. New files are first collected beside it, so an interrupted download changes nothing and can be
+ * continued.
  */
 export class AssetUpdater extends BaseLog {
   onEvent: ((event: UpdateEvent, detail?: unknown) => void) | undefined;
@@ -135,7 +135,7 @@ export class AssetUpdater extends BaseLog {
     return false;
   }
 
-  /** Gives the paths of the files. */
+  /** Unpacks an archive and returns the paths of its files. */
   private async unpack(path: string): Promise<string[]> {
     const { unzipSync } = await import("fflate");
     const folder = path.slice(0, path.lastIndexOf("/") + 1);
@@ -148,7 +148,7 @@ export class AssetUpdater extends BaseLog {
     });
   }
 
-  /** The manifest is the last to change. */
+  /** Moves the new files into place and removes old ones. The manifest changes last. */
   private replace(files: string[]): void {
     const { disk, folder, local, remote } = this;
     for (const path of files) disk.move(this.fresh(path), `${folder}/${path}`);

@@ -1,18 +1,18 @@
 /** A file of a version. */
 export interface ManifestAsset {
-  /** MD5 in lower-case hex: of an archive, its own. */
+  /** MD5 in lower-case hex; for an archive, that of the archive itself. */
   digest: string;
   size: number;
   /** A zip archive, to be unpacked where it stands. */
   compressed?: boolean;
 }
 
-/** What a version of a native build's files consists of; a version file is one without assets. */
+/** The files of one version of a native build. A version file is a manifest without assets. */
 export interface Manifest {
-  /** The resource version; counts before `version`. */
+  /** The resource version; takes precedence over `version`. */
   gameinfo?: string;
   version?: string;
-  /** Where the files, the newest manifest and its version file stand on the web. */
+  /** Web addresses of the files, the newest manifest and its version file. */
   packageRoot?: string;
   manifestAddress?: string;
   versionAddress?: string;
@@ -23,7 +23,7 @@ export interface Manifest {
 
 export const versionOf = ({ gameinfo, version }: Manifest): string => gameinfo || version || "";
 
-/** A path that stays within the folder that it is put under. */
+/** Whether a path stays within the folder that it's relative to. */
 export const isInside = (path: string): boolean => path !== "" && !/^\/|[\\:\0]|(^|\/)\.{0,2}(\/|$)/.test(path);
 
 /** Throws for anything that isn't a manifest, or names a file outside its folder. */

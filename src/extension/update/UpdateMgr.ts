@@ -12,7 +12,7 @@ export interface ILateUpdate {
   onLateUpdate(dt: number): void;
 }
 
-/** Calls the registered objects once a frame. A handler that throws is logged and holds up no other. */
+/** Calls the registered objects once a frame. A handler that throws is logged and doesn't stop the others. */
 export class UpdateMgr extends BaseLog {
   static get Ins(): UpdateMgr {
     return ins(UpdateMgr);
@@ -70,7 +70,7 @@ export class UpdateMgr extends BaseLog {
     this.running = true;
   }
 
-  /** Changes the time scale step by step, and then back to the base scale at once. */
+  /** Changes the time scale gradually, then restores the base scale. */
   changeTimeScale(seconds: number, scale: number): void {
     this.clearTimeTween(false);
     this.timeTween = tween<UpdateMgr>(this).to(seconds, { timeScale: scale }).call(() => this.timeTweenDoneHandler()).start();

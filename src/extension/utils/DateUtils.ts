@@ -8,7 +8,7 @@ const PARTS: Record<string, (date: Date) => number> = {
 };
 
 export const DateUtils = {
-  /** A moment in milliseconds on the device's calendar, as in "yyyy-MM-dd hh:mm:ss"; single letters give no leading zeros. */
+  /** Formats milliseconds by the device's calendar, as in "yyyy-MM-dd hh:mm:ss"; single letters give no leading zeros. */
   formatTime(time: number, pattern: string): string {
     const date = new Date(time);
     return pattern.replace(/([yMdhms])\1*/g, (part) => String(PARTS[part[0]!]!(date)).padStart(part.length, "0"));

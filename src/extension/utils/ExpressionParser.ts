@@ -4,23 +4,23 @@ import { Dictionary } from "../basecore/Dictionary";
 type Value = any;
 type ExpressionFunction = (args: Value[]) => Value;
 
-/** Each sign binds closer than those behind it. */
+/** Operators by precedence, highest first. */
 const PRECEDENCE = ["*", "/", "+", "-", ">=", ">", "<=", "<", "==", "!=", "&&", "||"];
 
-/** An operand with what stands before it, and the sign behind it. */
+/** Matches an operand with its prefixes and the operator behind it. */
 const STEP = /([-!]*)([^-+*/?<>=&|!(),]+)(>=|<=|==|!=|&&|\|\||[-+*/?<>=]|$)/gy;
 
-/** Stands, with a number behind it, for a result in the text that is left to work out. */
+/** Followed by an index, replaces an intermediate result in the remaining text. */
 const RESULT = "\u0001";
 
-/** A value that is known already, in the place of an operand's text. */
+/** An operand whose value is already known. */
 class ExpressionCacheVo {
   constructor(readonly value: Value) {}
 }
 
 /**
- * Works out the short formulas that stand in data: numbers, names of variables, plain texts and calls of functions, joined by signs.
- * "*" comes before "/", and "+" before "-", wherever they stand.
+ * Evaluates short formulas from data: numbers, variables, plain texts and function calls, joined by operators. "*" binds tighter than "/",
+ * and "+" tighter than "-".
  */
 export class ExpressionParser {
   private readonly variables = new Dictionary<string, Value>();
@@ -88,7 +88,7 @@ export class ExpressionParser {
     this.functions.clear();
   }
 
-  /** The position of the sign to apply next, the leftmost of equal ones; signs without a place in the order come first. */
+  /** Returns the index of the operator to apply next, the leftmost of equal ones; unknown operators come first. */
   getNextSign(signs: Iterable<string>): number {
     const ranks = Array.from(signs, (sign) => PRECEDENCE.indexOf(sign));
     return ranks.indexOf(Math.min(...ranks));
@@ -104,7 +104,7 @@ export class ExpressionParser {
     return /^[^-(),+*/?<>=&|!]*/.exec(text)![0];
   }
 
-  /** One sign applied to two operands: texts of an expression, or values. */
+  /** Applies an operator to two operands: texts of an expression, or values. */
   deal(left: unknown, right: unknown, sign: string): Value {
     return this.operators[sign]?.(this.read(left), this.read(right)) ?? 0;
   }
@@ -115,7 +115,7 @@ export class ExpressionParser {
     return fun(args);
   }
 
-  /** A stretch without parentheses. */
+  /** Evaluates a part without parentheses. */
   private reckon(text: string, results: readonly ExpressionCacheVo[]): Value {
     const operands: unknown[] = [];
     const signs: string[] = [];

@@ -26,9 +26,9 @@ export const MathUtils = {
   /** Whether a bit of a whole number is set; 0 is the lowest. */
   checkBit: (value: number, bit: number): boolean => Math.floor(value / 2 ** bit) % 2 === 1,
 
-  /** A whole number for labels: in Chinese numerals for who reads them. */
+  /** Formats a whole number for labels, in Chinese numerals if the player's language is Chinese. */
   formatNumToCharacter: (value: number): string => (READ_BY.includes(playerLanguage()) ? chineseNumerals(value) : String(value)),
 
-  /** One of the whole numbers from the lower to the upper, each as likely. */
+  /** Returns a random whole number from `lower` to `upper`, both included. */
   getRandomInt: (lower: number, upper: number): number => lower + Math.floor(Math.random() * (upper - lower + 1)),
 };

@@ -16,13 +16,13 @@ export const Mathf = {
   lerp,
   lerpVec3,
 
-  /** The point at a ratio of a curve that leaves for the control point and comes from it. */
+  /** Returns the point at a ratio, from 0 to 1, of a quadratic Bézier curve. */
   bezier2: (start: Point, control: Point, end: Point, ratio: number): Point =>
     lerpVec3(lerpVec3(start, control, ratio), lerpVec3(control, end, ratio), ratio),
 
   clamp: (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max),
 
-  /** Cut down, never rounded up, to so many decimals. */
+  /** Rounds down to a number of decimals. */
   limitFloor(value: number, decimals: number): number {
     const scale = 10 ** decimals;
     // 4.35 times 100 is 434.99999999999994.

@@ -35,7 +35,7 @@ export const NodeUtils = {
     node.opacity = opacity;
   },
 
-  /** Appends the names of a subtree in the order in which it is drawn; a component's own list ends the walk there. */
+  /** Appends a subtree's node names in drawing order. A component's own `renderOrders` replaces the names of the children. */
   getRenderOrder(node: Node, output: string[]): void {
     output.push(node.name);
     const own = node.components.map((one) => (one as { renderOrders?: readonly string[] }).renderOrders).find((names) => names?.length);

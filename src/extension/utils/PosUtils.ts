@@ -19,13 +19,13 @@ class PooledVec3 implements Vec3, IPoolInstance {
   }
 }
 
-/** Lends the vectors of calculations that run every frame. */
+/** Provides pooled vectors for calculations that run every frame. */
 export class PosUtils {
   static get Ins(): PosUtils {
     return ins(PosUtils);
   }
 
-  /** A copy of the source in the target, or in a vector to be given back with `recover`. */
+  /** Copies the source into the target, or into a pooled vector to be given back with `recover`. */
   impl<T extends Vec3 = Vec3>(source?: Vec3 | null, target?: T): T {
     return this.implXYZ(source?.x ?? 0, source?.y ?? 0, source?.z ?? 0, target);
   }

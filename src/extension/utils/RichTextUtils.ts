@@ -12,7 +12,7 @@ export enum RichTextLabelType {
   Img = 8,
 }
 
-/** A 24-bit number, or the text as markup takes it. */
+/** A number 0xRRGGBB, or a colour as written in markup. */
 export type RichTextColor = number | string;
 
 const BROWN = 0x725035;
@@ -22,7 +22,7 @@ const quoted = (value: unknown): string => `'${escapeRichText(String(value ?? ""
 
 /** Builds the markup of rich texts. */
 export const RichTextUtils = {
-  /** Wraps a text, which may hold markup already; what others have typed goes through `getText`. */
+  /** Wraps a text, which may contain markup, in a tag. Texts typed by players must go through `getText`. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   decorateLabel(type: RichTextLabelType, text: string, params?: readonly any[]): string {
     const [first, second, width, height] = params ?? [];
@@ -53,7 +53,7 @@ export const RichTextUtils = {
 
   getBr: (): string => "<br/>",
 
-  /** A text that shows as it stands, in one style. */
+  /** Returns markup that shows a text literally, in one style. */
   getText(
     text: string,
     size = 24,

@@ -6,7 +6,7 @@ import { UILayerType } from "./ViewEnums";
 /** From the back to the front. */
 export const LAYERS = Object.values(UILayerType).filter((layer): layer is UILayerType => typeof layer === "number");
 
-/** Where screens stand: a node for each layer, under one root. */
+/** Base class of the screen manager: holds one node per layer, under one root. */
 export abstract class BaseUIMgr extends BaseProfiler {
   /** In design units. */
   canvasSize = { x: 0, y: 0 };
@@ -37,7 +37,7 @@ export abstract class BaseUIMgr extends BaseProfiler {
     return this.prefabRoot + name;
   }
 
-  /** Runs when the set of open views has changed. */
+  /** Called when the set of open views has changed. */
   onViewStackUpdate(): void {}
 }
 

@@ -24,14 +24,14 @@ export class ResBase {
 export type Elements = Record<string, AnyClass<Node | Component>>;
 export type Bound<E extends Elements> = { readonly [K in keyof E]: InstanceType<E[K]> };
 
-/** A class that declares the children it looks up in its prefab; the tests check the names against it. */
+/** A class that declares the children it looks up in its prefab; tests check the names against the prefab. */
 export interface Binding {
   readonly elements: Elements;
 }
 
 /**
- * Declares the children that a class binds: `class TipPanel extends bind(BasePanel, { btn_close: GameButton }) {}` finds
- * them as `this.ui.btn_close`, typed, once its prefab instance stands. Views, sub-views and components bind alike.
+ * Declares the children that a class binds: `class TipPanel extends bind(BasePanel, { btn_close: GameButton }) {}` finds them as
+ * `this.ui.btn_close`, typed, once the prefab instance exists. Views, sub-views and components bind alike.
  */
 export function bind<B extends AnyClass<object>, const E extends Elements>(
   Base: B,
@@ -40,7 +40,7 @@ export function bind<B extends AnyClass<object>, const E extends Elements>(
   abstract class Bound extends Base {
     static readonly elements = { ...(Base as Partial<Binding>).elements, ...elements };
 
-    // A cell may get its data before it stands in the scene, and so before any step of its own.
+    // Bound on first use, since a list cell may get its data before it's in the scene.
     get ui(): Record<string, Node | Component> {
       const { root, node } = this as { root?: Node; node?: Node };
       return bindElements(this, (root ?? node)!);
@@ -49,7 +49,7 @@ export function bind<B extends AnyClass<object>, const E extends Elements>(
   return Bound as never;
 }
 
-/** Looks up everything that an object's class declares. What is missing is logged and stood in for, so that the game goes on. */
+/** Looks up all children that an object's class declares. Missing ones are logged and replaced, so that the game goes on. */
 export function bindElements(host: object, root: Node): Record<string, Node | Component> {
   const { elements = {} } = host.constructor as Partial<Binding>;
   const ui: Record<string, Node | Component> = {};

@@ -9,26 +9,26 @@ import { BaseLog } from "../log/BaseLog";
 import { TimeMgr } from "../time/TimeMgr";
 import { bindElements, ResBase } from "./ResBase";
 
-/** What every screen has: its prefab, its root, its flags and the steps that the view manager runs. */
+/** Base class of screens: prefab, root, flags and the methods that the view manager calls. */
 export class View extends BaseLog {
   static readonly Bit16 = 255;
 
   /** Prefab path: the asset bundle first, then the path inside it. */
   skinName = "";
-  /** The player can't go on without it: it is loaded until it comes. */
+  /** The game can't go on without this screen: loading is repeated until it succeeds. */
   isVital = false;
   /** Keep the instance for reuse after closing. */
   alwaysCache = false;
   ignoreWidgetTopAdjust = false;
-  /** The view's own background covers the whole screen: what lies behind needn't be drawn. */
+  /** The view's own background covers the whole screen, so nothing behind it is drawn. */
   isOpaque = false;
   isPlayDefaultCloseSound = true;
   /** An open or close animation is playing. */
   isPlayAnimation = false;
-  /** The load of the prefab: its id, 0 for none, below 0 when it failed. */
+  /** Id of the prefab's load; 0 for none, below 0 after a failure. */
   loadId = 0;
 
-  /** What the root was made from, held until the view is destroyed. */
+  /** The root's prefab, held until the view is destroyed. */
   prefab: Prefab | undefined;
   declare root: Node;
   declare ResBase: ResBase;
@@ -77,7 +77,7 @@ export class View extends BaseLog {
   addEvents(): void {}
   removeEvents(): void {}
   onFocusUpdate(): void {}
-  /** It comes before the player, with its pictures. */
+  /** Called when the screen becomes visible, with its pictures loaded. */
   appear(): void {}
   onOpenAnimationCompleted(): void {}
   onDestroy(): void {}
@@ -95,22 +95,22 @@ export class View extends BaseLog {
     this.#undo.listen(this, source, events, handler);
   }
 
-  /** The same for a tap on a button, or on a part of the screen that is one. */
+  /** Like `listen`, for a tap on a button or on a component on a button's node. */
   protected onPress(button: Component, act: () => void): void {
     this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
-  /** The same for a tap on an item of a list. */
+  /** Like `listen`, for a tap on an item of a list. */
   protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
     this.undo(list.hearPicks(act.bind(this)));
   }
 
-  /** Does something so many seconds from now, unless the screen has closed by then. Gives the way to call it off. */
+  /** Calls `act` after a number of seconds, unless the screen has closed. Returns a function that cancels. */
   protected after(seconds: number, act: () => void): () => void {
     return this.time(TimeMgr.Ins.callLater(seconds, () => act()));
   }
 
-  /** Does something every so many seconds for as long as the screen is open. Gives the way to end it earlier. */
+  /** Calls `act` every so many seconds while the screen is open. Returns a function that stops it. */
   protected every(seconds: number, act: () => void): () => void {
     return this.time(TimeMgr.Ins.callInterval(seconds, () => act()));
   }
@@ -121,12 +121,12 @@ export class View extends BaseLog {
     return stop;
   }
 
-  /** For anything else that must not outlive this opening. */
+  /** Registers a function that cleans up when the screen closes. */
   undo(undo: () => void): void {
     this.#undo.add(undo);
   }
 
-  /** Runs `removeEvents`, then undoes what is left of this opening. */
+  /** Runs `removeEvents`, then undoes everything else that was bound since the screen opened. */
   unbind(): void {
     try {
       this.removeEvents();

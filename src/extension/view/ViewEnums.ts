@@ -26,7 +26,7 @@ export enum UIEventType {
 
 export enum ExclusiveGroup {
   Group1,
-  /** The end of a chapter, on which the battle's report waits. */
+  /** The battle report and the end of a chapter, shown one after the other. */
   Chapter,
 }
 

@@ -39,7 +39,7 @@ export class QuickLZ {
     const stored = !(block[0]! & 1);
     const level = (block[0]! >> 2) & 3;
     if (packed < start || packed > block.length) throw new Error(`block of ${packed} bytes in ${block.length}`);
-    // Before anything is allocated for a size that the data can't fill.
+    // Checked before allocating, so that a damaged size can't use up the memory.
     if (size > (packed - start) * (stored ? 1 : EXPANSION)) throw new Error(`${size} bytes claimed by a block of ${packed}`);
 
     if (stored) return block.slice(start, start + size);
@@ -143,7 +143,7 @@ function unpackTail(from: Uint8Array, at: number, out: Uint8Array, to: number, w
   }
 }
 
-/** The next control word. It holds something below the bit that ends it, or reading would stand still. */
+/** Reads the next control word. One without items below its end bit would cause an endless loop. */
 function wordAt(from: Uint8Array, at: number): number {
   const word = (from[at]! | (from[at + 1]! << 8) | (from[at + 2]! << 16) | (from[at + 3]! << 24)) >>> 0;
   if (at + 4 > from.length || word <= 1) throw damaged();

@@ -9,7 +9,7 @@ export function compress(bytes: Uint8Array, level: 1 | 3 = 3): Uint8Array {
   return body.length < bytes.length ? block(level, bytes.length, body.bytes.subarray(0, body.length)) : store(bytes, level);
 }
 
-/** A block that holds them as they are, for what travels packed: servers shrink it further than if it had been compressed before. */
+/** Returns a block with the bytes uncompressed, for files that servers compress in transit: that shrinks them more. */
 export const store = (bytes: Uint8Array, level: 1 | 3 = 3): Uint8Array => block(level, bytes.length, bytes);
 
 function block(level: number, size: number, data: Uint8Array): Uint8Array {
@@ -39,7 +39,7 @@ class Items {
     this.bytes = new Uint8Array(source.length + 4 * Math.ceil(source.length / 31) + 4);
   }
 
-  /** An item of `count` bytes, the lowest of the token first. */
+  /** Appends an item of `count` bytes, low byte first. */
   add(match: boolean, token: number, count: number): void {
     if (this.flags === 31) {
       this.word = this.length;
@@ -62,7 +62,7 @@ function common(bytes: Uint8Array, a: number, b: number, limit: number): number 
 
 const three = (bytes: Uint8Array, at: number): number => bytes[at]! | (bytes[at + 1]! << 8) | (bytes[at + 2]! << 16);
 
-/** A match names its source by the hash under which the reader, too, has last seen it. */
+/** Level 1: a match refers to its source by hash, so the hashes must be recorded exactly as the reader does. */
 function pack1(bytes: Uint8Array, out: Items): void {
   const hash = (at: number): number => {
     const v = three(bytes, at);
@@ -93,7 +93,7 @@ function pack1(bytes: Uint8Array, out: Items): void {
   }
 }
 
-/** A match names its source by the distance back. */
+/** Level 3: a match refers to its source by the distance back. */
 function pack3(bytes: Uint8Array, out: Items): void {
   const heads = new Int32Array(1 << 16).fill(-1);
   const earlier = new Int32Array(bytes.length);

@@ -25,7 +25,7 @@ export class MapEditorInputItem extends bind(BaseComponent<Field>, { title: Game
   }
 }
 
-/** Fields to fill in, and a button for what is done with them. */
+/** A dialog with input fields and a confirm button. */
 class MapEditorInputView extends bind(BasePanel, {
   ViewTitle: GameLabel, InfoLayout: ListView, confirmBtn: GameButton, confirmBtnTxt: GameLabel,
 }) {
@@ -48,7 +48,7 @@ class MapEditorInputView extends bind(BasePanel, {
     InfoLayout.dataProvider = [...this.fields];
   }
 
-  /** Gives what is wrong with the texts, if anything is. */
+  /** Handles the texts. Returns an error message if they are invalid. */
   protected confirm(..._texts: string[]): string | undefined {
     return undefined;
   }

@@ -27,7 +27,7 @@ export class MapEditorMenuListItem extends bind(BaseComponent<Entry>, { btn: Gam
   }
 }
 
-/** Leads to a new map, or another one, and saves the present one. */
+/** Menu to create, open and save maps. */
 @RefClass
 export class MapEditorMenuListView extends bind(BasePanel, { ExBtnMenus: ListView }) {
   override skinName = "guildFortress/mapEditor/mapEditorMenuListView";

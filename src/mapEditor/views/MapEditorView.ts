@@ -23,7 +23,7 @@ interface TypeRow {
   onClick(type: TileType): void;
 }
 
-/** A kind of brushes. */
+/** A button for a kind of brushes. */
 @RefClass
 export class MapEditorTileTypeItem extends bind(BaseComponent<TypeRow>, { btn: GameButton, label: GameLabel }) {
   override onEnable(): void {
@@ -43,7 +43,7 @@ interface BrushRow {
   onClick(brush: Brush): void;
 }
 
-/** A brush to choose. */
+/** A button for a brush. */
 @RefClass
 export class MapEditorTileBrushItem extends bind(BaseComponent<BrushRow>, {
   btn: GameButton, tileSrc: GameSprite, tileName: GameLabel, buildName: GameLabel,
@@ -64,7 +64,7 @@ export class MapEditorTileBrushItem extends bind(BaseComponent<BrushRow>, {
   }
 }
 
-/** What stands over the map: its name, the tile under the mouse, and the brushes. */
+/** The controls over the map: its name, the tile under the mouse, and the brushes. */
 @RefClass
 export class MapEditorView extends bind(BaseView, {
   menuBtn: GameButton, MapNameText: GameLabel, cubePositionText: GameLabel, BlockInfoBtn: GameButton, BlockSelected: Node,

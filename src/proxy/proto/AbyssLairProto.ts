@@ -4,7 +4,7 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 const err = int32;
 const clientReward = obj(() => SClientReward_GameDef_S2C);
 
-// A mode that the client has no screens for.
+// The client has no screens for this mode.
 
 export class SStage_AbyssLair_S2C extends message({ code: uint32 }) {}
 export class SChapter_AbyssLair_S2C extends message({ id: uint32, stageList: list(obj(() => SStage_AbyssLair_S2C)) }) {}

@@ -5,11 +5,13 @@ import {
 } from "./GameDefProto";
 
 const heroes = { heroList: list(obj(() => AbyssMazeHeroInfo_AbyssMazeHero_S2C)) };
-/** By position. */
+/** Hero uuids by position. */
 const formation = map(uint32, string);
 const placed = { err: int32, formation };
 
-/** The run's copy of a hero with what it wore then; `bloodvolume` is the life left, `resurrectionnum` how often it was revived. */
+/**
+ * The run's copy of a hero, with its equipment at that time. `bloodvolume` is the remaining life, `resurrectionnum` the number of revivals.
+ */
 export class AbyssMazeHeroInfo_AbyssMazeHero_S2C extends message({
   hero: obj(() => Hero_GameDef_S2C),
   equipList: list(obj(() => Equip_GameDef_S2C)),
@@ -32,8 +34,8 @@ export class ChangeFormation_AbyssMazeHero_C2S extends message({ formation }) {}
 export class ChangeFormationR_AbyssMazeHero_S2C extends message(placed) {}
 export class Resurrection_AbyssMazeHero_C2S extends message({ uuids: list(string) }) {}
 export class ResurrectionR_AbyssMazeHero_S2C extends message({ err: int32, ...heroes, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
-/** Copies the player's heroes anew, for them to choose the team of a run. */
+/** Copies the player's heroes again, to choose a run's team from. */
 export class ClearHeroList_AbyssMazeHero_C2S extends message({}) {}
 export class ClearHeroListR_AbyssMazeHero_S2C extends message({ err: int32, ...heroes }) {}
-/** The run's heroes, once something has happened to them. */
+/** The run's heroes after a change. */
 export class AbyssMazeHeroListP_AbyssMazeHero_S2C extends message(heroes) {}

@@ -4,14 +4,14 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 const refused = { err: int32 };
 const state = { ...refused, info: obj(() => AbyssMazeInfo_AbyssMaze_S2C) };
 
-/** A run through the maze: none yet in this period, under way, over. */
+/** Status of a run: not started in this period, running, ended. */
 export enum AbyssMazeGameStatus_AbyssMaze_Enum {
   Zero = 0,
   Gaming = 1,
   End = 2,
 }
 
-/** What waits under a cell: `Find` is picked up, `Prop` too and kept for later, `Offer` is the player's choice. */
+/** Content of a cell. `Find` is picked up, `Prop` is kept for later use, `Offer` lets the player choose. */
 export enum AbyssMazeGridType_AbyssMaze_Enum {
   None = 0,
   Enemy = 1,
@@ -22,9 +22,9 @@ export enum AbyssMazeGridType_AbyssMaze_Enum {
   Offer = 6,
 }
 
-/** An open cell: `isDone` once its event is over, `mines` in the cells around it. */
+/** An open cell. `isDone` means that its event is over; `mines` counts those in the cells around it. */
 export class AbyssMazeGrid_AbyssMaze_S2C extends message({ pos: uint32, eventId: uint32, isDone: bool, mines: uint32 }) {}
-/** `propList`: how many of each prop the player has, by event. */
+/** `propList`: number of each prop held, by event. */
 export class AbyssMazeInfo_AbyssMaze_S2C extends message({
   status: uint32,
   layer: uint32,
@@ -41,7 +41,7 @@ export class TriggerEventR_AbyssMaze_S2C extends message({
   clientCost: obj(() => SClientCost_GameDef_S2C),
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
-/** Enters a layer; the first one begins the run, the one behind the last ends it. */
+/** Enters a layer. The first one starts the run, the one after the last ends it. */
 export class StartGame_AbyssMaze_C2S extends message({ layer: uint32 }) {}
 export class StartGameR_AbyssMaze_S2C extends message(state) {}
 export class ChallengeR_AbyssMaze_S2C extends message(refused) {}

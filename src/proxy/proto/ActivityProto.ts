@@ -1,7 +1,7 @@
 import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** What runs for a time, by the code that everything about it goes by. Runs that came later have codes a multiple of 1000 above. */
+/** Activity codes. Later variants of an activity have a multiple of 1000 added. */
 export enum EActivityType_Activity_Enum {
   HangUpGain = 1, CareerGift = 2, FirstRecharge = 3, LevelReward = 4, HangUpSystemWarOrder = 5, TimeLimitGift = 6, RechargeTargetDay = 7,
   DailySignIn = 8, MonthCard = 9, MonthCard1009 = 1009, FishingCard = 1109, FlashCapsuleHigh = 10, CollectHero = 11, SevenLoginDay = 12,
@@ -52,7 +52,7 @@ const asked = { code: uint32, jsonArgs: string };
 
 export class Activity_Activity_S2C extends message({}) {}
 export class ActivityBaseTargetedInfo_Activity_S2C extends message({}) {}
-/** A run; `config` and `content` hold JSON. */
+/** A run of an activity. `config` and `content` are JSON. */
 export class ActivityBaseInfo_Activity_S2C extends message({
   code: uint32, config: string, content: string, startDt: uint64, endDt: uint64, productName: string,
 }) {}
@@ -67,7 +67,7 @@ export class GetCommonActivityInfo_Activity_C2S extends message({ code: uint32 }
 export class GetCommonActivityInfoR_Activity_S2C extends message({ err: uint32, info: string }) {}
 export class GetCommonReward_Activity_C2S extends message(asked) {}
 export class GetCommonRewardR_Activity_S2C extends message(answer) {}
-/** The player's data, as JSON. */
+/** The player's data as JSON. */
 export class CommonActivityInfoP_Activity_S2C extends message({ code: uint32, info: string }) {}
 export class DoCommonOperation_Activity_C2S extends message(asked) {}
 export class DoCommonOperationR_Activity_S2C extends message(answer) {}

@@ -7,7 +7,7 @@ import {
   TimeItem_GameDef_S2C,
 } from "./GameDefProto";
 
-/** Items of one code that expire together; 0 never comes. */
+/** Items of one code that expire together; 0 for never. */
 export class Item_Bag_S2C extends message({ code: uint32, num: int64, expiredDt: uint64 }) {}
 
 export class GetPlayerItem_Bag_C2S extends message({}) {}
@@ -22,9 +22,9 @@ const change = { clientReward: obj(() => SClientReward_GameDef_S2C), clientCost:
 export class UseProp_Bag_C2S extends message({
   code: uint32,
   num: uint32,
-  /** What is chosen from a choice box, exchanged into or paid for. */
+  /** The thing chosen from a choice box, exchanged into or paid for. */
   id: uint32,
-  /** JSON list of the uuids that the use consumes, or what a purchase hands through. */
+  /** JSON list of the uuids consumed, or data that a purchase passes through. */
   ext: string,
 }) {}
 export class UsePropR_Bag_S2C extends message({ err: uint32, ...change }) {}
@@ -45,7 +45,7 @@ export class GetTimeItemListR_Bag_S2C extends message({ err: uint32, itemList: l
 export class BagFullInfoP_Bag_S2C extends message({ entityType: uint32 }) {}
 export class UsePropBySort_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
 export class UsePropBySortR_Bag_S2C extends message({ err: uint32, ...change }) {}
-/** Everything the player holds of items and currencies. */
+/** All items and currencies that the player holds. */
 export class SyncItemMoneyP_Bag_S2C extends message({
   itemList: list(obj(() => Item_Bag_S2C)),
   playerMoney: obj(() => PlayerMoney_GameDef_S2C),

@@ -18,7 +18,7 @@ export class SBattleEntity_BattleDef_S2C extends message({
   /** By attribute type. */
   attr: map(uint32, int64),
   ext: string,
-  /** Skin. */
+  /** Id of the skin. */
   dermaCode: uint32,
   skillIds: list(uint32),
   transformLevel: uint32,
@@ -27,17 +27,17 @@ export class SEquipEntity_BattleDef_S2C extends message({ entityId: uint32, code
 export class SBattleTeam_BattleDef_S2C extends message({
   camp: uint32,
   entities: list(obj(() => SBattleEntity_BattleDef_S2C)),
-  /** The summoner. */
+  /** The trainer. */
   destiny: obj(() => SBattleEntity_BattleDef_S2C),
-  /** The player whose team it is; none for the computer's. */
+  /** Owner of the team; missing for the computer's. */
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
 }) {}
-/** What one action does to one entity, and how that entity stands afterwards. */
+/** The effect of an action on one entity, and the entity's state afterwards. */
 export class SBattleRes_BattleDef_S2C extends message({
   entityId: uint32,
   sourceId: uint32,
   value: int64,
-  /** Its bits: `EEffectStatus_Battle_Enum`. */
+  /** Bit set, by `EEffectStatus_Battle_Enum`. */
   status: uint32,
   life: int64,
   shield: int64,

@@ -3,7 +3,7 @@ import {
   Equip_GameDef_S2C, Hero_GameDef_S2C, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C, Rune_GameDef_S2C,
 } from "./GameDefProto";
 
-/** A numbered team, with what its heroes wear there. */
+/** A numbered team, with what its heroes wear in it. */
 export class BattleFormationInfo_BattleFormation_S2C extends message({
   heroList: list(obj(() => Hero_GameDef_S2C)),
   equipList: list(obj(() => Equip_GameDef_S2C)),
@@ -14,7 +14,7 @@ export class BattleFormationInfo_BattleFormation_S2C extends message({
   fightCap: uint64,
   teamName: string,
 }) {}
-/** A place in such a team; whoever stands for another hero has that one's level. */
+/** A position in such a team. A hero that stands in for another one has that one's level. */
 export class BattleFormationHeroInfo_BattleFormation_S2C extends message({
   heroUuid: string,
   pos: uint32,
@@ -40,12 +40,12 @@ export class ModifyBattleFormationTeam_BattleFormation_C2S extends message({
 }) {}
 export class ModifyBattleFormationTeamR_BattleFormation_S2C extends message({ err: uint32, battleFormationInfo: team }) {}
 export class BattleFormationInfoP_BattleFormation_S2C extends message({ teamList: list(team) }) {}
-/** The team that a game mode fights with. */
+/** The team that a game mode uses. */
 export class BattleFormationModuleInfo_BattleFormation_S2C extends message({ moduleId: uint32, teamId: uint32 }) {}
 export class ChooseBattleFormationTeam_BattleFormation_C2S extends message({ moduleId: uint32, teamId: uint32 }) {}
 export class ChooseBattleFormationTeamR_BattleFormation_S2C extends message({ err: uint32, moduleInfo: choice }) {}
 export class PutHeroOnByOneKey_BattleFormation_C2S extends message({ teamId: uint32, uuid: string }) {}
 export class PutHeroOnByOneKeyR_BattleFormation_S2C extends message({ err: uint32, battleFormationInfo: team }) {}
-/** So many of a stack of runes, or one and its position. */
+/** A number of runes from a stack, or a single one and its position. */
 export class UuidInfos_BattleFormation_S2C extends message({ uuid: string, num: uint32, pos: uint32 }) {}
 export class ModuleInfoP_BattleFormation_S2C extends message({ moduleList: list(choice) }) {}

@@ -7,7 +7,7 @@ import {
 } from "./BattleDefProto";
 import { SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** Kinds of battles, by the feature that fights them. */
+/** Types of battles, by feature. */
 export enum EBattleType_Battle_Enum {
   EBattleTypeHangUpSystem = 1, EBattleTypeHangUpCompetition = 2, EBattleTypeTeamExpedition = 3, EBattleTypeExtremeBattle = 4,
   EBattleTypeEndlessTower = 5, EBattleTypeChampion = 6, EBattleTypeTrialBoss = 7, EBattleTypeServerArena = 8, EBattleTypeQualifying = 9,
@@ -20,12 +20,12 @@ export enum BattleEntityType_Battle_Enum {
   Hero = 1, Creep = 2, Boss = 3, Equip = 4, Pet = 5, CallEntity = 6, Destiny = 7, Vehicle = 8,
 }
 
-/** From the attacking side. */
+/** Result for the attacking side. */
 export enum EBattleResult_Battle_Enum {
   EBattleResultWin = 1, EBattleResultLose = 2, EBattleResultDraw = 3,
 }
 
-/** Attributes, rates from `Crit` on. The buffs that raise and cut one end in the same digits. */
+/** Attributes. Those from `Crit` on are rates. The buffs that raise and lower an attribute end in its number. */
 export enum EAttrType_Battle_Enum {
   Atk = 1, Life = 2, Defence = 3, Speed = 4, Anger = 5, Crit = 11, CritHurt = 12, Tough = 13, Hit = 14, Miss = 15, Hurt = 16,
   FreeHurt = 17, Precise = 18, Parry = 19, ParryCoff = 20, FreeControl = 21, ArmorBreak = 22, SockBlood = 23, AntiInjury = 24, Crue = 25,
@@ -33,7 +33,7 @@ export enum EAttrType_Battle_Enum {
   BuffControl = 33, Tenacity = 34, HurtRate2 = 35, FinalHurtAdd = 36, FinalFreeHurt = 37, AngerSkillHurt = 38,
 }
 
-/** Special effects, raises of attributes from 1001 and cuts from 2001. */
+/** Special effects; from 1001 on buffs that raise an attribute, from 2001 on those that lower one. */
 export enum EBuffType_Battle_Enum {
   Invalid = 0, Benumb = 1, BloodResume = 2, Silence = 3, Disperse = 4, DebuffsDisperse = 5, Firing = 6, SockBlood = 7, Posioned = 8,
   AppointedDisperse = 9, Frozen = 10, Petrified = 11, Taunt = 12, Sign = 13, SkillChange = 14, Shield = 15, ConvertedLife = 16,
@@ -69,7 +69,7 @@ export enum EBuffType_Battle_Enum {
   FinalHurtAddReduce = 2036, FinalFreeHurtReduce = 2037, AngerSkillHurtReduce = 2038,
 }
 
-/** What sets off a buff or an effect. */
+/** Conditions that trigger a buff or an effect. */
 export enum EConditionType_Battle_Enum {
   Control = 1, PropEffect = 2, RoundNumEach = 3, RoundNumUpper = 4, BeginBattle = 5, Forever = 6, Damage = 7, Death = 8, NormalSkill = 9,
   AngerSkill = 10, HurtResultLowerTotalLife = 11, LifeLowerTotalLife = 12, LifeUpperTotalLife = 13, OpponentCareer = 14, OpponentRace = 15,
@@ -82,7 +82,7 @@ export enum EConditionType_Battle_Enum {
   LiveNumLower = 59, RoundNumEach2 = 60, LiveNumUpper = 61, DamageNum = 62, PassiveImmediate = 63, NotPassiveAction = 64,
 }
 
-/** Numbers of the bits of a result's `status`. */
+/** Bit numbers in a result's `status`. */
 export enum EEffectStatus_Battle_Enum {
   Crit = 1, Parry = 2, Miss = 3, Lose = 4,
 }
@@ -95,23 +95,23 @@ export enum EBuffGainType_Battle_Enum {
   Gain = 1, Debuff = 2,
 }
 
-/** Whom an effect can reach, seen from who causes it. */
+/** Possible targets of an effect, from the caster's view. */
 export enum ETargetType_Battle_Enum {
   Enemy = 1, Friend = 2, Self = 3, All = 4,
 }
 
-/** Who of the possible targets is hit. */
+/** How targets are picked among the possible ones. */
 export enum EHurtTargetType_Battle_Enum {
   Front = 0, Random = 1, Back = 2, LowestLife = 3, HighestAtk = 5, FrontRow = 10, BackRow = 11, HighestAnger = 12, LowestDefence = 13,
   LowestLifeRate = 33,
 }
 
-/** What a skill's effect does. */
+/** Types of skill effects. */
 export enum ESkillType_Battle_Enum {
   None = 0, Damage = 1, Cure = 2, Normal = 4, ChenXia = 19, BuffCopyEffect = 21,
 }
 
-/** A plain attack, or the skill that costs anger. */
+/** A plain attack, or the anger skill. */
 export enum ESkillActionType_Battle_Enum {
   Normal = 1, Action = 2,
 }
@@ -124,19 +124,19 @@ export enum PositionType_Battle_Enum {
   Normal = 1,
 }
 
-/** What an effect's number is taken from. */
+/** What an effect's value is based on. */
 export enum BattleNumberSource_Battle_Enum {
   Atk = 1, AtkP = 2, Damage = 3, TMLife = 4, EffectorDiv2 = 5,
 }
 
-/** A battle that the server has resolved, ready to be shown. */
+/** A battle resolved by the server, to be shown. */
 export class SBattleInfoP_Battle_S2C extends message({
   info: obj(() => SBattleInfo_BattleDef_S2C),
   battleType: uint32,
-  /** Battles of one sequence share it. */
+  /** Common id of the battles in a sequence. */
   groupId: string,
   isValid: bool,
-  /** The attacking side first. */
+  /** Teams, attackers first. */
   teams: list(obj(() => SBattleTeam_BattleDef_S2C)),
   maxRound: uint32,
   result: uint32,

@@ -7,7 +7,7 @@ import {
 const heroes = { heroList: list(obj(() => CanyonHeroInfo_CanyonHero_S2C)) };
 const changed = { err: int32, ...heroes };
 
-/** A run's copy of a hero, with what it wore when the run began. */
+/** A run's copy of a hero, with its equipment at the start of the run. */
 export class CanyonHeroInfo_CanyonHero_S2C extends message({
   hero: obj(() => Hero_GameDef_S2C),
   equipList: list(obj(() => Equip_GameDef_S2C)),

@@ -13,7 +13,7 @@ export enum CanyonHeroPutDownType_Canyon_Enum {
 
 export enum CanyonRewardType_Canyon_Enum {
   Zero = 0,
-  /** What the stages of the run have brought. */
+  /** The rewards of the run's stages. */
   Stage = 1,
 }
 
@@ -23,15 +23,15 @@ const buffs = list(obj(() => CanyonBuff_Canyon_S2C));
 
 /** A row of `CanyonLevelLO`. */
 export class CanyonBuff_Canyon_S2C extends message({ subType: uint32, level: uint32 }) {}
-/** One of `buffs` can be chosen; so many choices are due, this one with them. */
+/** Buffs to choose one from. `num` is the number of choices left, including this one. */
 export class BuffPool_Canyon_S2C extends message({ buffs, num: uint32 }) {}
-/** Something that the run has brought and not paid yet. */
+/** A reward of the run that hasn't been paid out yet. */
 export class CanyonLastestRewardInfo_Canyon_S2C extends message({ type: uint32, code: uint32, num: uint64 }) {}
-/** `stageId`: the next stage; `hStageId`: the highest one ever cleared; `isNewRound`: 0 while a run is under way. */
+/** `stageId`: next stage; `hStageId`: highest stage ever cleared; `isNewRound`: 0 during a run. */
 export class StageInfo_Canyon_S2C extends message({
   stageId: uint32, hStageId: uint32, cTimes: uint32, purchaseNum: uint32, isNewRound: uint32, status: int32,
 }) {}
-/** `isFought`: a battle has been fought and not been dealt with. */
+/** `isFought`: a battle has been fought, but its result hasn't been processed. */
 export class ChallengeInfo_Canyon_S2C extends message({
   buffs, pool: obj(() => BuffPool_Canyon_S2C), rewards: list(obj(() => CanyonLastestRewardInfo_Canyon_S2C)), isFought: bool,
 }) {}
@@ -43,7 +43,7 @@ export class GetCanyonInfoR_Canyon_S2C extends message(state) {}
 export class Challenge_Canyon_C2S extends message({}) {}
 export class ChallengeR_Canyon_S2C extends message(state) {}
 export class DealBattleResult_Canyon_C2S extends message({}) {}
-/** `isOver`: the run has ended, and paid. */
+/** `isOver`: the run has ended, and its rewards are paid. */
 export class DealBattleResultR_Canyon_S2C extends message({ ...paid, isOver: bool }) {}
 export class Sweep_Canyon_C2S extends message({}) {}
 export class SweepR_Canyon_S2C extends message(paid) {}
@@ -64,5 +64,5 @@ export class BuffModificationP_Canyon_S2C extends message({ challengeInfo: obj((
 export class DealSweepBuff_Canyon_C2S extends message({}) {}
 export class DealSweepBuffR_Canyon_S2C extends message(state) {}
 export class ChooseBuffByOneKey_Canyon_C2S extends message({}) {}
-/** `buffs`: those that were chosen. */
+/** `buffs`: the buffs chosen. */
 export class ChooseBuffByOneKeyR_Canyon_S2C extends message({ ...state, buffs }) {}

@@ -6,9 +6,9 @@ const state = { err: int32, info: obj(() => ChampionInfo_Champion_S2C) };
 
 /** A floor whose chest has been opened. */
 export class ChampionAchievementInfo_Champion_S2C extends message({ id: uint32 }) {}
-/** `count`: the challenges left; since `recoverDt` the next is on its way. `buyCount`: those bought today. */
+/** `count`: challenges left; `recoverDt`: start of the current recovery interval; `buyCount`: challenges bought today. */
 export class ChallengeInfo_Champion_S2C extends message({ count: uint32, recoverDt: uint32, buyCount: uint32 }) {}
-/** `id`: the floor to fight for next. */
+/** `id`: the next floor to fight for. */
 export class ChampionInfo_Champion_S2C extends message({
   id: uint32,
   challengeInfo: obj(() => ChallengeInfo_Champion_S2C),
@@ -23,9 +23,9 @@ export class ChampionBattleR_Champion_S2C extends message({ err: int32 }) {}
 export class PushChampionInfoP_Champion_S2C extends message({ info: obj(() => ChampionInfo_Champion_S2C) }) {}
 export class BuyChallengeCount_Champion_C2S extends message({ num: uint32 }) {}
 export class BuyChallengeCountR_Champion_S2C extends message({ ...state, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
-/** Without its rounds. */
+/** A battle without its rounds. */
 export class ChampionBattleRecord_Champion_S2C extends message({ battle: obj(() => SBattleInfoP_Battle_S2C) }) {}
-/** Who has passed a floor, and how. */
+/** A player who has passed a floor, and the battle. */
 export class PassInfo_Champion_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C), fightCap: uint64, record: obj(() => ChampionBattleRecord_Champion_S2C),
 }) {}

@@ -1,7 +1,7 @@
 import { int32, int64, list, message, obj, string, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C } from "./GameDefProto";
 
-/** Where a message is read. Its channel's list stands at this number in the client's store. */
+/** Chat channels. The client stores a channel's messages under this number. */
 export enum EChatChannelType_Chat_Enum {
   EChatChannelTypeWorld = 0,
   EChatChannelTypeGuild = 1,
@@ -28,13 +28,13 @@ export class SChatMsg_Chat_S2C extends message({
   content: string,
   broadcastId: int32,
 }) {}
-/** Whom the player talks to, and when that one last wrote. */
+/** A chat partner, and the time of their last message. */
 export class ChatListInfo_Chat_S2C extends message({ playerId: int64, dt: int64 }) {}
 export class HasReadMaxMsgId_Chat_S2C extends message({ fromPlayerId: uint64, maxMsgId: uint64 }) {}
 
 const partners = { err: int64, chatList: list(obj(() => ChatListInfo_Chat_S2C)) };
 
-/** The messages before `msgId`; the newest without one. */
+/** Requests the messages before `msgId`, or the newest ones without it. */
 export class GetChatList_Chat_C2S extends message({ channelType: int32, msgId: uint64 }) {}
 export class GetChatListR_Chat_S2C extends message({
   err: int64,
@@ -55,7 +55,7 @@ export class AddChatList_Chat_C2S extends message(partner) {}
 export class AddChatListR_Chat_S2C extends message(partners) {}
 export class RemoveChatList_Chat_C2S extends message(partner) {}
 export class RemoveChatListR_Chat_S2C extends message(partners) {}
-/** `msgIds` are the ids of players: all that they have written goes. */
+/** `msgIds` are player ids. All messages of these players are deleted. */
 export class DeleteChatMsgP_Chat_S2C extends message({ msgIds: list(int64) }) {}
 export class GetServerBlackList_Chat_C2S extends message({}) {}
 export class GetServerBlackListR_Chat_S2C extends message({ err: int64 }) {}

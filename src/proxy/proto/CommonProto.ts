@@ -1,4 +1,4 @@
-/** The feature ids. A feature opens a block of numbers and its parts follow it. */
+/** Ids of features. A feature's parts have the numbers that follow its own. */
 export enum MODULE_Common_Enum {
   Zero = 0, Team = 1, Team2 = 2, Team3 = 3, Team4 = 4, Team5 = 5, Team6 = 6, Login = 10, Main = 20, RankingGroup = 100, Ranking = 101,
   FightCapRanking = 102, LevelRanking = 103, RiskPassRanking = 104, CityMain = 201, Task = 301, TaskSecAchieve = 303, OfferTask = 304,
@@ -62,7 +62,7 @@ export enum MODULE_Common_Enum {
   Vehicle = 16000, EndlessTower = 17000, CircleOfFriends = 50001, MoneyBox = 100415,
 }
 
-/** What a feature's opening depends on. The required values stand in the unlock table in the order of the name. */
+/** Conditions to unlock a feature. The unlock table has the required values in the order of the name. */
 export enum UnlockType_Common_Enum {
   None = 0,
   Level = 1,
@@ -75,7 +75,7 @@ export enum UnlockType_Common_Enum {
   LevelAndGuildLevelAndServerOpenDay = 8,
 }
 
-/** What a reward or a cost is of. With the entity's code it names one thing of the game. */
+/** Types of things. A type and a code together identify a thing. */
 export enum EEntityType_Common_Enum {
   EEntityTypeMoney = 1,
   EEntityTypeExp = 2,
@@ -99,7 +99,7 @@ export enum EEntityType_Common_Enum {
   EEntityTypePlayer = 20,
 }
 
-/** Qualities of things, rising. */
+/** Qualities in ascending order. */
 export enum EColorType_Common_Enum {
   EColorTypeWhite = 1,
   EColorTypeGreen = 2,
@@ -153,7 +153,7 @@ export enum OperationGiftRecord_Common_Enum {
   FollowMovieNumber = 8,
 }
 
-/** Hero recruiting. */
+/** Types of hero recruiting. */
 export enum GashaponType_Common_Enum {
   Lower = 1,
   High = 2,
@@ -167,7 +167,7 @@ export enum ServerArenaType_Common_Enum {
   Peak = 3,
 }
 
-/** Where a broadcast shows; any other value also pops up. */
+/** Where a broadcast is shown. Any other value also shows a pop-up. */
 export enum SystemMessageShow_Common_Enum {
   ChatChannel = 1,
 }

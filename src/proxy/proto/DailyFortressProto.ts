@@ -3,7 +3,7 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 
 const state = { err: int32, info: obj(() => SDailyFortress_DailyFortress_S2C) };
 
-/** Challenges left and bought today, and the stages cleared. */
+/** Challenges left today, challenges bought today, and cleared stages. */
 export class SDailyFortress_DailyFortress_S2C extends message({ cTimes: int32, hBuyTimes: int32, passL: list(int32) }) {}
 export class GetDailyFortressInfo_DailyFortress_C2S extends message({}) {}
 export class GetDailyFortressInfoR_DailyFortress_S2C extends message(state) {}

@@ -1,9 +1,9 @@
 import { list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** So many of a stack. */
+/** A number of things from a stack. */
 export class DecomposeCoreInfo_Decompose_S2C extends message({ uuid: string, num: uint32 }) {}
-/** What is taken apart, all of one entity type. */
+/** Things to decompose, all of one entity type. */
 export class DecomposeInfo_Decompose_S2C extends message({ type: uint32, list: list(obj(() => DecomposeCoreInfo_Decompose_S2C)) }) {}
 export class GetDecomposeInfo_Decompose_C2S extends message({}) {}
 export class GetDecomposeInfoR_Decompose_S2C extends message({ err: uint32 }) {}

@@ -25,7 +25,7 @@ export class TeamHeroList_EliminationArena_S2C extends message({
   beChallengerHidden: bool,
 }) {}
 const teamBattleRecords = list(obj(() => TeamBattleRecord_EliminationArena_S2C));
-/** A match. `groupId` is its group in the group stage, then its place in the bracket, from 1. */
+/** A match. `groupId` is its group in the group stage, and later its position in the bracket, from 1. */
 export class BattleRecord_EliminationArena_S2C extends message({
   challenger: uint64, beChallenger: uint64, battleDt: uint64, teamBattleRecords, round: uint32, groupId: uint32,
   teamHeroList: list(obj(() => TeamHeroList_EliminationArena_S2C)),
@@ -44,18 +44,18 @@ export class GetBattleScheduleList_EliminationArena_C2S extends message({}) {}
 export class GetBattleScheduleListR_EliminationArena_S2C extends message({
   err: uint32, baseInfos, battleScheduleInfos: list(obj(() => BattleScheduleInfo_EliminationArena_S2C)),
 }) {}
-/** Groups 1 to 8; 9 for the knockout stages. */
+/** `groupId`: groups 1 to 8, or 9 for the knockout stages. */
 export class GetRanks_EliminationArena_C2S extends message({ groupId: uint32 }) {}
 export class GetRanksR_EliminationArena_S2C extends message(ranks) {}
-/** The player's likes of a season's winners, by whom. */
+/** The player's likes for a season's winners, by player id. */
 export class ThumbsUpRecords_EliminationArena_S2C extends message({ season: uint32, thumbsUpRecord: map(uint64, uint32) }) {}
 export class GetEliminationArenaInfo_EliminationArena_C2S extends message({}) {}
-/** `selfStage`: the last stage that the player has reached. */
+/** `selfStage`: last stage reached by the player. */
 export class GetEliminationArenaInfoR_EliminationArena_S2C extends message({
   err: uint32, stage: uint32, selfStage: uint32, groupId: uint32, score: uint32, ext: string,
   thumbsUpRecords: list(obj(() => ThumbsUpRecords_EliminationArena_S2C)), season: uint32, teamIds: list(uint32),
 }) {}
-/** `betRate`: hundredths. */
+/** `betRate` is in hundredths. */
 export class FightPlayerInfo_EliminationArena_S2C extends message({
   playerId: uint64, heatDegree: uint32, betRate: uint32, rank: uint32,
 }) {}
@@ -67,11 +67,11 @@ export class BattleBetInfo_EliminationArena_S2C extends message({
   uuid: string, fightPlayers: map(uint64, obj(() => FightPlayerInfo_EliminationArena_S2C)), battleUuids: list(string),
   battleInfo: obj(() => BattleRecordForBet_EliminationArena_S2C),
 }) {}
-/** `betResult`: the chips won. */
+/** `betResult`: chips won. */
 export class HistoryBetInfo_EliminationArena_S2C extends message({
   betPlayerId: map(uint64, uint32), betInfo: obj(() => BattleBetInfo_EliminationArena_S2C), stage: uint32, betResult: uint32,
 }) {}
-/** The chips held, and those staked now, by whom they are on. */
+/** `betChip`: chips held; `betPlayerId`: current stakes by the player bet on. */
 export class PlayerBetInfo_EliminationArena_S2C extends message({
   betChip: uint32, betPlayerId: map(uint64, uint32), historyInfos: list(obj(() => HistoryBetInfo_EliminationArena_S2C)),
 }) {}

@@ -6,9 +6,9 @@ const paid = { ...state, clientReward: obj(() => SClientReward_GameDef_S2C) };
 
 export class EndlessTower_EndlessTower_C2S extends message({}) {}
 export class EndlessTowerR_EndlessTower_S2C extends message(state) {}
-/** `level`: the floor that pays today, 0 for none; `reward`: it has paid. */
+/** `level`: floor that determines today's reward, 0 for none; `reward`: whether it has been claimed. */
 export class DailyReward_EndlessTower_S2C extends message({ level: int32, reward: bool }) {}
-/** `level`: the highest floor cleared; `achieveReward`: the floors whose achievement has been paid. */
+/** `level`: highest floor cleared; `achieveReward`: floors whose achievement has been claimed. */
 export class EndlessTowerInfo_EndlessTower_S2C extends message({
   level: int32, achieveReward: list(int32), dailyReward: obj(() => DailyReward_EndlessTower_S2C),
 }) {}

@@ -8,7 +8,7 @@ const preview = { err: uint32, rewardPreview: obj(() => SClientRewardPreview_Gam
 
 export class GetEquipInfo_Equip_C2S extends message({}) {}
 export class GetEquipInfoR_Equip_S2C extends message({ err: uint32, equipList }) {}
-/** `num` levels at once. */
+/** Raises a piece by `num` levels. */
 export class EquipUpGrade_Equip_C2S extends message({ uuid: string, num: uint32 }) {}
 export class EquipUpGradeR_Equip_S2C extends message(paid) {}
 export class EquipUpSection_Equip_C2S extends message({ uuid: string }) {}
@@ -18,7 +18,7 @@ export class RollBackEquip_Equip_C2S extends message({ uuid: string }) {}
 export class RollBackEquipR_Equip_S2C extends message(returned) {}
 export class RollBackEquipPreview_Equip_C2S extends message({ uuid: string }) {}
 export class RollBackEquipPreviewR_Equip_S2C extends message(preview) {}
-/** Raises all pieces of a hero as far as the player can pay. */
+/** Upgrades all of a hero's pieces as far as the player can pay. */
 export class EquipOneKeyUpGrade_Equip_C2S extends message({ heroUuid: string }) {}
 export class EquipOneKeyUpGradeR_Equip_S2C extends message(paid) {}
 export class OneKeyRollBackEquipPreview_Equip_C2S extends message({ heroUuid: string }) {}

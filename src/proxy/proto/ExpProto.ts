@@ -1,4 +1,4 @@
-/** Kinds of experience. */
+/** Types of experience. */
 export enum EExpType_Exp_Enum {
   EExpTypePlayer = 1, EExpTypeVip = 2, EExpTypeGuild = 3, EExpTypeExperienceWarOrder = 4, EExpTypeHonorOrder = 5,
   EExpTypeSecondAchievement = 7, EExpTypeDailyTask = 8, EExpTypeHeroStarHandBook = 9, EExpTypeWeekTask = 10,

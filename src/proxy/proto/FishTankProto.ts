@@ -1,10 +1,10 @@
 import { list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** A fish by its uuid, and the slot of its kind, from 1. */
+/** A fish, and its slot among those for its type, from 1. */
 export class FishTankFish_FishTank_S2C extends message({ uuid: string, pos: uint32 }) {}
 export class FishTankFishes_FishTank_S2C extends message({ fishInfo: list(obj(() => FishTankFish_FishTank_S2C)) }) {}
-/** `fishInfos` goes by kind of fish. */
+/** `fishInfos` is keyed by type of fish. */
 export class FishTankClientInfo_FishTank_S2C extends message({
   heroUuid: string,
   level: uint32,

@@ -15,22 +15,22 @@ export enum EFishingResult_Fishing_Enum {
   Escape = 3,
 }
 
-/** What pays for new attributes of a piece of gear. */
+/** How rerolling a piece's attributes is paid for. */
 export enum EFishingEquipRefreshUseType_Fishing_Enum {
   Item = 0,
   Money = 1,
 }
 
-/** `code` is the entry of the pool that it was drawn from. */
+/** `code`: entry of the pool from which it was drawn. */
 export class FishEquipRefreshAttrInfo_Fishing_S2C extends message({ type: uint32, value: uint32, code: uint32 }) {}
 export class FishEquipInfo_Fishing_S2C extends message({
   code: uint32,
   level: uint32,
   currentAttr: list(obj(() => FishEquipRefreshAttrInfo_Fishing_S2C)),
-  /** Wait to be saved. */
+  /** Rerolled attributes, not saved yet. */
   refreshAttr: list(obj(() => FishEquipRefreshAttrInfo_Fishing_S2C)),
 }) {}
-/** In a cast's reply, `fish` is what took the bait: without a uuid when it got away. */
+/** In the reply to a cast, `fish` is the fish on the hook. It has no uuid if it escaped. */
 export class FishingSystemInfo_Fishing_S2C extends message({
   power: uint32,
   recoverDt: uint64,
@@ -41,15 +41,15 @@ export class FishingSystemInfo_Fishing_S2C extends message({
   fishTimes: uint32,
   fishingLevelUpRecord: list(uint32),
   fish: obj(() => Fish_GameDef_S2C),
-  /** Power bought today. */
+  /** Purchases of power today. */
   buyTimes: uint32,
-  /** Until when the last cast runs. */
+  /** End of the last cast. */
   castDt: uint64,
   equips: list(obj(() => FishEquipInfo_Fishing_S2C)),
-  /** Entries of the handbook that count. */
+  /** Activated handbook entries. */
   handBooks: list(uint32),
 }) {}
-/** Of a species: how many were caught, and the largest. */
+/** Number caught and largest size of a species. */
 export class FishHistoryInfo_Fishing_S2C extends message({ code: uint32, num: uint32, size: uint32 }) {}
 
 const info = { err: uint32, fishingInfo: obj(() => FishingSystemInfo_Fishing_S2C) };
@@ -76,7 +76,7 @@ export class FishingR_Fishing_S2C extends message({
   newHistoryInfo: obj(() => FishHistoryInfo_Fishing_S2C),
   result: uint32,
 }) {}
-/** One fish, or several. */
+/** Either one `uuid` or several `uuids`. */
 export class SellFish_Fishing_C2S extends message({ uuid: string, uuids: list(string) }) {}
 export class SellFishR_Fishing_S2C extends message({ err: uint32, ...rewarded }) {}
 export class PlaceFish_Fishing_C2S extends message({}) {}
@@ -89,7 +89,7 @@ export class FishingEquipSaveAttr_Fishing_C2S extends message({ code: uint32 }) 
 export class FishingEquipSaveAttrR_Fishing_S2C extends message(equip) {}
 export class FishingToGround_Fishing_C2S extends message({ sceneId: uint32 }) {}
 export class FishingToGroundR_Fishing_S2C extends message({ err: uint32, sceneId: uint32 }) {}
-/** `code` is the order's, `uuid` the fish's. */
+/** `code`: the order; `uuid`: the fish. */
 export class FishingDailyTaskCommit_Fishing_C2S extends message({ code: uint32, uuid: string }) {}
 export class FishingDailyTaskCommitR_Fishing_S2C extends message({ err: uint32, task: obj(() => Task_Task_S2C), ...rewarded }) {}
 export class FishingDebugInfoP_Fishing_S2C extends message({ infos: list(string) }) {}

@@ -1,7 +1,7 @@
 import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** An avatar frame that the player owns; an `expiredDt` of 0 never comes. */
+/** An owned avatar frame. An `expiredDt` of 0 means never. */
 export class FrameInfo_Frame_S2C extends message({ frameId: uint64, expiredDt: uint64 }) {}
 export class GetFrameInfo_Frame_C2S extends message({}) {}
 export class GetFrameInfoR_Frame_S2C extends message({ err: uint32, frameList: list(obj(() => FrameInfo_Frame_S2C)) }) {}
@@ -11,5 +11,5 @@ export class ActivateFrameR_Frame_S2C extends message({
   clientReward: obj(() => SClientReward_GameDef_S2C),
   clientCost: obj(() => SClientCost_GameDef_S2C),
 }) {}
-/** All owned frames and the worn one, "" or "0" for none. */
+/** All owned frames, and the worn one: "" or "0" for none. */
 export class PushFrameInfoP_Frame_S2C extends message({ frameList: list(obj(() => FrameInfo_Frame_S2C)), frame: string }) {}

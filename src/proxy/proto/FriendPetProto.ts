@@ -3,14 +3,14 @@ import {
   BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SimpleHero_GameDef_S2C, SReward_GameDef_S2C,
 } from "./GameDefProto";
 
-/** What has been done this day; `askHelpTimes` is the gold that pets have earned. */
+/** Today's counts. `askHelpTimes` is the gold earned by pets. */
 export class TimesInfo_FriendPet_S2C extends message({
   interactTimes: uint32,
   askHelpTimes: uint64,
   catchTimes: uint32,
   rebelTimes: uint32,
 }) {}
-/** Somebody has done something with a pet: a row of `FriendPetInteractLO`. */
+/** An interaction with a pet. `id` is a row of `FriendPetInteractLO`. */
 export class PetReocrd_FriendPet_S2C extends message({ id: uint32, dt: uint32, baseInfo: obj(() => BaseInfo_GameDef_S2C) }) {}
 export class PetInfo_FriendPet_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
@@ -30,12 +30,12 @@ export class GetFriendPetInfoR_FriendPet_S2C extends message({
   timesInfo: obj(() => TimesInfo_FriendPet_S2C),
   workInfos: list(obj(() => WorkInfo_FriendPet_S2C)),
 }) {}
-/** Somebody to capture; `identity` is their part in the game of pets. */
+/** A player who can be captured. `identity` is a `FriendPetIdentity`. */
 export class SelectPetInfo_FriendPet_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), identity: uint32 }) {}
 export class SelectPetList_FriendPet_C2S extends message({}) {}
 export class SelectPetListR_FriendPet_S2C extends message({ err: uint32, selectList: list(obj(() => SelectPetInfo_FriendPet_S2C)) }) {}
 export class CatchPet_FriendPet_C2S extends message({ playerId: uint64 }) {}
-/** The battle comes right behind. */
+/** The battle follows in a message of its own. */
 export class CatchPetR_FriendPet_S2C extends message({
   err: uint32,
   playerId: uint64,
@@ -61,11 +61,11 @@ export class GetWorkRewardsR_FriendPet_S2C extends message({ err: uint32, client
 export class WorkEndP_FriendPet_S2C extends message({ info: obj(() => WorkInfo_FriendPet_S2C) }) {}
 export class WorkNewRecordP_FriendPet_S2C extends message({ playerId: uint64, record: obj(() => PetReocrd_FriendPet_S2C) }) {}
 export class EntityInfo_FriendPet_S2C extends message({ type: uint32, code: uint32 }) {}
-/** The player's own master or their pets have changed. */
+/** The player's master or pets have changed. */
 export class MasterChangeP_FriendPet_S2C extends message({ master: obj(() => PetInfo_FriendPet_S2C) }) {}
 export class GetRecords_FriendPet_C2S extends message({}) {}
 export class GetRecordsR_FriendPet_S2C extends message({ err: uint32, records: list(obj(() => PetReocrd_FriendPet_S2C)) }) {}
-/** A row of `BroadcastLO`, with whom it's about. */
+/** `id`: a row of `BroadcastLO`; `baseInfo`: the player concerned. */
 export class BroadcastRecord_FriendPet_S2C extends message({
   id: uint32,
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
@@ -88,7 +88,7 @@ export class GetCurWorkRewardsR_FriendPet_S2C extends message({ err: uint32, cli
 export class RevengeInfo_FriendPet_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), dt: uint32 }) {}
 export class GetRevengeList_FriendPet_C2S extends message({}) {}
 export class GetRevengeListR_FriendPet_S2C extends message({ err: uint32, revengeList: list(obj(() => RevengeInfo_FriendPet_S2C)) }) {}
-/** A party of a letter; with their heroes once it has been read. */
+/** A player concerned by a letter. `heroList` is sent once it has been read. */
 export class MailEntityInfo_FriendPet_S2C extends message({
   playerId: uint64,
   name: string,
@@ -109,7 +109,7 @@ export class PetMailInfo_FriendPet_S2C extends message({
 }) {}
 export class GetPetMailList_FriendPet_C2S extends message({}) {}
 export class GetPetMailListR_FriendPet_S2C extends message({ err: uint32, mailList: list(obj(() => PetMailInfo_FriendPet_S2C)) }) {}
-/** Without an id, all. */
+/** Without `uuid`, reads all. */
 export class ReadPetMail_FriendPet_C2S extends message({ uuid: string }) {}
 export class ReadPetMailR_FriendPet_S2C extends message({ err: uint32, mail: obj(() => PetMailInfo_FriendPet_S2C) }) {}
 export class DelPetMail_FriendPet_C2S extends message({ uuid: string }) {}

@@ -6,12 +6,12 @@ import {
 export enum EFriendType_Friend_Enum {
   Stranger = 0,
   Friend = 1,
-  /** The player has asked them. */
+  /** The player has sent a request. */
   Asked = 2,
 }
 
 export enum FriendGoodsOperationType_Friend_Enum {
-  /** Gives one, and takes what has come. */
+  /** Gives a gift and takes the one received. */
   Exchange = 0,
   Give = 1,
   Take = 2,
@@ -55,7 +55,7 @@ export enum FriendPetWorkEndReason_Friend_Enum {
   Lost = 2,
 }
 
-/** What can be damaged in a homeland. */
+/** Parts of a homeland that can be damaged. */
 export enum FriendDisturbType_Friend_Enum {
   Sofa = 1,
   Wall = 2,
@@ -69,18 +69,18 @@ export class GetFriendListR_Friend_S2C extends message({ err: uint32, friendList
 export class SelectFriend_Friend_C2S extends message({ friendId: uint64 }) {}
 export class SelectFriendR_Friend_S2C extends message({ err: uint32 }) {}
 export class AddFriend_Friend_C2S extends message({ friendId: uint64 }) {}
-/** What has become of it: a request, or a friendship if the other had asked, too. */
+/** The result: a pending request, or a friendship if the other player had asked, too. */
 export class AddFriendR_Friend_S2C extends message({ err: uint32, info: obj(() => FriendInfo_Friend_S2C) }) {}
 export class GetRequestList_Friend_C2S extends message({}) {}
 export class GetRequestListR_Friend_S2C extends message({ err: uint32, requestList: list(obj(() => FriendInfo_Friend_S2C)) }) {}
-/** Without an id, all: as many as find room. */
+/** Without `friendId`, accepts as many as there is room for. */
 export class AgreeRequest_Friend_C2S extends message({ friendId: uint64 }) {}
 export class AgreeRequestR_Friend_S2C extends message({
   err: uint32,
   friendList: list(obj(() => FriendInfo_Friend_S2C)),
   requestList: list(obj(() => FriendInfo_Friend_S2C)),
 }) {}
-/** Without an id, all. */
+/** Without `friendId`, rejects all. */
 export class RejectRequest_Friend_C2S extends message({ friendId: uint64 }) {}
 export class RejectRequestR_Friend_S2C extends message({ err: uint32, requestList: list(obj(() => FriendInfo_Friend_S2C)) }) {}
 export class DelFriend_Friend_C2S extends message({ friendId: uint64 }) {}
@@ -93,13 +93,13 @@ export class AgreeRequestC_Friend_S2C extends message({}) {}
 export class DelFriendC_Friend_S2C extends message({}) {}
 export class GetFriendGoodsInfo_Friend_C2S extends message({}) {}
 export class GetFriendGoodsInfoR_Friend_S2C extends message({ err: uint32, goodList: list(obj(() => FriendGoodsInfo_Friend_S2C)) }) {}
-/** One kind of gift: given today, or waiting to be taken. */
+/** A type of gift: whether it was given today, and whether one waits to be taken. */
 export class FriendGoodsDetailInfo_Friend_S2C extends message({ type: uint32, given: bool, received: bool }) {}
 export class FriendGoodsInfo_Friend_S2C extends message({
   friendId: uint64,
   details: list(obj(() => FriendGoodsDetailInfo_Friend_S2C)),
 }) {}
-/** Without an id, with all friends. */
+/** Without `friendId`, applies to all friends. */
 export class OperateFriendGoods_Friend_C2S extends message({ friendId: uint64, operation: uint32 }) {}
 export class OperateFriendGoodsR_Friend_S2C extends message({
   err: uint32,
@@ -115,11 +115,11 @@ export class JoinBlackListR_Friend_S2C extends message({ err: uint32 }) {}
 export class TickOutBlackList_Friend_C2S extends message({ blackId: uint64 }) {}
 export class TickOutBlackListR_Friend_S2C extends message({ err: uint32 }) {}
 export class RejectFriendP_Friend_S2C extends message({ friendId: uint64 }) {}
-/** A dish of a homeland. Its level is 0 where there is none, `playerId` who holds it; for the times see `dishState`. */
+/** A homeland's dish. `level` is 0 if there is none, `playerId` is the holder; `dishState` explains the times. */
 export class CanInfo_Friend_S2C extends message({ level: uint32, playerId: uint64, openDt: uint32, refreshDt: uint32, totalDt: uint32 }) {}
-/** `recoverDt` is since when the next point is on its way, 0 while none comes. */
+/** `recoverDt`: start of the current recovery interval, 0 if nothing recovers. */
 export class PowerInfo_Friend_S2C extends message({ power: uint32, recoverDt: uint32, buyTimes: uint32 }) {}
-/** A homeland's dish. */
+/** A homeland's dish and owner. */
 export class PetCanInfo_Friend_S2C extends message({ playerId: uint64, canInfo: obj(() => CanInfo_Friend_S2C), masterId: uint64 }) {}
 export class PetPlayerInfo_Friend_S2C extends message({ playerId: uint64 }) {}
 export class GetFriendPetCanInfo_Friend_C2S extends message({}) {}
@@ -139,7 +139,7 @@ export class ChalMaster_Friend_C2S extends message({}) {}
 export class ChalMasterR_Friend_S2C extends message({ err: uint32 }) {}
 export class FreePetPlayer_Friend_C2S extends message({ playerId: uint64 }) {}
 export class FreePetPlayerR_Friend_S2C extends message({ err: uint32 }) {}
-/** Takes the dish of a homeland: a free one at once, another's by a fight. */
+/** Takes a homeland's dish: at once if it's free, otherwise by a fight. */
 export class CaptureCan_Friend_C2S extends message({ playerId: uint64 }) {}
 export class CaptureCanR_Friend_S2C extends message({
   err: uint32,
@@ -162,7 +162,7 @@ export class GetRecommendList_Friend_C2S extends message({}) {}
 export class GetRecommendListR_Friend_S2C extends message({
   err: uint32,
   recommendList: list(obj(() => FriendInfo_Friend_S2C)),
-  /** The last free refresh. */
+  /** Time of the last free refresh. */
   lFreeDt: uint32,
 }) {}
 export class RefreshRecommendList_Friend_C2S extends message({}) {}
@@ -186,7 +186,7 @@ export class PetMasterP_Friend_S2C extends message({ master: uint64 }) {}
 export class SelectPetInfo_Friend_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C) }) {}
 export class RefreshPetList_Friend_C2S extends message({}) {}
 export class RefreshPetListR_Friend_S2C extends message({ err: uint32 }) {}
-/** A fight for a dish: the challenger's side is `c` and `l`, the defender's `b` and `r`. */
+/** A fight for a dish. `c` and `l` are the challenger's side, `b` and `r` the defender's. */
 export class CanRecord_Friend_S2C extends message({
   cBaseInfo: obj(() => BaseInfo_GameDef_S2C),
   tPlayerId: uint64,
@@ -202,14 +202,14 @@ export class CanRecord_Friend_S2C extends message({
 }) {}
 export class GetCanRecords_Friend_C2S extends message({}) {}
 export class GetCanRecordsR_Friend_S2C extends message({ err: uint32, records: list(obj(() => CanRecord_Friend_S2C)) }) {}
-/** Without an id, all. */
+/** Without `uuid`, reads all. */
 export class ReadCanRecord_Friend_C2S extends message({ uuid: string }) {}
 export class ReadCanRecordR_Friend_S2C extends message({ err: uint32, info: obj(() => CanRecord_Friend_S2C) }) {}
 export class DelCanRecord_Friend_C2S extends message({}) {}
 export class DelCanRecordR_Friend_S2C extends message({ err: uint32 }) {}
 export class NewCanRecordP_Friend_S2C extends message({ records: list(obj(() => CanRecord_Friend_S2C)) }) {}
 export class PowerInfoP_Friend_S2C extends message({ powerInfo: obj(() => PowerInfo_Friend_S2C) }) {}
-/** `beDisturbFlag` is JSON: pairs of what is damaged and who did it. */
+/** `beDisturbFlag` is JSON: pairs of a damaged part and the player who did it. */
 export class DisturbInfo_Friend_S2C extends message({ beDisturbFlag: string, enviromentHp: uint32, beDisturbDt: uint32 }) {}
 export class GetDisturbInfo_Friend_C2S extends message({ playerId: uint64 }) {}
 export class GetDisturbInfoR_Friend_S2C extends message({ err: uint32, info: obj(() => DisturbInfo_Friend_S2C) }) {}
@@ -236,6 +236,6 @@ export class GetPlayerCanInfoR_Friend_S2C extends message({
   petCanInfo: obj(() => PetCanInfo_Friend_S2C),
 }) {}
 export class DisturbP_Friend_S2C extends message({ info: obj(() => DisturbInfo_Friend_S2C), userName: string }) {}
-/** By their id, or a part of their name. */
+/** Searches players by id or by a part of the name. */
 export class GetByPlayerIdInfo_Friend_C2S extends message({ idOrName: string }) {}
 export class GetByPlayerIdInfoR_Friend_S2C extends message({ err: uint32, friendList: list(obj(() => FriendInfo_Friend_S2C)) }) {}

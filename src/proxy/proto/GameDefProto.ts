@@ -1,8 +1,8 @@
 import { at, bool, int32, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 
-// `attr` goes by attribute type. An `expiredDt` of 0 never comes.
+// `attr` is keyed by attribute type. An `expiredDt` of 0 means never.
 
-/** `type` is an entity type, `code` the code in that type's table. Absent values count as 0. */
+/** `type`: entity type; `code`: key in that type's table. Missing values count as 0. */
 export class SReward_GameDef_S2C extends message({ type: uint32, code: uint32, num: int64 }) {}
 export class SCost_GameDef_S2C extends message({ type: uint32, code: uint32, num: int64 }) {}
 
@@ -28,7 +28,7 @@ export class HeroCostInfo_GameDef_S2C extends message({ uuid: string, code: uint
 export class HeroEquipCostInfo_GameDef_S2C extends message({ uuid: string, code: uint32, num: uint32 }) {}
 export class TreasureCostInfo_GameDef_S2C extends message({ uuid: string, code: uint32, num: uint32 }) {}
 export class UuidCostInfo_GameDef_S2C extends message({ uuid: string, num: uint32 }) {}
-/** Each list has the name of its counterpart in `SClientReward`. */
+/** Lists have the same names as in `SClientReward`. */
 export class SClientCost_GameDef_S2C extends message({
   money: list(obj(() => SCost_GameDef_S2C)),
   exp: list(obj(() => SCost_GameDef_S2C)),
@@ -46,7 +46,7 @@ export class SClientCost_GameDef_S2C extends message({
   vehicles: list(obj(() => CodeCostInfo_GameDef_S2C)),
 }) {}
 
-/** The amount of currency code i + 1 stands at position i. */
+/** Amounts of currencies: position i has the one with code i + 1. */
 export class PlayerMoney_GameDef_S2C extends message({ money: list(int64) }) {}
 
 export class exploredInfo_GameDef_S2C extends message({ code: uint32, num: uint32 }) {}
@@ -63,7 +63,7 @@ export class Hero_GameDef_S2C extends message({
   level: uint32,
   exp: uint64,
   attr: map(uint32, int64),
-  /** Slot of the main formation, 1 to 5; 0 for none. */
+  /** Position in the main formation, 1 to 5; 0 for none. */
   pos: uint32,
   starLevel: uint32,
   skillList: list(obj(() => HeroSkill_GameDef_S2C)),
@@ -92,7 +92,7 @@ export class HeroArtifact_GameDef_S2C extends message({
   heroUuid: string,
   level: uint32,
   sectionLevel: uint32,
-  /** By slot. */
+  /** Entries by slot. */
   baptizeAttr: map(
     uint32,
     obj(() => HeroArtifactBaptizeAttr_GameDef_S2C),
@@ -113,7 +113,7 @@ export class GuildBaseInfo_GameDef_S2C extends message({
   id: int64,
   name: string,
   level: uint32,
-  /** Members. */
+  /** Number of members. */
   num: uint32,
   notice: string,
   /** The flag's background and emblem. */
@@ -127,7 +127,7 @@ export class GuildBaseInfo_GameDef_S2C extends message({
   requireInfo: obj(() => GuildRequireInfo_GameDef_S2C),
 }) {}
 
-/** What the features say about a player in public. */
+/** A feature's public information about a player. */
 export class ModuleBaseInfo_GameDef_S2C extends message({ moduleId: uint32, info: string }) {}
 export class BaseInfo_GameDef_S2C extends message({
   playerId: int64,
@@ -151,7 +151,7 @@ export class BaseInfo_GameDef_S2C extends message({
   /** The idle stage reached. */
   riskLayer: uint32,
   chattingCode: uint32,
-  /** Summoner skin. */
+  /** Id of the trainer's skin. */
   dermaCode: uint32,
   titleCode: uint32,
   nationalFlag: uint32,
@@ -212,11 +212,11 @@ export class RoleSkill_GameDef_S2C extends message({ code: uint32, level: uint32
 export class Summoner_GameDef_S2C extends message({
   level: uint32,
   sectionLevel: uint32,
-  /** 0 for the start skin. */
+  /** Id of the worn skin; 0 for the first one. */
   dermaCode: uint32,
   vehicleCode: uint32,
   attr: map(uint32, int64),
-  /** Learned nodes of the training manual, and the skills by their place in the casting row; 0 for an empty place. */
+  /** Number of learned nodes of the training manual, and the skills in casting order; 0 for an empty place. */
   destinyNum: uint32,
   skills: list(uint32),
 }) {}
@@ -227,7 +227,7 @@ export class Rune_GameDef_S2C extends message({
   heroUuid: string,
   choseAttr: map(uint32, int64),
   attr: map(uint32, int64),
-  /** Where its hero wears it. */
+  /** Slot in which the hero wears it. */
   pos: uint32,
 }) {}
 export class SimpleTeamInfo_GameDef_S2C extends message({ team: list(obj(() => SimpleHero_GameDef_S2C)) }) {}
@@ -239,7 +239,7 @@ export class Magical_GameDef_S2C extends message({
   heroUuid: string,
   level: uint32,
   starLevel: uint32,
-  /** By position. */
+  /** Entries by position. */
   entry: map(
     uint32,
     obj(() => entryInfo_GameDef_S2C),
@@ -247,7 +247,7 @@ export class Magical_GameDef_S2C extends message({
   reformLevel: uint32,
   reformSection: uint32,
   reformStar: uint32,
-  /** On the way to the next level. */
+  /** Experience towards the next level. */
   exp: uint32,
 }) {}
 export class SummonerDerma_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}

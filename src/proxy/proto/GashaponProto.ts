@@ -1,7 +1,7 @@
 import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** How often the player has drawn of one kind, and from when on a draw is free, if any ever is. */
+/** Number of draws of a type, and the time from which a draw is free; 0 for never. */
 export class GashaponInfo_Gashapon_S2C extends message({
   type: uint32, times: uint32, adInfo: obj(() => AdInfo_Gashapon_S2C), freeDt: uint64,
 }) {}
@@ -16,9 +16,9 @@ const drawn = {
 
 export class GetUserGashaponInfo_Gashapon_C2S extends message({ type: uint32 }) {}
 export class GetUserGashaponInfoR_Gashapon_S2C extends message(one) {}
-/** `code` is the entry's. */
+/** `code`: the type and number of draws, see `GashaponConfig`. */
 export class MakeGashapon_Gashapon_C2S extends message({ code: uint32, isFree: bool }) {}
-/** `results` are the draws in their order: heroes that the player held already come as chips in the reward. */
+/** `results`: the draws in order. In the reward, heroes that the player already had are replaced by chips. */
 export class MakeGashaponR_Gashapon_S2C extends message({ ...drawn, results: list(obj(() => SReward_GameDef_S2C)) }) {}
 export class GashaponRecord_Gashapon_S2C extends message({ playerName: string, code: uint32, dt: uint64 }) {}
 export class GetGashaponRecord_Gashapon_C2S extends message({ type: uint32 }) {}
@@ -30,7 +30,7 @@ export class MakeProgressGashapon_Gashapon_C2S extends message({ code: uint32 })
 export class MakeProgressGashaponR_Gashapon_S2C extends message(drawn) {}
 export class GetTimesRewards_Gashapon_C2S extends message({ code: uint32 }) {}
 export class GetTimesRewardsR_Gashapon_S2C extends message(drawn) {}
-/** Recruits for advertisements: how many today, and when the last one was. */
+/** Draws for advertisements today, and the time of the last one. */
 export class AdInfo_Gashapon_S2C extends message({ times: uint32, lDt: uint64 }) {}
 export class WatchAd_Gashapon_C2S extends message({}) {}
 export class WatchAdR_Gashapon_S2C extends message(drawn) {}

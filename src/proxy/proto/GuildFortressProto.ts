@@ -5,7 +5,7 @@ import {
   SClientCost_GameDef_S2C, VehicleInfo_GameDef_S2C,
 } from "./GameDefProto";
 
-/** What stands on a tile of the map. */
+/** Types of tiles. */
 export enum EMapGridType_GuildFortress_Enum {
   Empty = 0, Obstacle = 1, BigBase = 2, MidBase = 3, SmlBase = 4, Crystal = 5, Core = 6, Fortress = 7,
 }
@@ -18,7 +18,7 @@ export enum EActivityState_GuildFortress_Enum {
   Close = 0, Match = 1, Pending = 2, Fight = 3,
 }
 
-/** A fighter after what was asked for, also where it was refused. */
+/** The fighter's state after a request, sent even if it was refused. */
 const fighter = { err: uint32, playerInfo: obj(() => AOIMemberInfo_GuildFortress_S2C) };
 const paid = { err: uint32, clientCost: obj(() => SClientCost_GameDef_S2C), info: obj(() => AOIMemberInfo_GuildFortress_S2C) };
 const round = { weekId: uint32, gameId: uint32 };
@@ -29,7 +29,7 @@ export class CheckInInfoR_GuildFortress_S2C extends message({
   err: uint32,
   info: list(obj(() => GuildBaseInfo_GameDef_S2C)),
   isCheckIn: bool,
-  /** 0 without a match. */
+  /** 0 if the guild isn't matched. */
   warfieldId: uint32,
   isAutoCheckIn: bool,
   isOpenWarZone: bool,
@@ -49,7 +49,7 @@ export class GetRoundTimeR_GuildFortress_S2C extends message({
   stateInfos: list(obj(() => StateInfo_GuildFortress_S2C)),
   roundInfos: list(obj(() => RoundInfo_GuildFortress_S2C)),
   ...round,
-  /** How the last round has ended for the player, as long as that is news. */
+  /** The player's result in the last round, as long as it's new. */
   ended: obj(() => WarfieldActivityEndP_GuildFortress_S2C),
 }) {}
 export class WarfieldGuildInfo_GuildFortress_S2C extends message({ guildId: uint32, crystalGridId: uint32, killerGuild: uint32 }) {}
@@ -69,18 +69,18 @@ export class AOIMemberInfo_GuildFortress_S2C extends message({
   name: string,
   guildId: uint32,
   avatar: string,
-  /** Below 0 at home; of one who marches, where to. */
+  /** Negative at home; the destination during a march. */
   gridId: int32,
   originalGridId: int32,
   serverId: uint32,
-  /** 0: the building. */
+  /** 0 for the building itself. */
   fightTargetId: uint64,
   power: uint32,
   fightCap: uint64,
   guildName: string,
   stateStartDt: uint32,
   moveGridNum: uint32,
-  /** Lives that are used up. */
+  /** Lives used up. */
   lifes: uint32,
   speedUpEndDt: uint32,
   continueKillCount: uint32,
@@ -118,7 +118,7 @@ export class GuildDefeatedP_GuildFortress_S2C extends message({
   guildId: uint32, members: list(uint32), killerGuildId: uint32, gridInfos: list(obj(() => GridInfo_GuildFortress_S2C)),
 }) {}
 export class DieEndP_GuildFortress_S2C extends message({ info: obj(() => AOIMemberInfo_GuildFortress_S2C) }) {}
-/** A player's or a guild's place. */
+/** A player's or a guild's rank. */
 export class RankInfo_GuildFortress_S2C extends message({
   rank: uint32, id: uint64, score: uint32, avatar: string, name: string, serverId: uint32, icon: string, fightCap: uint64,
 }) {}
@@ -136,7 +136,7 @@ export class GuildMemberFightRecord_GuildFortress_C2S extends message({}) {}
 export class GuildMemberFightRecordR_GuildFortress_S2C extends message(records) {}
 export class HistoryGuildMemberFightRecord_GuildFortress_C2S extends message(round) {}
 export class HistoryGuildMemberFightRecordR_GuildFortress_S2C extends message(records) {}
-/** `defender`: none where a building was attacked. `fightResult` is the attacker's. */
+/** `defender` is missing if a building was attacked. `fightResult` is the attacker's. */
 export class PersonalFightRecord_GuildFortress_S2C extends message({
   attacker: obj(() => AOIMemberInfo_GuildFortress_S2C),
   defender: obj(() => AOIMemberInfo_GuildFortress_S2C),

@@ -1,7 +1,7 @@
 import { bool, int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, GuildBaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** Posts, the higher the more a member may do. */
+/** Posts of members. Higher ones have more permissions. */
 export enum EGuildPositionType_Guild_Enum {
   EGuildPositionTypeNone = 0, EGuildPositionTypeOridinary = 1, EGuildPositionTypePresbyter = 2, EGuildPositionTypeVicePresident = 9,
   EGuildPositionTypePresident = 10,
@@ -16,7 +16,7 @@ export enum EGuildActionLogType_Guild_Enum {
   Join = 1, Quit = 2, TickOut = 3, Devote = 4,
 }
 
-/** The phases of a round of the guild war, in their order. */
+/** Phases of a round of the guild war, in order. */
 export enum GuildWarStatus_Guild_Enum {
   Close = 1, ZoneMatch = 2, GuildMatch = 3, Adjust = 4, LockTeam = 5, Battle = 6, Account = 7, Relax = 8,
 }
@@ -25,25 +25,25 @@ export enum GuildWarType_Guild_Enum {
   Normal = 1, Master = 2, Peak = 3,
 }
 
-/** What a guild's place in the war leads to. */
+/** Consequence of a guild's rank in the war. */
 export enum GuildWarRiseType_Guild_Enum {
   None = 0, Rise = 1, Demotion = 2,
 }
 
-/** What a guild asks of those who join. */
+/** Requirements for joining a guild. */
 export enum GuildCondition_Guild_Enum {
   None = 0, GuildWarRank = 1,
 }
 
-/** What a guild's record and every reply that changes it say, to a member and to others. */
+/** The player's guild as sent in its record and in every reply that changes it. */
 const ownGuild = {
   playerGuild: obj(() => PlayerGuild_Guild_S2C),
-  /** None without a guild. */
+  /** Missing without a guild. */
   playerGuildDetail: obj(() => GuildDetail_Guild_S2C),
   memberList: list(obj(() => GuildMember_Guild_S2C)),
-  /** For who decides about them. */
+  /** Applications, only sent to members who can decide on them. */
   applyList: list(obj(() => Apply_Guild_S2C)),
-  /** The guilds that the player has applied to. */
+  /** Ids of the guilds to which the player has applied. */
   guildIds: list(int64),
 };
 
@@ -54,7 +54,7 @@ export class GuildDetail_Guild_S2C extends message({
   weekDevotes: uint32,
   iconList: list(obj(() => GuildAvatarIconEx_Guild_S2C)),
 }) {}
-/** `guildId`: 0 without a guild. */
+/** `guildId` is 0 without a guild. */
 export class PlayerGuild_Guild_S2C extends message({ guildId: int64, position: uint32, lastQuitGuildDt: uint32, lastDevoteDt: uint32 }) {}
 export class GuildMember_Guild_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), position: uint32 }) {}
 export class GetPlayerGuild_Guild_C2S extends message({}) {}
@@ -63,7 +63,7 @@ export class GetGuildList_Guild_C2S extends message({}) {}
 export class GetGuildListR_Guild_S2C extends message({ err: int32, guildList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
 export class SetNotice_Guild_C2S extends message({ notice: string }) {}
 export class SetNoticeR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
-/** `id`: of a guild to join, else of the player whom it is about. */
+/** `id`: the guild for joining, otherwise the player concerned. */
 export class GuildOperation_Guild_C2S extends message({ id: int64, operationType: uint32 }) {}
 export class GuildOperationR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
 export class GuildDevote_Guild_C2S extends message({}) {}
@@ -81,7 +81,7 @@ export class GetApplyListR_Guild_S2C extends message({ err: int32, ...ownGuild }
 export class ChangeAvatar_Guild_C2S extends message({ icon: string, avatar: string }) {}
 export class ChangeAvatarR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
 export class GuildUpdateP_Guild_S2C extends message(ownGuild) {}
-/** To all who have no guild. */
+/** Sends an invitation to all players without a guild. */
 export class SendJoinGuildInvitation_Guild_C2S extends message({}) {}
 export class SendJoinGuildInvitationR_Guild_S2C extends message({ err: int32 }) {}
 export class GetGuildBaseInfo_Guild_C2S extends message({ guildId: int64 }) {}
@@ -102,7 +102,7 @@ export class GetGuildActionLogLR_Guild_S2C extends message({ err: int32, logList
 export class GuildActionLogP_Guild_S2C extends message({ log: obj(() => SGuildActionLog_Guild_S2C) }) {}
 export class GetGuildMemberList_Guild_C2S extends message({ guildId: int64 }) {}
 export class GetGuildMemberListR_Guild_S2C extends message({ err: int32, memberList: list(obj(() => GuildMember_Guild_S2C)) }) {}
-/** A piece of a flag that a guild holds for a time. */
+/** A flag piece that the guild holds for a time. */
 export class GuildAvatarIconEx_Guild_S2C extends message({ id: uint32, isAvatar: bool, expiredDt: uint32 }) {}
 export class GetGuildBaseAndMembers_Guild_C2S extends message({ guildId: int64 }) {}
 export class GetGuildBaseAndMembersR_Guild_S2C extends message({

@@ -1,12 +1,12 @@
 import { int32, list, message, obj, uint32 } from "@/extension/socket/fields";
 import { GuildSkill_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** The code of a learned skill is that of its `GuildSkillLO` row at level 0. */
+/** A learned skill's code is that of its `GuildSkillLO` row at level 0. */
 const learned = { skillList: list(obj(() => GuildSkill_GameDef_S2C)) };
 
 export class GetGuildSkillInfo_GuildSkill_C2S extends message({}) {}
 export class GetGuildSkillInfoR_GuildSkill_S2C extends message({ err: int32, ...learned }) {}
-/** So many levels more. */
+/** Raises a skill by `num` levels. */
 export class LearnGuildSkill_GuildSkill_C2S extends message({ professionType: uint32, type: uint32, num: uint32 }) {}
 export class LearnGuildSkillR_GuildSkill_S2C extends message({ err: int32, ...learned, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
 export class ResetGuildSkill_GuildSkill_C2S extends message({ professionType: uint32 }) {}

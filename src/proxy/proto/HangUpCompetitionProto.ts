@@ -3,13 +3,13 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 
 export enum HangUpCompetitionStatus_HangUpCompetition_Enum { None, Enrol, Prepare, Competition, Account }
 
-/** What an encounter's buff raises: all attributes, or the sections' rewards. */
+/** Effect of an encounter's buff: raises all attributes, or the sections' rewards. */
 export enum HangUpCompetitionBuff_HangUpCompetition_Enum {
   Attr = 1,
   Profit = 2,
 }
 
-/** What an advertisement brings: more of all attributes, coins at once, or more coins. */
+/** Reward of an advertisement: higher attributes, coins at once, or a higher coin income. */
 export enum HangUpCompetitionAdRewardType_HangUpCompetition_Enum {
   Attr = 1,
   Reward = 2,
@@ -26,12 +26,12 @@ const adInfo = obj(() => HangUpCompetitionAdInfo_HangUpCompetition_S2C);
 
 /** Whether the player takes part in this week's race. */
 export class CompetitionInfo_HangUpCompetition_S2C extends message({ hadEnrolled: bool }) {}
-/** As that of the idle stages; `targeted` are the sections whose reward has been claimed. */
+/** Like that of the idle stages. `targeted`: sections whose reward has been claimed. */
 export class ChallengeInfo_HangUpCompetition_S2C extends message({
   sectionId: uint32,
   round: uint32,
   record: uint32,
-  /** One, not a list. */
+  /** A single torch despite the name. */
   turretList: obj(() => TurretInfo_HangUpCompetition_S2C),
   targeted: list(uint32),
 }) {}
@@ -57,11 +57,11 @@ export class UseTurret_HangUpCompetition_C2S extends message({ code: uint32, num
 export class UseTurretR_HangUpCompetition_S2C extends message({
   err: uint32, turret: obj(() => TurretInfo_HangUpCompetition_S2C), clientCost: cost,
 }) {}
-/** `id` is the section. */
+/** `id`: the section. */
 export class GetAchievementRewards_HangUpCompetition_C2S extends message({ id: uint32 }) {}
 export class GetAchievementRewardsR_HangUpCompetition_S2C extends message({ err: uint32, clientReward: reward, challengeInfo }) {}
 export class DealOfflineHangUp_HangUpCompetition_C2S extends message({}) {}
-/** `sectionId` is the number of sections passed while the player was away. */
+/** `sectionId` is the number of sections passed while offline. */
 export class DealOfflineHangUpR_HangUpCompetition_S2C extends message({ err: uint32, clientReward: reward, sectionId: uint32 }) {}
 export class RequestStartTurret_HangUpCompetition_C2S extends message({}) {}
 export class RequestStartTurretR_HangUpCompetition_S2C extends message({ err: uint32, code: uint32, endDt: uint64 }) {}
@@ -70,13 +70,13 @@ export class RequestStopTurretR_HangUpCompetition_S2C extends message({ err: uin
 export class InspireInfo_HangUpCompetition_S2C extends message({ level: uint32 }) {}
 export class Inspire_HangUpCompetition_C2S extends message({ count: uint32 }) {}
 export class InspireR_HangUpCompetition_S2C extends message({ err: int32, inspireInfo, clientCost: cost }) {}
-/** The encounters of the round under way and of the next one, 0 for none. */
+/** Encounters of the current and the next round; 0 for none. */
 export class EncounterPrediction_HangUpCompetition_S2C extends message({ curId: uint32, nextId: uint32 }) {}
 export class EncounterBuff_HangUpCompetition_S2C extends message({ id: uint32, endDt: uint64 }) {}
 export class OfflineHangUpCompetitionP_HangUpCompetition_S2C extends message({
   interval: uint64, clientReward: reward, sectionId: uint32,
 }) {}
-/** When the last advertisement was watched, and how many have been: in all, and by what they brought. */
+/** Time of the last advertisement, and the number watched: in all, and by type of reward. */
 export class HangUpCompetitionAdInfo_HangUpCompetition_S2C extends message({
   watchAdDt: uint64, watchAdTimes: uint32, typeTimes: map(uint32, uint32),
 }) {}

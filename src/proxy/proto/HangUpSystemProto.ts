@@ -1,33 +1,33 @@
 import { int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** Whether a section's rounds, as the server tells them, are played, or the client decides the fight. */
+/** `Normal` sections show the server's rounds; in `New` ones the client decides the fight. */
 export enum HangUpSystemSectionType_HangUpSystem_Enum {
   Normal = 0,
   New = 1,
 }
 
-/** What has gathered since the last collection, at `hangUpLGDt`, for `hangUpLimit` seconds at most. */
+/** Earnings since the last collection (`hangUpLGDt`), for at most `hangUpLimit` seconds. */
 export class HangUpInfo_HangUpSystem_S2C extends message({
   hangUpRewards: list(obj(() => SReward_GameDef_S2C)),
   hangUpLGDt: uint64,
   hangUpLimit: uint64,
   hangUpInviteList: list(obj(() => BaseInfo_GameDef_S2C)),
-  /** When the last advertisement was watched for earnings, and how many have been today. */
+  /** Time of the last advertisement for earnings, and the number watched today. */
   hangUpADDt: uint64,
   hangUpADTimes: uint32,
   emoji: uint32,
   activatedEmoji: list(uint32),
 }) {}
 /**
- * Where the player stands in the idle stages: the section and its round under way, the highest section reached, and the sections
- * whose achievement has been claimed.
+ * Progress in the idle stages: current section and round, highest section reached (`record`), and sections whose achievement has been
+ * claimed (`targeted`).
  */
 export class ChallengeInfo_HangUpSystem_S2C extends message({
   sectionId: uint32,
   round: uint32,
   record: uint32,
-  /** One, not a list. */
+  /** A single torch despite the name. */
   turretList: obj(() => TurretInfo_HangUpSystem_S2C),
   targeted: list(uint32),
 }) {}
@@ -41,7 +41,7 @@ export class GetHangUpInfo_HangUpSystem_C2S extends message({}) {}
 export class GetHangUpInfoR_HangUpSystem_S2C extends message({ err: uint32, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
 export class GetHangUpRewards_HangUpSystem_C2S extends message({}) {}
 export class GetHangUpRewardsR_HangUpSystem_S2C extends message(earned) {}
-/** `livesList` tells the lives left on the attacking side, by entity. */
+/** `livesList`: remaining lives of the attacking side, by entity id. */
 export class DealBattleResult_HangUpSystem_C2S extends message({
   result: uint32,
   clickNum: uint32,
@@ -52,7 +52,7 @@ export class DealBattleResultR_HangUpSystem_S2C extends message(stage) {}
 export class HangUpRewardP_HangUpSystem_S2C extends message({ clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
 export class Challenge_HangUpSystem_C2S extends message({}) {}
 export class ChallengeR_HangUpSystem_S2C extends message({ err: uint32 }) {}
-/** A torch and when it goes out. */
+/** A torch and its end. */
 export class TurretInfo_HangUpSystem_S2C extends message({ code: uint32, endDt: uint64 }) {}
 export class UseTurret_HangUpSystem_C2S extends message({ code: uint32, num: uint32 }) {}
 export class UseTurretR_HangUpSystem_S2C extends message({
@@ -63,7 +63,7 @@ export class UseTurretR_HangUpSystem_S2C extends message({
 export class GetAchievementRewards_HangUpSystem_C2S extends message({ sectionId: uint32 }) {}
 export class GetAchievementRewardsR_HangUpSystem_S2C extends message(stage) {}
 export class DealOfflineHangUp_HangUpSystem_C2S extends message({}) {}
-/** `sectionId` is the number of sections passed while the player was away. */
+/** `sectionId` is the number of sections passed while offline. */
 export class DealOfflineHangUpR_HangUpSystem_S2C extends message({ ...stage, sectionId: uint32 }) {}
 export class PushHangUpInfoP_HangUpSystem_S2C extends message({ hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
 export class ClickWeChatHangUpLink_HangUpSystem_C2S extends message({ playerId: uint64 }) {}

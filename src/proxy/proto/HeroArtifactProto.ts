@@ -3,7 +3,7 @@ import {
   HeroArtifact_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C, UuidCostInfo_GameDef_S2C,
 } from "./GameDefProto";
 
-/** Toys as they are now; a `num` of 0 is no more. */
+/** Changed toys. A `num` of 0 means that the toy is gone. */
 const heroArtifactList = list(obj(() => HeroArtifact_GameDef_S2C));
 const changed = { err: uint32, heroArtifactList };
 const paid = { ...changed, clientCost: obj(() => SClientCost_GameDef_S2C) };
@@ -20,14 +20,14 @@ export class HeroArtifactPutOnR_HeroArtifact_S2C extends message(changed) {}
 export class HeroArtifactPutDown_HeroArtifact_C2S extends message({ uuid: string }) {}
 export class HeroArtifactPutDownR_HeroArtifact_S2C extends message(changed) {}
 export class HeroArtifactListP_HeroArtifact_S2C extends message({ heroArtifactList }) {}
-/** A toy that the player has owned, and whether its star point has been claimed. */
+/** A toy that the player has owned. `received`: whether its star point has been claimed. */
 export class ArtifactHistoryInfo_HeroArtifact_S2C extends message({ code: uint32, dt: uint64, received: bool }) {}
 export class ArtifactHistoryListP_HeroArtifact_S2C extends message({
   historyList: list(obj(() => ArtifactHistoryInfo_HeroArtifact_S2C)),
 }) {}
 export class SlotUuidInfo_HeroArtifact_S2C extends message({ slot: uint32, uuid: string }) {}
 export class HeroArtifactNewUpStar_HeroArtifact_C2S extends message({ uuid: string }) {}
-/** `uuid` is that of the toy with its new star. */
+/** `uuid`: the toy with its new star. */
 export class HeroArtifactNewUpStarR_HeroArtifact_S2C extends message({ ...paid, uuid: string }) {}
 export class HeroArtifactRollback_HeroArtifact_C2S extends message({ uuid: string }) {}
 export class HeroArtifactRollbackR_HeroArtifact_S2C extends message({

@@ -5,7 +5,7 @@ const positions = list(obj(() => SHeroPosition_HeroChallenge_S2C));
 const info = obj(() => SHeroChallengeInfo_HeroChallenge_S2C);
 const state = { err: int32, info };
 
-// A mode that the client has no screens for.
+// The client has no screens for this mode.
 
 export class SHeroPosition_HeroChallenge_S2C extends message({ pos: uint32, uuid: string }) {}
 export class SHeroChallengeInfo_HeroChallenge_S2C extends message({ stage: uint32, positions, buffList: list(uint32) }) {}

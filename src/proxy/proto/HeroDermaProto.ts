@@ -6,7 +6,7 @@ const skins = list(obj(() => HeroDerma_GameDef_S2C));
 /** A skin that the player has owned. */
 export class DermaHistoryInfo_HeroDerma_S2C extends message({ code: uint32, dt: uint64 }) {}
 export class GetHeroDermaInfo_HeroDerma_C2S extends message({}) {}
-/** `handbookList` are the skins whose entry in the handbook has been claimed. */
+/** `handbookList`: skins whose handbook entry has been claimed. */
 export class GetHeroDermaInfoR_HeroDerma_S2C extends message({
   err: uint32,
   dermaList: skins,

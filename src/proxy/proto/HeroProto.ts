@@ -35,7 +35,7 @@ export enum HeroRollbackType_Hero_Enum {
   Star = 1,
 }
 
-/** How a hero leaves the main team: simply, giving back what raised it, or handing it to who takes the place. */
+/** How a hero leaves the main team: as it is, with its upgrades refunded, or passing them to its replacement. */
 export enum HeroPutDownType_Hero_Enum {
   Normal = 0,
   Reborn = 1,
@@ -48,21 +48,21 @@ const hero = obj(() => Hero_GameDef_S2C);
 const heroes = list(hero);
 const transformHeroes = list(obj(() => TransformHero_GameDef_S2C));
 
-/** A code that the player has owned. */
+/** A hero that the player has owned. */
 export class HeroHistoryInfo_Hero_S2C extends message({ code: uint32 }) {}
 export class HeroTransformHistoryInfo_Hero_S2C extends message({ subType: uint32, transformLevel: uint32, dt: uint64 }) {}
 export class GetHeroInfo_Hero_C2S extends message({}) {}
 export class GetHeroInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 export class GetHeroPutOnInfo_Hero_C2S extends message({}) {}
 export class GetHeroPutOnInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
-/** `num` levels at once. */
+/** Raises a hero by `num` levels. */
 export class HeroUpGrade_Hero_C2S extends message({ uuid: string, num: uint32 }) {}
 export class HeroUpGradeR_Hero_S2C extends message({ err: uint32, clientCost: cost, hero }) {}
 export class HeroPutOn_Hero_C2S extends message({ uuid: string, pos: uint32 }) {}
 export class HeroPutOnR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 export class HeroPutDown_Hero_C2S extends message({ uuid: string, type: uint32, newUuid: string }) {}
 export class HeroPutDownR_Hero_S2C extends message({ err: uint32, clientReward: reward, heroList: heroes }) {}
-/** The whole main team by slot. */
+/** The complete main team by position. */
 export class HeroChangeFormation_Hero_C2S extends message({ formation: map(uint32, string) }) {}
 export class HeroChangeFormationR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 export class SlotUuidInfo_Hero_S2C extends message({ slot: uint32, uuid: string }) {}
@@ -91,9 +91,9 @@ export class GetHeroCommonInfoR_Hero_S2C extends message({
 }) {}
 export class GetHeroLastestInfo_Hero_C2S extends message({ uuids: list(string) }) {}
 export class GetHeroLastestInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
-/** The milestones of a species whose rewards have been received. */
+/** Claimed milestones of a species. */
 export class TransformList_Hero_S2C extends message({ transformList: list(uint32) }) {}
-/** What the player has received in the handbook: hero codes, milestones by species, and tiers of the score. */
+/** What has been claimed in the handbook: heroes, milestones by species, and score rewards. */
 export class HeroCommonInfo_Hero_S2C extends message({
   starReceivedList: list(uint32),
   transformReceivedMap: map(
@@ -120,7 +120,7 @@ export class UnbindVoidHero_Hero_C2S extends message({ voidHeroUuid: string }) {
 export class UnbindVoidHeroR_Hero_S2C extends message({ err: uint32, heroes, clientCost: cost, transformHeroes }) {}
 export class ConvertHeroPreviewP_Hero_S2C extends message({ previewHeroes: heroes }) {}
 export class HeroCommonInfoP_Hero_S2C extends message({ commonInfo: obj(() => HeroCommonInfo_Hero_S2C) }) {}
-/** `count` cultivations at once. */
+/** Cultivates a hero `count` times. */
 export class HeroFoster_Hero_C2S extends message({ uuid: string, count: uint32 }) {}
 export class HeroFosterR_Hero_S2C extends message({ err: uint32, clientCost: cost, hero }) {}
 export class HeroFosterUpGrade_Hero_C2S extends message({ uuid: string }) {}

@@ -35,7 +35,7 @@ export class SelectInitRoleR_LoginGame_S2C extends message({ err: int64 }) {}
 export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
 export class GetLoginGameCommonInfo_LoginGame_C2S extends message({
   requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C),
-  /** After a reconnect: that number, with those that have come since. */
+  /** After a reconnect: `heardRewards` of the last login, plus the rewards received since. */
   heardRewards: int64,
 }) {}
 export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
@@ -46,9 +46,9 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   caches: list(obj(() => CacheInfo_LoginGame_S2C)),
   challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C),
   summonerInfo: obj(() => Summoner_GameDef_S2C),
-  /** What answers gave that were lost with their links, only to be shown: the other fields contain it. */
+  /** Rewards in replies that were lost with the connection. Only to be shown: the other fields already include them. */
   missedReward: obj(() => SClientReward_GameDef_S2C),
-  /** The number of the last reward that the player has been told of. */
+  /** Number of the last reward that the player has received. */
   heardRewards: int64,
 }) {}
 export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}

@@ -5,7 +5,7 @@ export class Role_Login_S2C extends message({
   name: string,
   sessionkey: string,
   createDt: int64,
-  /** Where the game server listens. */
+  /** Address of the game server. */
   gameServer: string,
 }) {}
 

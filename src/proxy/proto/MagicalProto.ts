@@ -4,13 +4,13 @@ import {
 } from "./GameDefProto";
 
 export enum MagicalType_Magical_Enum {
-  /** Heroes wear it. */
+  /** Worn by heroes. */
   Normal = 1,
-  /** It feeds others. */
+  /** Material for others' experience. */
   Exp = 2,
 }
 
-/** Treasures that are new or have changed; those that are gone stand in the cost. */
+/** New and changed treasures. Consumed ones are listed in the cost. */
 const changed = {
   err: uint32,
   magicalList: list(obj(() => Magical_GameDef_S2C)),
@@ -21,9 +21,9 @@ const uuidInfo = list(obj(() => UuidCostInfo_GameDef_S2C));
 const preview = { err: uint32, clientRewardPreview: obj(() => SClientRewardPreview_GameDef_S2C) };
 const historyList = list(obj(() => MagicalHistoryInfo_Magical_S2C));
 
-/** The most stars that a kind of treasure has ever had. */
+/** Highest star that a treasure of this code has ever had. */
 export class MagicalHistoryInfo_Magical_S2C extends message({ code: uint32, starLevel: uint32 }) {}
-/** The stars of a kind that have been claimed in the handbook. */
+/** Stars claimed in the handbook, by treasure. */
 export class MagicalPointList_Magical_S2C extends message({ code: uint32, points: list(uint32) }) {}
 export class GetMagicalInfo_Magical_C2S extends message({}) {}
 export class GetMagicalInfoR_Magical_S2C extends message({

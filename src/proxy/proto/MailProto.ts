@@ -6,14 +6,14 @@ export enum EMailStatus_Mail_Enum {
   EMailStatusRead = 1,
 }
 
-/** What a value of a mail's template is: a text, things with their numbers, or a name. */
+/** Types of values in a mail's template: a text, things with their amounts, or a name. */
 export enum EMailValueType_Mail_Enum {
   EMailValueTypeText = 1,
   EMailValueTypeCode = 2,
   EMailValueTypeCommon = 3,
 }
 
-/** Why a mail comes, which is also the key of its template. */
+/** Reasons for a mail, which are also the keys of the templates. */
 export enum EMailType_Mail_Enum {
   EMailTypeSystem = 1, EMailTypeReward = 2, EMailTypeArena = 3, EMailTypeGuildDevote = 4, EMailTypeGuildKillReward = 5,
   EMailTypeGuildBossHurt = 6, EMailTypeRecharge = 7, EMailTypeCreateRole = 8, EMailTypeServerBossPlayerHurt = 9,
@@ -93,7 +93,7 @@ export enum EMailType_Mail_Enum {
   EMailTypeGuildCultivateRank2 = 534, EMailTypeLotteryDrawTower = 535, EMailTypeActivityConvene = 600, EMailTypeActivityConveneOther = 601,
 }
 
-/** `content`, `propertys` and `attachs` are JSON lists, `ext` is a JSON record. */
+/** `content`, `propertys` and `attachs` are JSON lists, `ext` is a JSON object. */
 export class MailInfo_Mail_S2C extends message({
   uuid: string, key: uint32, status: uint32, theme: string, content: string, propertys: string, attachs: string,
   sendTime: uint64, expireTime: uint64, ext: string,
@@ -104,7 +104,7 @@ const blocked = { err: int32, blackList: list(int64) };
 
 export class GetMailList_Mail_C2S extends message({}) {}
 export class GetMailListR_Mail_S2C extends message({ err: int32, ...mails }) {}
-/** No `uuid` stands for all regular mails, "FriendPet" for all of pets. */
+/** Without `uuid`, reads all regular mails; "FriendPet" reads all of pets. */
 export class ReadMail_Mail_C2S extends message({ uuid: string }) {}
 export class ReadMailR_Mail_S2C extends message({
   err: int32,

@@ -1,11 +1,11 @@
 import { list, message, obj, uint32 } from "@/extension/socket/fields";
 import { CommonRankItem_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** What a level wins once, and the fewest seconds in which the player has solved it. */
+/** A level's one-time reward, and the player's best time in seconds. */
 export class MiniGameLevelInfo_MiniGame_S2C extends message({
   level: uint32, seconds: uint32, rewards: list(obj(() => SReward_GameDef_S2C)),
 }) {}
-/** How far the player has come in a game. */
+/** The player's progress in a game. */
 export class MiniGameRecord_MiniGame_S2C extends message({
   gameType: uint32, level: uint32, levels: list(obj(() => MiniGameLevelInfo_MiniGame_S2C)),
 }) {}

@@ -2,7 +2,7 @@ import { bool, list, map, message, obj, string, uint32, uint64 } from "@/extensi
 import { Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export class Hero_ModuleTeam_S2C extends message({ uuid: string, pos: uint32 }) {}
-/** The team that a game mode keeps for itself; `moduleId` is the feature's. */
+/** A game mode's own team. `moduleId` is the feature. */
 export class ModuleTeam_ModuleTeam_S2C extends message({
   moduleId: uint32,
   heroList: list(obj(() => Hero_ModuleTeam_S2C)),
@@ -14,10 +14,10 @@ export class ModuleTeam_ModuleTeam_S2C extends message({
 
 const moduleTeam = obj(() => ModuleTeam_ModuleTeam_S2C);
 
-/** Asks for the teams of all modes, unless one is named. */
+/** Requests one mode's team, or without `moduleId` all. */
 export class GetModuleTeamInfo_ModuleTeam_C2S extends message({ moduleId: uint32 }) {}
 export class GetModuleTeamInfoR_ModuleTeam_S2C extends message({ err: uint32, moduleTeams: list(moduleTeam) }) {}
-/** The whole team by position. */
+/** The complete team by position. */
 export class ChangeModuleHeroList_ModuleTeam_C2S extends message({ moduleId: uint32, formation: map(uint32, string) }) {}
 export class ChangeModuleHeroListR_ModuleTeam_S2C extends message({ err: uint32, moduleTeam }) {}
 export class ChangeModuleTeamPet_ModuleTeam_C2S extends message({ moduleId: uint32, petUuid: string }) {}
@@ -25,7 +25,7 @@ export class ChangeModuleTeamPetR_ModuleTeam_S2C extends message({ err: uint32, 
 export class ChangeModuleTeamEquip_ModuleTeam_C2S extends message({ moduleId: uint32, equipUuid: string }) {}
 export class ChangeModuleTeamEquipR_ModuleTeam_S2C extends message({ err: uint32 }) {}
 export class ModuleHeroListP_ModuleTeam_S2C extends message({ moduleTeam }) {}
-/** `type` is a `HeroPutDownType`; `newUuid` takes the place. */
+/** `type`: a `HeroPutDownType`; `newUuid`: the replacement. */
 export class HeroPutDown_ModuleTeam_C2S extends message({ moduleId: uint32, pos: uint32, newUuid: string, type: uint32 }) {}
 export class HeroPutDownR_ModuleTeam_S2C extends message({
   err: uint32,

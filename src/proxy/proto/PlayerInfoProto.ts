@@ -16,7 +16,7 @@ import {
 
 export class RechargeInfo_PlayerInfo_S2C extends message({
   count: uint32,
-  /** JSON text of an object. */
+  /** A JSON object. */
   record: string,
   totalMoney: uint32,
   monthTotal: uint32,
@@ -39,7 +39,7 @@ export class PlayerInfoP_PlayerInfo_S2C extends message({ info: obj(() => Player
 
 export class ChangeAvatar_PlayerInfo_C2S extends message({
   avatar: string,
-  /** The entity whose picture it is, for an avatar taken from a hero or a skin. */
+  /** The hero or skin whose picture is used. */
   type: uint32,
   code: uint32,
 }) {}
@@ -49,7 +49,7 @@ export class ChangeNameR_PlayerInfo_S2C extends message({ err: uint32, clientCos
 export class GetMonthCardReward_PlayerInfo_C2S extends message({}) {}
 export class GetMonthCardRewardR_PlayerInfo_S2C extends message({ err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
 
-// Other players. A `moduleId` is the feature that asks, 0 for none.
+// Other players. `moduleId` is the feature that asks, 0 for none.
 
 export class PublicPlayerInfo_PlayerInfo_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
@@ -96,16 +96,16 @@ export class PlayerInfo_PlayerInfo_S2C extends message({
   createDt: int64,
   /** A web address or the name of a built-in picture; empty for the default one. */
   avatar: string,
-  /** Code of the worn frame; empty for none. */
+  /** Id of the worn frame; empty for none. */
   frame: string,
   moduleBaseList: list(obj(() => ModuleBaseInfo_GameDef_S2C)),
   roleSecLevel: uint32,
   loginDays: uint32,
   bindPhoneNum: string,
-  /** Seconds. */
+  /** Time online in seconds. */
   onLineTime: uint32,
   nationalFlag: uint32,
-  /** The server removed the avatar. */
+  /** Whether the server has removed the avatar. */
   deleteAvatar: bool,
 }) {}
 
@@ -147,11 +147,11 @@ export class GetPublicPlayersR_PlayerInfo_S2C extends message({
   err: uint32,
   publicPlayers: list(obj(() => PublicPlayerInfo_PlayerInfo_S2C)),
 }) {}
-/** Whose friend pet a player is. */
+/** The master of a player who is a pet. */
 export class MasterInfo_PlayerInfo_S2C extends message({
   identity: uint32,
   publicPlayer: obj(() => PublicPlayerInfo_PlayerInfo_S2C),
-  /** The tribute. */
+  /** The pet's tribute. */
   gives: list(obj(() => SReward_GameDef_S2C)),
 }) {}
 export class GetPublicPlayerMasters_PlayerInfo_C2S extends message({ playerIds: list(uint64), moduleId: uint32 }) {}
@@ -191,7 +191,7 @@ export class GetQuestionnaireInfoR_PlayerInfo_S2C extends message({
 export class PushQuestionnaireP_PlayerInfo_S2C extends message({ questionnaireIds: list(uint32) }) {}
 export class PushUpdateVersionP_PlayerInfo_S2C extends message({
   version: uint32,
-  /** JSON text of entity triples. */
+  /** JSON list of [type, code, number]. */
   clientReward: string,
   context: string,
 }) {}

@@ -1,4 +1,4 @@
-/** Kinds of items. */
+/** Types of items. */
 export enum EPropType_Prop_Enum {
   EPropTypeGemeral = 0, EPropTypeMonsterExp = 1, EPropTypeMonsterFoster = 2, EPropTypeMonsterBall = 3, EPropTypeGem = 4,
   EPropTypeVictory = 5, EPropTypeSkillBook = 6, EPropTypeFashion = 7, EPropTypeRandomBox = 8, EPropTypeSelectBox = 9,
@@ -14,7 +14,7 @@ export enum EPropType_Prop_Enum {
   EPropTypeRuneExchange = 56, EPropTypeProfBossScore = 57, EPropTypeSummonerTitle = 58, EPropTypeFrame = 59, EPropTypeEliminationChip = 60,
   EPropTypeDrawing = 61, EPropTypeVehicleChip = 62,
 }
-// Items of the older kind 20 are frames too.
+// Items of the old type 20 are frames, too.
 Object.assign(EPropType_Prop_Enum, { 20: "EPropTypeFrame" });
 
 export enum TimeLimitPropType_Prop_Enum {

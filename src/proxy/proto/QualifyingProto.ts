@@ -4,22 +4,22 @@ import {
 } from "./GameDefProto";
 import { SBattleRecord_SeasonArena_S2C } from "./SeasonArenaProto";
 
-/** What a player has made of the season. */
+/** A player's state in the season. */
 export class SPlayer_Qualifying_S2C extends message({
   level: uint32,
   /** Challenges left today. */
   cBattleTimes: uint32,
-  /** Since when the level's idle income grows. */
+  /** Time since which the level's idle income has been accruing. */
   lHangUpTargetedDt: int64,
-  /** The newest last; their results are the player's. */
+  /** Battles, newest last. Results are the player's. */
   battleRecordL: list(obj(() => SBattleRecord_SeasonArena_S2C)),
-  /** The results of the promotion series under way. */
+  /** Results of the current promotion series. */
   promotionL: list(uint32),
-  /** Bought and fought today, and the rewards for that which have been had. */
+  /** Challenges bought today, battles fought today, and claimed rewards for battles. */
   buyTimes: uint32,
   battleTimes: uint32,
   battleTimesRewardL: list(uint32),
-  /** The highest level of the season, and the rewards for that which have been had. */
+  /** Highest level of the season, and claimed rewards for levels. */
   hLevel: uint32,
   hLevelRewardL: list(uint32),
 }) {}
@@ -29,7 +29,7 @@ export class GetClientInfoR_Qualifying_S2C extends message({
   areaId: uint32,
   player: obj(() => SPlayer_Qualifying_S2C),
   areas: uint32,
-  /** By player: whom the player has liked today. */
+  /** Today's likes by player id. */
   thumbsUpRecord: map(uint64, uint32),
 }) {}
 export class ReceiveBattleTimesReward_Qualifying_C2S extends message({ id: uint32 }) {}
@@ -51,7 +51,7 @@ export class BuyBattleTimesR_Qualifying_S2C extends message({
   clientCost: obj(() => SClientCost_GameDef_S2C),
 }) {}
 export class StartMatch_Qualifying_C2S extends message({}) {}
-/** The battle comes right behind. */
+/** The battle follows in a message of its own. */
 export class StartMatchR_Qualifying_S2C extends message({
   err: uint32,
   rival: obj(() => PublicPlayerInfo_Qualifying_S2C),
@@ -69,9 +69,9 @@ export class GetPublicRobotR_Qualifying_S2C extends message({ err: uint32, playe
 export class GetRankByAreaId_Qualifying_C2S extends message({ areaId: uint32 }) {}
 export class GetRankByAreaIdR_Qualifying_S2C extends message({
   err: uint32,
-  /** Their keys are levels. */
+  /** The ranks' `key` is the level. */
   ranks: list(obj(() => CommonRankItem_GameDef_S2C)),
-  /** The likes that each of them has had. */
+  /** Likes received, by player id. */
   rankThumbsUpRecordMap: map(uint64, uint32),
 }) {}
 export class ThumbsUpPlayer_Qualifying_C2S extends message({ playerId: uint64, times: uint32 }) {}

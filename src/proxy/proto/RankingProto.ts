@@ -1,7 +1,7 @@
 import { list, message, obj, uint32 } from "@/extension/socket/fields";
 import { CommonRankItem_GameDef_S2C, TeamCommonRankItem_GameDef_S2C } from "./GameDefProto";
 
-/** Kinds of leaderboards. */
+/** Types of leaderboards. */
 export enum RankingType_Ranking_Enum {
   Zero = 0, RankingTypeArena = 1, RankingTypeFightCap = 2, RankingTypeLevel = 3, RankingTypeGuild = 4, RankingTypeGuildBoss = 5,
   RankingTypeGuildLevel = 6, RankingTypeGuildServerBossHurt = 9, RankingTypePlayerServerBossHurt = 10, RankingTypeTeamArena = 11,
@@ -44,7 +44,7 @@ export enum RankingType_Ranking_Enum {
   RankingTypeMonopoly2 = 510, RankingTypeEndlessTower = 511, RankingTypeLotteryDrawTower = 512,
 }
 
-/** Boards of one kind side by side: those of activities have the activity's code. */
+/** Tells boards of the same type apart. Boards of activities use the activity's code. */
 export enum RankingSubType_Ranking_Enum {
   Zero = 0,
 }
@@ -54,7 +54,7 @@ export class GetCommonRankR_Ranking_S2C extends message({
   err: uint32,
   /** The player's own entry. */
   selfRank: obj(() => CommonRankItem_GameDef_S2C),
-  /** The best first. */
+  /** Entries, best first. */
   ranks: list(obj(() => CommonRankItem_GameDef_S2C)),
   subKey: uint32,
 }) {}

@@ -3,7 +3,7 @@ import { Hero_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } 
 
 const cost = obj(() => SClientCost_GameDef_S2C);
 
-/** The hero whom another is to become. */
+/** The hero that another one is to become. */
 export class ReplaceHeroInfo_Replacement_S2C extends message({ uuid: string, code: uint32 }) {}
 export class GetReplaceInfo_Replacement_C2S extends message({}) {}
 export class GetReplaceInfoR_Replacement_S2C extends message({ err: uint32, info: obj(() => ReplaceHeroInfo_Replacement_S2C) }) {}
@@ -15,7 +15,7 @@ export class ReplaceHeroR_Replacement_S2C extends message({
 }) {}
 export class AffirmReplaceHero_Replacement_C2S extends message({ uuid: string }) {}
 export class AffirmReplaceHeroR_Replacement_S2C extends message({ err: uint32, hero: obj(() => Hero_GameDef_S2C) }) {}
-/** Exchanges chips of a hero who needs none any more. */
+/** Exchanges surplus chips of a hero. */
 export class HeroRecycle_Replacement_C2S extends message({ code: uint32, num: uint32 }) {}
 export class HeroRecycleR_Replacement_S2C extends message({
   err: uint32,

@@ -1,13 +1,13 @@
 import { list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Rune_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** Whether a recipe asks for one rune, or for any of a type and level. */
+/** A recipe requires a specific rune, or any of a type and level. */
 export enum RuneCombineCostType_Rune_Enum {
   Code = 1,
   TypeLevel = 2,
 }
 
-/** Runes as they are now; a `num` of 0 is no more. */
+/** Changed runes. A `num` of 0 means that the rune is gone. */
 const runeList = list(obj(() => Rune_GameDef_S2C));
 
 export class GetRuneInfo_Rune_C2S extends message({}) {}

@@ -1,32 +1,32 @@
 import { int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** A rival, with their points. */
+/** An opponent. `grade`: their points. */
 export class SChalInfo_SeasonArena_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), grade: uint32, rank: uint32 }) {}
-/** `dailyCount`: today's challenges. */
+/** `dailyCount`: challenges made today. */
 export class SSeasonArenaInfo_SeasonArena_S2C extends message({
   rank: uint32,
   grade: uint32,
   dailyCount: uint32,
-  /** Bought today. */
+  /** Challenges bought today. */
   buyCount: uint32,
 }) {}
 export class GetSeasonArenaInfo_SeasonArena_C2S extends message({}) {}
-/** With the day's tickets. */
+/** `clientReward`: the daily tickets. */
 export class GetSeasonArenaInfoR_SeasonArena_S2C extends message({
   err: uint32,
   info: obj(() => SSeasonArenaInfo_SeasonArena_S2C),
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
 export class Challenge_SeasonArena_C2S extends message({ playerId: uint64 }) {}
-/** `grade` and `tGrade`: what the points of the player and of the rival have changed by. */
+/** `grade` and `tGrade`: changes to the points of the player and the opponent. */
 export class ChallengeR_SeasonArena_S2C extends message({
   err: uint32,
   info: obj(() => SSeasonArenaInfo_SeasonArena_S2C),
   grade: int32,
   tGrade: int32,
   clientCost: obj(() => SClientCost_GameDef_S2C),
-  /** Other rivals. */
+  /** The next opponents. */
   chalList: list(obj(() => SChalInfo_SeasonArena_S2C)),
 }) {}
 export class Refresh_SeasonArena_C2S extends message({}) {}
@@ -43,7 +43,7 @@ export class GetBattleRecordR_SeasonArena_S2C extends message({
   err: uint32,
   records: list(obj(() => SBattleRecord_SeasonArena_S2C)),
 }) {}
-/** A duel that can be seen again. The key texts are JSON, and tell how each side stood before and after it. */
+/** A battle that can be replayed. The `KeyStr` texts are JSON with each side's state before and after it. */
 export class SBattleRecord_SeasonArena_S2C extends message({
   battleUuid: string,
   battleDt: int64,

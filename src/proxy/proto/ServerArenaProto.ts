@@ -2,10 +2,10 @@ import { message, obj, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C } from "./GameDefProto";
 import * as Season from "./SeasonArenaProto";
 
-// What it shares with the arena of a server has the same fields.
+// Messages shared with the season arena have the same fields.
 
 export class SChalInfo_ServerArena_S2C extends message(Season.SChalInfo_SeasonArena_S2C.fields) {}
-/** `dailyCount`: the challenges left today. */
+/** `dailyCount`: challenges left today, unlike in the season arena. */
 export class SServerArenaInfo_ServerArena_S2C extends message(Season.SSeasonArenaInfo_SeasonArena_S2C.fields) {}
 export class GetServerArenaInfo_ServerArena_C2S extends message({}) {}
 export class GetServerArenaInfoR_ServerArena_S2C extends message(Season.GetSeasonArenaInfoR_SeasonArena_S2C.fields) {}
@@ -17,7 +17,7 @@ export class BuyChallengeCount_ServerArena_C2S extends message(Season.BuyChallen
 export class BuyChallengeCountR_ServerArena_S2C extends message(Season.BuyChallengeCountR_SeasonArena_S2C.fields) {}
 export class GetBattleRecord_ServerArena_C2S extends message({}) {}
 export class GetBattleRecordR_ServerArena_S2C extends message(Season.GetBattleRecordR_SeasonArena_S2C.fields) {}
-/** Turns tickets into challenges. */
+/** Converts tickets into challenges. */
 export class UseCountItem_ServerArena_C2S extends message({ num: uint32 }) {}
 export class UseCountItemR_ServerArena_S2C extends message({
   err: uint32,

@@ -15,16 +15,16 @@ export enum ShopType_Shop_Enum {
   ShopTypeBait = 11,
 }
 
-/** How a shop's goods change. */
+/** How a shop's goods are refreshed. */
 export enum ShopWorkType_Shop_Enum {
   Fixed = 0,
   FreeAndBuyRefresh = 1,
   NoneGridRefresh = 2,
 }
 
-/** Goods on sale, and how many of them the player has bought. */
+/** Goods on sale. `num`: how many the player has bought. */
 export class SBuyRecord_Shop_S2C extends message({ id: uint32, grid: uint32, num: uint32 }) {}
-/** `refreshDt` is when the goods change by themselves. */
+/** `refreshDt`: time of the next automatic refresh. */
 export class SShopInfo_Shop_S2C extends message({
   buyRecords: list(obj(() => SBuyRecord_Shop_S2C)),
   count: uint32,

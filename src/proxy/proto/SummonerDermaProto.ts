@@ -7,7 +7,7 @@ const historyList = list(obj(() => DermaHistoryInfo_SummonerDerma_S2C));
 /** A skin that the player has owned. */
 export class DermaHistoryInfo_SummonerDerma_S2C extends message({ code: uint32, dt: uint64 }) {}
 export class GetSummonerDermaInfo_SummonerDerma_C2S extends message({}) {}
-/** `handbookList` are the skins whose entry in the handbook has been claimed. */
+/** `handbookList`: skins whose handbook entry has been claimed. */
 export class GetSummonerDermaInfoR_SummonerDerma_S2C extends message({
   err,
   dermaList: list(obj(() => SummonerDerma_GameDef_S2C)),

@@ -10,7 +10,7 @@ const historyList = list(obj(() => TitleHistoryInfo_SummonerTitle_S2C));
 export class TitleHistoryInfo_SummonerTitle_S2C extends message({ code: uint32, dt: uint64 }) {}
 export class GetSummonerTitleInfo_SummonerTitle_C2S extends message({}) {}
 export class GetSummonerTitleInfoR_SummonerTitle_S2C extends message({ err, titleList }) {}
-/** Without a uuid it takes the worn one off. */
+/** Without `uuid`, takes the worn title off. */
 export class PutOnSummonerTitle_SummonerTitle_C2S extends message({ uuid: string }) {}
 export class PutOnSummonerTitleR_SummonerTitle_S2C extends message({ err, summonerInfo, titleList }) {}
 export class ActivateSummonerTitle_SummonerTitle_C2S extends message({ id: uint32 }) {}

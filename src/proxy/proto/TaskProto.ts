@@ -5,7 +5,7 @@ export enum TaskType_Task_Enum {
   Daily = 1, Week = 2, SecondAchievement = 3, FisherBreakthrough = 4, FishingDaily = 5,
 }
 
-/** What a progress does to the one before. */
+/** Whether new progress replaces the old value or adds to it. */
 export enum TaskUpdateType_Task_Enum {
   cover = 0, Add = 1,
 }
@@ -14,7 +14,7 @@ export enum BranchTaskUnlockType_Task_Enum {
   Level = 1,
 }
 
-/** What advances a task; the hundreds group the kinds by theme. */
+/** Actions that advance a task, grouped by hundreds. */
 export enum TaskSubType_Task_Enum {
   HeroUpGradeNums = 101, HeroUpGradeTimes = 102, HeroUpSectionNums = 103, HeroUpSectionTimes = 104, HeroUpStarTimes = 105,
   HeroEquipStarNums = 106, HeroEquipNums = 107, HeroPutOnPos = 108, HeroPutOnFront = 109, EquipActivate = 110, DecomposeTimes = 111,
@@ -70,7 +70,7 @@ export enum TaskSubType_Task_Enum {
   RechargeSpecifyNumTimes = 3046, RechargeOverNumTimes = 3047,
 }
 
-/** `isTarget`: the reward has been taken. */
+/** `isTarget`: whether the reward has been claimed. */
 export class Task_Task_S2C extends message({ code: uint32, key: uint32, isDone: bool, isTarget: bool, index: uint32 }) {}
 export class SecondAchievementTask_Task_S2C extends message({ level: uint32, exp: uint32, levelTargeted: list(uint32) }) {}
 
@@ -81,7 +81,7 @@ export class GetTaskInfo_Task_C2S extends message({ type: uint32 }) {}
 export class GetTaskInfoR_Task_S2C extends message({ err: uint32, ...tasks }) {}
 export class GetTaskReward_Task_C2S extends message({ type: uint32, code: uint32 }) {}
 export class GetTaskRewardR_Task_S2C extends message({ ...rewarded, ...tasks }) {}
-/** The tasks that have changed. */
+/** Changed tasks. */
 export class TaskP_Task_S2C extends message(tasks) {}
 export class GetTaskDone_Task_C2S extends message({ code: uint32 }) {}
 export class GetTaskDoneR_Task_S2C extends message({ err: uint32 }) {}
@@ -97,7 +97,7 @@ export class GetTargetTaskInfo_Task_C2S extends message({ chapter: uint32 }) {}
 export class GetTargetTaskInfoR_Task_S2C extends message({ err: uint32, tasks: list(obj(() => STargetTask_Task_S2C)) }) {}
 export class GetTargetTaskChapterReward_Task_C2S extends message({ chapter: uint32 }) {}
 export class GetTargetTaskChapterRewardR_Task_S2C extends message(rewarded) {}
-/** Points for activity, and the boxes that have been opened for them. */
+/** `exp`: activity points; `targeted`: boxes opened for them. */
 export class DailyTask_Task_S2C extends message({ exp: uint32, targeted: list(uint32) }) {}
 export class GetDailyTask_Task_C2S extends message({ type: uint32 }) {}
 export class GetDailyTaskR_Task_S2C extends message({ err: uint32, dailyTask: obj(() => DailyTask_Task_S2C) }) {}

@@ -5,7 +5,7 @@ export enum TeamExpeditionBattleStatus_TeamExpedition_Enum {
   Zero = 0, Battle = 1,
 }
 
-/** What a team is for. Requests say 0 for all of them. */
+/** Types of teams. 0 stands for all in requests. */
 export enum TeamType_TeamExpedition_Enum {
   TeamBoss = 1, TeamHangUp = 2, TeamRecharge = 3,
 }
@@ -17,10 +17,10 @@ const invitable = { ...reply, canInviteList: list(int64) };
 const applications = { ...reply, records: list(obj(() => ApplyRecord_TeamExpedition_S2C)) };
 const team = { team: obj(() => TeamInfo_TeamExpedition_S2C) };
 
-/** `team`: none for who has no team of that type; `sectionId`: how many of the boss's sections it has passed. */
+/** `team` is missing if the player has none of this type. `sectionId`: sections of the boss that the team has passed. */
 export class TeamInfo_TeamExpedition_S2C extends message({ ...ofType, team: obj(() => Team_GameDef_S2C), sectionId: uint32 }) {}
 export class TeamExpeditionChallengeInfo_TeamExpedition_S2C extends message({ playerId: int64, num: uint32 }) {}
-/** A player's part in the teams of a type; `targeted` has the sections whose reward has been taken. */
+/** A player's state for a type of team. `targeted`: sections whose reward has been claimed. */
 export class TeamExpeditionInfo_TeamExpedition_S2C extends message({
   ...ofType,
   teamInfo: obj(() => TeamInfo_TeamExpedition_S2C),
@@ -30,7 +30,7 @@ export class TeamExpeditionInfo_TeamExpedition_S2C extends message({
   targeted: list(uint32),
   battleInfo: obj(() => TeamExpeditionBattleInfo_TeamExpedition_S2C),
 }) {}
-/** When a player has applied to which teams. */
+/** Times of a player's applications, by team id. */
 export class ApplyRecords_TeamExpedition_S2C extends message({ ...ofType, list: map(int64, int64) }) {}
 export class GetTeamExpeditionInfo_TeamExpedition_C2S extends message(ofType) {}
 export class GetTeamExpeditionInfoR_TeamExpedition_S2C extends message({
@@ -41,14 +41,14 @@ export class GetTeamExpeditionInfoR_TeamExpedition_S2C extends message({
 }) {}
 export class GetTeamList_TeamExpedition_C2S extends message(ofType) {}
 export class GetTeamListR_TeamExpedition_S2C extends message({ ...reply, teams: list(obj(() => TeamInfo_TeamExpedition_S2C)) }) {}
-/** `hangUpSectionId`: the stage that members must have reached. */
+/** `hangUpSectionId`: idle stage required of members. */
 export class CreateTeam_TeamExpedition_C2S extends message({
   name: string, sectionId: uint32, ...ofType, hangUpSectionId: uint64, password: string, isAutoAgree: bool, isPublic: bool,
 }) {}
 export class CreateTeamR_TeamExpedition_S2C extends message({ ...reply, ...team }) {}
 export class DissolveTeam_TeamExpedition_C2S extends message(ofType) {}
 export class DissolveTeamR_TeamExpedition_S2C extends message(reply) {}
-/** `isInvite`: accepts the team's invitation. */
+/** `isInvite`: accepts an invitation of the team. */
 export class ApplyTeam_TeamExpedition_C2S extends message({ id: int64, ...ofType, isInvite: bool, password: string }) {}
 export class ApplyTeamR_TeamExpedition_S2C extends message({ ...reply, applyTime: int64 }) {}
 export class ApplyRecord_TeamExpedition_S2C extends message({ member: obj(() => TeamMember_GameDef_S2C), dt: int64, ...ofType }) {}
@@ -97,7 +97,7 @@ export class BeInviteFriendP_TeamExpedition_S2C extends message(team) {}
 export class ApplyLeader_TeamExpedition_C2S extends message(ofType) {}
 export class ApplyLeaderR_TeamExpedition_S2C extends message(reply) {}
 
-// Battles of a team on one field, which nobody fights yet
+// Joint battles of a team, which aren't used yet
 
 export class TeamExpeditionPartTeamListP_TeamExpedition_S2C extends message(ofType) {}
 export class TeamExpeditionBattleEntityInfo_TeamExpedition_S2C extends message({ entityId: uint32 }) {}

@@ -1,6 +1,6 @@
 import { list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
 
-// Registered for servers that know it; teams travel in the families Hero, ModuleTeam and BattleFormation.
+// Only registered for servers that know this family. Teams use the families Hero, ModuleTeam and BattleFormation.
 
 export class SHeroPosition_Team_S2C extends message({ uuid: string, pos: uint32 }) {}
 export class SHeroTeam_Team_S2C extends message({ heroList: list(obj(() => SHeroPosition_Team_S2C)) }) {}

@@ -3,11 +3,11 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 
 type Fields = Parameters<typeof message>[0];
 
-/** Every command is answered alike. */
+/** All commands have the same reply. */
 const reply = () =>
   message({
     err: uint32,
-    /** What came of it; "fail" for a failure. */
+    /** The result; "fail" for a failure. */
     retExtra: string,
     clientReward: obj(() => SClientReward_GameDef_S2C),
     clientCost: obj(() => SClientCost_GameDef_S2C),
@@ -18,7 +18,7 @@ type Commands<T extends Record<string, Fields>> = {
   [K in keyof T & string as `${K}_Test_C2S`]: ReturnType<typeof message<T[K]>>;
 } & { [K in keyof T & string as `${K}R_Test_S2C`]: ReturnType<typeof reply> };
 
-/** Each command's request with these fields, followed by its reply. */
+/** Declares each command's request with its fields, followed by its reply. */
 function commands<const T extends Record<string, Fields>>(requests: T): Commands<T> {
   const pairs = Object.entries(requests).flatMap(([name, fields]) => [
     [`${name}_Test_C2S`, message(fields)],
@@ -27,10 +27,10 @@ function commands<const T extends Record<string, Fields>>(requests: T): Commands
   return Object.fromEntries(pairs) as never;
 }
 
-/** What `code` names, and what is counted, goes by the command. */
+/** The meaning of `code` and `num` depends on the command. */
 const amount = { code: uint32, num: uint32 };
 
-/** Orders of developers to the game server. */
+/** Developers' commands to the game server. */
 export const TestProto = {
   ...commands({
     addItem: amount, addHero: amount, addMoney: amount, SendSystemMail: { title: string, content: string, rewards: string },

@@ -1,7 +1,7 @@
 import { bool, int32, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
-/** Uses of the day: free ones, bought ones and those for ads, and when the last ad was. */
+/** Today's free uses, bought uses and uses for advertisements, and the time of the last advertisement. */
 export class TouchGoldHandInfo_TouchGoldHand_S2C extends message({
   freeTimes: uint32, hBuyTimes: uint32, watchedAdNum: uint32, watchAdTime: uint32,
 }) {}
@@ -11,7 +11,7 @@ const info = obj(() => TouchGoldHandInfo_TouchGoldHand_S2C);
 export class GetTouchGoldHandInfo_TouchGoldHand_C2S extends message({}) {}
 export class GetTouchGoldHandInfoR_TouchGoldHand_S2C extends message({ err: int32, info }) {}
 export class TouchGold_TouchGoldHand_C2S extends message({ times: uint32, watchAd: bool }) {}
-/** `showList` is a JSON list: how many times its gold each use gave. */
+/** `showList`: JSON list with the multiplier of each use. */
 export class TouchGoldR_TouchGoldHand_S2C extends message({
   err: int32,
   clientReward: obj(() => SClientReward_GameDef_S2C),

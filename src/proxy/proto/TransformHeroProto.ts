@@ -1,13 +1,13 @@
 import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, TransformHero_GameDef_S2C } from "./GameDefProto";
 
-/** The step under way, in units of progress, and the advertisements of the day. */
+/** Progress of the current step, and today's advertisements. */
 export class TransformInfo_TransformHero_S2C extends message({
-  /** The hero whose step it is. */
+  /** The hero being transformed. */
   heroUuid: string,
   transformProGress: uint32,
   transformTotalProGress: uint32,
-  /** When the progress was measured. */
+  /** Time at which the progress was measured. */
   transformUpdateDt: uint64,
   adReduceProgressTimes: uint32,
   adReduceProgressDt: uint64,
@@ -19,9 +19,9 @@ const cost = obj(() => SClientCost_GameDef_S2C);
 
 export class GetTransformHeroInfo_TransformHero_C2S extends message({}) {}
 export class GetTransformHeroInfoR_TransformHero_S2C extends message({ err: uint32, heroList: list(hero), transformInfo: info }) {}
-/** Makes the step of the hero under way, or begins that of another one. */
+/** Completes the current hero's step, or starts that of another hero. */
 export class TransformHero_TransformHero_C2S extends message({ uuid: string }) {}
-/** `step` tells of a step that was made. */
+/** `step`: the completed step, if any. */
 export class TransformHeroR_TransformHero_S2C extends message({
   err: uint32,
   clientCost: cost,
@@ -29,14 +29,14 @@ export class TransformHeroR_TransformHero_S2C extends message({
   transformInfo: info,
   step: obj(() => TransformHeroP_TransformHero_S2C),
 }) {}
-/** The code is a talent's. */
+/** `code`: the talent. */
 export class ChooseTransformBuff_TransformHero_C2S extends message({ uuid: string, code: uint32 }) {}
 export class ChooseTransformBuffR_TransformHero_S2C extends message({ err: uint32 }) {}
 export class FinishTransformHero_TransformHero_C2S extends message({ uuid: string }) {}
 export class FinishTransformHeroR_TransformHero_S2C extends message({ err: uint32, heroList: list(hero), transformInfo: info }) {}
 export class ResetTransformHeroBuff_TransformHero_C2S extends message({ uuid: string }) {}
 export class ResetTransformHeroBuffR_TransformHero_S2C extends message({ err: uint32, clientCost: cost }) {}
-/** A step: its kind, a `HeroTransformType`, and the level at which it was made. */
+/** A step. `type`: a `HeroTransformType`; `level`: the level at which it was completed. */
 export class TransformHeroP_TransformHero_S2C extends message({ type: uint32, level: uint32 }) {}
 export class TransformHeroSecondP_TransformHero_S2C extends message({ heroList: list(hero), transformInfo: info }) {}
 export class GetTransformingHeroInfo_TransformHero_C2S extends message({}) {}

@@ -3,7 +3,7 @@ import { SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const state = { err: int32, player: obj(() => TrialBossPlayer_TrialBoss_S2C) };
 
-/** `maxHurt`: the most damage today; `targeted`: the targets that have paid. */
+/** `maxHurt`: highest damage today; `targeted`: claimed targets. */
 export class TrialBossPlayer_TrialBoss_S2C extends message({ maxHurt: uint64, targeted: list(uint64) }) {}
 export class GetTrialBossInfo_TrialBoss_C2S extends message({}) {}
 export class GetTrialBossInfoR_TrialBoss_S2C extends message(state) {}

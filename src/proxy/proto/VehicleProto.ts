@@ -7,12 +7,12 @@ const vehicleInfo = obj(() => VehicleInfo_GameDef_S2C);
 
 export class getVehicleInfo_Vehicle_C2S extends message({}) {}
 export class getVehicleInfoR_Vehicle_S2C extends message({ err, vehicleInfo }) {}
-/** So many steps at once. */
+/** Upgrades by `lv` steps. */
 export class vehicleUpGrade_Vehicle_C2S extends message({ lv: uint32 }) {}
 export class vehicleUpGradeR_Vehicle_S2C extends message({ err, clientCost, vehicleInfo }) {}
 export class vehicleUpStarLv_Vehicle_C2S extends message({ code: uint32 }) {}
 export class vehicleUpStarLvR_Vehicle_S2C extends message({ err, clientCost, vehicleInfo }) {}
-/** A code of 0 takes the hero off theirs. */
+/** A `code` of 0 dismounts the hero. */
 export class vehiclePutOn_Vehicle_C2S extends message({ code: uint32, heroUuid: string }) {}
 export class vehiclePutOnR_Vehicle_S2C extends message({ err, vehicleInfo }) {}
 export class vehicleRollBack_Vehicle_C2S extends message({ code: uint32 }) {}

@@ -1,6 +1,6 @@
 import { message, type MessageClass, uint32 } from "@/extension/socket/fields";
 
-/** Families that no feature uses: their messages in command order, requests with a question mark. */
+/** Families that no feature uses: their messages in command order. Requests end in a question mark. */
 const NAMES = {
   Altar: [
     "AltarEntityInfo", "AltarBuildInfo", "AltarInfo", "GetAltarInfo?", "GetAltarInfoR", "EnterIntoAltar?", "EnterIntoAltarR", "LeaveAltar?",
@@ -97,7 +97,7 @@ type ClassName<F extends string, Name> = Name extends `${infer Request}?` ? `${R
 const request = { id: uint32 };
 const reply = { err: uint32 };
 
-/** The messages of such a family, as a file of declarations would export them. */
+/** Returns an unused family's messages, in the form in which a declaring file would export them. */
 export function dormant<F extends Dormant>(family: F): { readonly [K in (typeof NAMES)[F][number] as ClassName<F, K>]: MessageOf<K> } {
   const classes = NAMES[family].map((name) =>
     name.endsWith("?")

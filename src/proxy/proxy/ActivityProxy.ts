@@ -12,7 +12,7 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
   GetActivityListRResponse: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
   ActivityListPPush: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
   ActivityBaseInfoPPush: ({ info }) => void (info && ActivityModule.Ins.updateInfo(info)),
-  /** A late reply has lost which activity it's about. */
+  /** A late reply lacks the arguments that name its activity. */
   GetCommonActivityInfoRResponse: ({ info }, [asked]) => void (asked && ActivityModule.Ins.setData(asked.code as number, Json.parse(info))),
   CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
   GetCommonActivityInfoListRResponse({ infos }) {

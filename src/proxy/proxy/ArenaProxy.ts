@@ -1,9 +1,9 @@
 import * as ArenaProto from "../proto/ArenaProto";
 import { proxy } from "../proxy";
 
-/** The arena of old servers. */
+/** The arena of old server versions. */
 export class ArenaProxy extends proxy("Arena", ArenaProto, {
-  /** Each challenge is followed by other opponents. */
+  /** New opponents are offered after each challenge. */
   ChallengeRResponse() {
     this.ChangeOpponentRequest([]);
   },

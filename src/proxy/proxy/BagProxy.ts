@@ -21,7 +21,7 @@ export class BagProxy extends proxy("Bag", BagProto, {
     BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
   },
 
-  /** The opening screen shows the reward itself, unless the reply comes too late for it. */
+  /** The screen that asked shows the reward itself, unless the reply comes too late. */
   UsePropBySortRResponse({ clientReward }, [options]) {
     if (options) EntityDataParser.Ins.count(clientReward);
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);

@@ -18,7 +18,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
   DealSweepBuffRResponse: update,
   ChooseBuffByOneKeyRResponse: update,
 
-  /** The run's chest is opened on a screen of its own. */
+  /** The chest's reward is shown on its own screen. */
   ReceiveRewardsRResponse({ canyonInfo, clientReward }) {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const list = reward.rewardList.entites.getArray();

@@ -19,6 +19,6 @@ export class EliminationArenaProxy extends proxy("EliminationArena", Elimination
   EliminationArenaThumbsUpRResponse: (reply, args) => arena().topAddInfoBack(reply, args),
   ReceiveRedPacketRResponse: (_reply, args) => arena().receiveRedPackBack(args),
 
-  /** What is left of the chips comes by letter. */
+  /** The remaining chips arrive by letter. */
   RewardBetChipPPush: () => {},
 }) {}

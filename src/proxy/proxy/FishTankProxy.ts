@@ -6,7 +6,7 @@ import { ModuleIds } from "../ModuleIds";
 import * as FishTankProto from "../proto/FishTankProto";
 import { proxy } from "../proxy";
 
-/** Whether a reply is an error, which the player is told. */
+/** Whether a reply is an error. Shows it to the player. */
 function isError(command: number, err = 0): boolean {
   if (err > 0) SocketMgr.Ins.showError(ModuleIds.FishTank, command, err);
   return err > 0;

@@ -32,7 +32,7 @@ export class FishingProxy extends proxy(
       FishingModule.Ins.bait = bait;
     },
 
-    /** What automatic fishing sells is paid without a pop-up. */
+    /** Sales by automatic fishing show no pop-up. */
     SellFishRResponse({ clientReward }, args) {
       const [, isQuiet = false, price = []] = args as [unknown, boolean?, (readonly Triple[])?];
       if (isQuiet) EntityDataParser.Ins.count(clientReward);

@@ -19,7 +19,7 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
 
   WorkEndPPush: (push) => FriendPetModule.Ins.onWorkEndPPush(push),
   WorkNewRecordPPush: (push) => FriendPetModule.Ins.addInteractRecord(push),
-  /** What else has changed with it isn't in the message. */
+  /** The push lacks other data that changes with the master, so everything is requested. */
   MasterChangePPush() {
     this.GetFriendPetInfoRequest();
   },
@@ -34,7 +34,7 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
     if (mail || (asked as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
   },
   DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
-  /** The letter box wobbles for it. */
+  /** Requests the list, since the push has no letter. */
   NewMailPPush() {
     this.GetPetMailListRequest();
   },

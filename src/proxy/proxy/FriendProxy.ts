@@ -16,19 +16,19 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import * as FriendProto from "../proto/FriendProto";
 import { proxy } from "../proxy";
 
-/** Nothing is left to clean, or to damage. */
+/** Error: nothing is left to clean or to damage. */
 const NOTHING_LEFT = 11500;
-/** The homeland has been disturbed just now. */
+/** Error: the homeland was disturbed moments ago. */
 const TOO_SOON = 11629;
 
 const own = (): number => PlayerModule.Ins.playerId;
 const number = (name: string): number => commandsOf(FriendProto).find((command) => command.name === name)!.number;
 
-/** Whose homeland a reply is about. One that comes too late brings no request. */
+/** Returns the owner of the homeland that a reply is about; 0 for late replies, which lack the request. */
 const ownerOf = ([request]: EventArgs): number => (request as FriendProto.Disturb_Friend_C2S | undefined)?.playerId ?? 0;
 
 export class FriendProxy extends proxy("Friend", FriendProto, {
-  // People. An empty list doesn't travel.
+  // People. Empty lists aren't transmitted, so they may be undefined.
   GetFriendListRResponse: ({ friendList }) => FriendModule.Ins.updateFriends(friendList),
   GetRequestListRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
   GetBlackListRResponse: ({ blackList }) => FriendModule.Ins.updateBlackList(blackList),
@@ -79,7 +79,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
 
   OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [asked]) {
     const home = FriendModule.Ins;
-    // One that comes too late brings no request, but only a dish tells of energy.
+    // Late replies lack the request. Then `powerInfo` decides, which is only sent for a dish.
     const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd || !powerInfo;
     const tells = SDKMgr.Ins.hasAds || AgentConfig.Ins.clientType === CLIENT_TYPE.H5;
     if (!isForAd && tells) {
@@ -106,7 +106,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   ReadCanRecordRResponse: ({ info }, [uuid]) => FriendModule.Ins.updateRecordInfo(info, uuid as string | undefined),
   DelCanRecordRResponse: () => void (FriendModule.Ins.records = undefined),
 
-  /** The player may have lost a dish. */
+  /** Requests the dishes, since the player may have lost one. */
   NewCanRecordPPush({ records }) {
     FriendModule.Ins.addRecordList(records);
     this.GetFriendPetCanInfoRequest();
@@ -136,7 +136,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
       return;
     }
     const type = owner && home.newDamage(owner, reply.beDisturbFlag);
-    // It waits until the homeland on the screen has played what it's for.
+    // Held back until the homeland on the screen has shown the damage.
     if (type && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (type) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, type);
     else if (owner) home.updateDisturbInfo(owner, reply, Event.DisturbInfoUpdate);

@@ -11,10 +11,10 @@ import { ModuleIds } from "../ModuleIds";
 import * as GuildFortressProto from "../proto/GuildFortressProto";
 import { proxy } from "../proxy";
 
-/** The building is the player's guild's by now. */
+/** Error: the building already belongs to the player's guild. */
 const OWN_BUILDING = 11612;
 
-/** Replies that say something with a refusal, too. */
+/** Replies that contain data even if refused. */
 const OWN_ERRORS = ["CheckInR", "RecoverNLockTeamR", "MoveR", "FightR"] as const;
 
 function showFault(name: (typeof OWN_ERRORS)[number], err = 0): void {
@@ -41,7 +41,7 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   },
   SetAutoCheckInRResponse({ isAutoCheckIn }) {
     GuildFortressModule.Ins.autoCheckInState = isAutoCheckIn;
-    // While guilds sign up, that counts for today.
+    // During sign-up the setting also counts for today, so the status is requested again.
     GuildFortressModule.Ins.getCurGameCheckInInfo();
     if (isAutoCheckIn) PopMgr.Ins.show(i18n("报名开始时将自动为您的联盟报名"));
   },
@@ -50,7 +50,7 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
 
   RecoverNLockTeamRResponse: fighter("RecoverNLockTeamR"),
   MoveRResponse: fighter("MoveR"),
-  /** Sent with the building, where that was attacked. */
+  /** The request passes the building's id if a building was attacked. */
   FightRResponse(reply, [buildId]) {
     const isOwn = reply.err === OWN_BUILDING;
     if (isOwn) PopMgr.Ins.show(i18n("当前建筑已被您的联盟占领，无法攻击"));
@@ -78,7 +78,7 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   GuildDefeatedPPush: (push) => GuildFortressModule.Ins.onGuildDefeatedPPush(push),
   WarfieldActivityEndPPush: (push) => GuildFortressModule.Ins.onWarfieldActivityEndPPush(push),
 
-  /** Sent with the round, the leaderboard and who waits for it. */
+  /** The request passes the round, the leaderboard and a callback. */
   GetRankInfoRResponse: (reply, [gameId, rankType, done]) => GuildFortressModule.Ins.updateRankData(
     gameId as number, rankType as number, reply, done,
   ),

@@ -5,7 +5,7 @@ import * as GuildProto from "../proto/GuildProto";
 import { EGuildOperationType_Guild_Enum as Deed, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
 import { proxy } from "../proxy";
 
-/** Takes the guild as it is now. */
+/** Returns a handler that updates the guild and raises an event. */
 const changed = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void => {
   GuildModule.Ins.guildUpdate(reply);
   GuildModule.Ins.dispatchEvent(event);
@@ -35,7 +35,7 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   ModifyRequireRResponse: changed(Event.ModifyRequireRResponse),
   GuildDevoteRResponse: changed(Event.GuildDevoteRResponse),
 
-  /** Sent with its request and the guild that it's about. */
+  /** The request passes its own message and the guild concerned. */
   GuildOperationRResponse(reply, args) {
     const [request, guild] = args as [GuildProto.GuildOperation_Guild_C2S?, Guild?];
     const deed = request?.operationType as Deed;

@@ -4,7 +4,7 @@ import { TournamentModule } from "@/module/Tournament/TournamentModule";
 import * as HangUpCompetitionProto from "../proto/HangUpCompetitionProto";
 import { proxy } from "../proxy";
 
-/** No rivals are left for the player. */
+/** Error: no opponents are left for the player. */
 const MATCHING_FAILED = 11628;
 
 const COMMANDS = { enrol: 6, challenge: 10 };
@@ -16,7 +16,7 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
     race.updateinspireInfo(inspireInfo);
     race.updatebuffInfos(buffInfos);
     race.updateAdvInfo(adInfo);
-    // The battles that this may begin know the rest already.
+    // Comes last, since it may start battles that need the other data.
     race.updateCompetitionInfo(competitionInfo);
     race.up_TournamentSignUpRed();
     race.up_TournamentInsprieRed();

@@ -25,7 +25,7 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
   GetADHangUpRewardsRResponse: take,
   GetAchievementRewardsRResponse: take,
 
-  /** Coins and bones are collected in passing; a new hero is worth a stop. */
+  /** Coins and bones are added silently. Only a new hero opens the pop-up. */
   DealBattleResultRResponse(reply) {
     const { clientReward } = reply;
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, !!clientReward?.heros?.length, false, { isUnasked: true });

@@ -5,7 +5,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
-/** Who asks gives the toy's uuid, which is another one once the toy has left its stack. */
+/** The request passes the toy's uuid, which changes when the toy leaves its stack. */
 function transformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
   const { Ins } = HeroArtifactModule;
   const [toy] = reply.heroArtifactList ?? [];
@@ -63,7 +63,7 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
     HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeRResponse, reply, args);
   },
 
-  /** Who asks gives both toys as they were, the one that is followed first. */
+  /** The request passes both toys as they were before, the one shown on the screen first. */
   HeroArtifactBaptizeExchangeRResponse(reply, args) {
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
     const [left, right] = args as (Toy | undefined)[];

@@ -9,7 +9,7 @@ export class HeroDermaProxy extends proxy("HeroDerma", HeroDermaProto, {
     HeroDermaModule.Ins.receive(handbookList);
   },
 
-  /** The new skin is introduced by who asked for it. */
+  /** The screen that asked presents the new skin itself. */
   HeroDermaActivateRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
   HeroDermaListPPush({ dermaList }) {

@@ -10,7 +10,7 @@ import { callBack, proxy } from "../proxy";
 
 const upgrade = ({ hero }: { hero?: Hero_GameDef_S2C }): void => HeroModule.Ins.addHero(hero);
 
-/** The void hero comes first; listeners hear of it with its record from before. */
+/** Updates a void hero, the first in the list, and its partner. Listeners also get its previous record. */
 function bond(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
   const hero = heroes?.get(0);
   const before = HeroModule.Ins.getHero(hero?.uuid);
@@ -74,13 +74,13 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.addHero(hero);
   },
 
-  /** Who hears of the awakening still finds the record from before. */
+  /** Raises the event first, so that listeners still find the previous record. */
   AwakeHeroRResponse({ hero }) {
     HeroModule.Ins.dispatchEvent(EHeroEventType.HeroAwawkSuccess);
     HeroModule.Ins.addHero(hero);
   },
 
-  /** The gains are those over the record from before, which who asked still finds, too. */
+  /** The callback and the gains need the previous record, so the hero is updated last. */
   HeroFosterRResponse(reply, args) {
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
     callBack(reply, args);

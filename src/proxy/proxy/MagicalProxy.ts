@@ -11,7 +11,7 @@ interface Changed extends Answer {
 
 const changed = ({ magicalList }: Changed): void => MagicalModule.Ins.updateMagicalByList(magicalList);
 
-/** The screen shows what comes back. */
+/** Returned materials have no pop-up, since the screen shows them. */
 function reformed(event: Event, reply: Changed, args: EventArgs): void {
   EntityDataParser.Ins.count(reply.clientReward);
   MagicalModule.Ins.updateMagicalByList(reply.magicalList);

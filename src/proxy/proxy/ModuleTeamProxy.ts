@@ -5,7 +5,7 @@ import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule"
 import * as ModuleTeamProto from "../proto/ModuleTeamProto";
 import { callBack, proxy } from "../proxy";
 
-/** The screens of heroes mark who stands in a team. */
+/** Refreshes the hero screens, which mark team members. */
 const tell = (): void => HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
 
 export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {

@@ -20,12 +20,12 @@ import type { PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoPro
 import * as PlayerInfoProto from "../proto/PlayerInfoProto";
 import { proxy } from "../proxy";
 
-/** Codes that end the player's game. */
+/** Error codes that log the player out for good, with their messages. */
 const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
-/** The upgrade's reward was taken, or there is none any more. */
+/** Errors: the upgrade's reward was claimed already, or no longer exists. */
 const UPGRADE_OVER = [11671, 11672];
 
-/** What the goods sold for money have to hear of. */
+/** Notifies the shop for real money of deliveries and payments. */
 export const purchasePorts = {
   delivered: port((): void => {}),
   paid: port((_order: PushRechargeSuccessP_PlayerInfo_S2C): void => {}),
@@ -78,7 +78,7 @@ export class PlayerInfoProxy extends proxy(
       PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.PushAvatarPPush, push);
     },
 
-    // The client's clock may still show the day before.
+    // Synchronises the clock first, since it may still show the day before.
     OnNewDayPPush() {
       GameMgr.Ins.askTime(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
     },
@@ -121,7 +121,7 @@ export class PlayerInfoProxy extends proxy(
         noOKBtn: true,
         clickBtnClose: true,
         btnStyle: { cancel: { text: "返回登录", color: BTN_COLOR.BLUE } },
-        // A page loads anew, and with it the newest client.
+        // Restarting reloads the page, which loads the newest client.
         clickCB: () => SDKMgr.Ins.sdk.restart(),
       });
     },

@@ -6,7 +6,7 @@ import { proxy } from "../proxy";
 
 export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto, {
   ...arenaReplies(() => SeasonArenaModule.Ins),
-  /** The day's tickets come without a word. */
+  /** The daily tickets are added without a pop-up. */
   GetSeasonArenaInfoRResponse({ info, clientReward }) {
     EntityDataParser.Ins.count(clientReward);
     SeasonArenaModule.Ins.updateInfo(info);

@@ -17,7 +17,7 @@ export class ShopProxy extends proxy("Shop", ShopProto, {
   BuyGoodsBatchRResponse: take,
   RefreshGoodsRResponse: take,
 
-  /** A late reply has lost who asked. */
+  /** A late reply lacks the request's arguments. */
   RefreshGoodsByADRResponse({ shopInfo, type = 0 }, [asked]) {
     PopMgr.Ins.addMidMsg(i18n("刷新成功"));
     ShopModule.Ins.updateShopInfo({ info: shopInfo, type: asked?.type ?? type });

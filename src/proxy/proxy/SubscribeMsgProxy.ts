@@ -3,10 +3,10 @@ import { sdkPorts } from "@/core/utils/SDKMgr";
 import * as SubscribeMsgProto from "../proto/SubscribeMsgProto";
 import { proxy } from "../proxy";
 
-/** Nobody waits for a reply: an error shows its text, a success changes nothing here. */
+/** Replies need no handlers: errors are shown, and success changes nothing here. */
 export class SubscribeMsgProxy extends proxy("SubscribeMsg", SubscribeMsgProto) {}
 
-/** The platform has named the device's push token: asks for every kind of notice. */
+/** Once the platform has sent the device's push token, subscribes to all types of notifications. */
 sdkPorts.pushToken.fill((subscribeToken) => {
   SubscribeMsgLO.store.forEach(({ code }) => SubscribeMsgProxy.Ins.SubscribeRequest({ code, subscribeToken }));
 });

@@ -16,7 +16,7 @@ export class SummonerDermaProxy extends proxy("SummonerDerma", SummonerDermaProt
     SummonerSkinModule.Ins.putOn(reply.summonerInfo?.dermaCode);
   },
 
-  /** The new skin is introduced by who asked for it. */
+  /** The screen that asked presents the new skin itself. */
   ActivateSummonerDermaRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
   ActivateSummonerDermaHandbookRResponse(reply) {

@@ -11,7 +11,7 @@ export class SummonerTitleProxy extends proxy("SummonerTitle", SummonerTitleProt
 
   PutOnSummonerTitleRResponse: (reply) => SummonerTittleModule.Ins.putOnTittleCallBack(reply),
 
-  /** The screen celebrates a new title by itself. */
+  /** The screen that asked presents the new title itself. */
   ActivateSummonerTitleRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
 
   PushSummonerTitleInfoPPush({ titleList, summonerInfo }) {

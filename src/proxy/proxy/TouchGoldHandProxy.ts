@@ -12,7 +12,7 @@ export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProt
   GetTouchGoldHandInfoRResponse: take,
   TouchGoldPPush: take,
 
-  /** The screen shows itself what was gained. */
+  /** The screen shows the gain itself, if it's open. */
   TouchGoldRResponse(reply) {
     if (UIMgr.Ins.isOpen("TouchGoldView")) EntityDataParser.Ins.count(reply.clientReward);
     take(reply);

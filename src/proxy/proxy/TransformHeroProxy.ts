@@ -13,7 +13,7 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);
   },
 
-  /** Without a step, another hero has been chosen. */
+  /** A reply without a step only selects another hero. */
   TransformHeroRResponse({ hero, transformInfo, step }) {
     if (hero) HeroTransformModule.Ins.updateTransformHeroList([hero]);
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);

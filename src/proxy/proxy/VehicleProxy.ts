@@ -28,5 +28,5 @@ export class VehicleProxy extends proxy("Vehicle", VehicleProto, {
     HorseModule.Ins.levelUpdate(level);
     HorseModule.Ins.refineUpdate(refineLv);
   },
-  // Nobody asks to roll back: the server tells what has come of it.
+  // The client never requests a rollback. The server sends the results in other messages.
 }, [], ["vehicleRollBackR"]) {}

@@ -8,7 +8,7 @@ export interface BindingData {
   isBound: boolean;
 }
 
-/** A reward, once, for an account that its owner can't lose. */
+/** A single reward for binding the account, so that its owner can't lose it. */
 export const binding: Rule<readonly BindingReward[], BindingData> = ({ config, data }) =>
   config.map(([id, , rewards]) => ({ id, rewards, status: stateOf(data.isBound, data.targeted.includes(id)) }));
 binding.fresh = { targeted: [], isBound: false };

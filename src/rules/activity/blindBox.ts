@@ -5,34 +5,34 @@ import { drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
 interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
-  /** The grand prizes, of which players choose one, each with how many there are. */
+  /** The grand prizes, of which the player chooses one, and how many of each can be won. */
   t_wish: readonly { wishrewards: readonly Triple[]; wishcnt: number }[];
-  /** The chosen one comes by chance, or at the latest after so many draws. */
+  /** Weight of the chosen grand prize, and the number of draws after which it's certain. */
   t_wishcnt: readonly [{ baodicnt: number; weight: number }];
-  /** `see` tells how likely each is; the grand prizes have no weight here. */
+  /** `see` is the displayed probability. Grand prizes have no weight here. */
   t_jackpot: readonly { reward: readonly Triple[]; weight: number; see: string }[];
   t_reward: DrawSteps;
 }
 
-/** What a request does, its `id`; without one it opens boxes. */
+/** Operations, by the request's `id`; without one it opens boxes. */
 export enum Do { Wish = 3, Claim }
 
 export interface BlindBoxData {
   accCnt: number;
-  /** Bits by the steps that have been taken. */
+  /** Bit set of the steps claimed. */
   accCntItems: number;
   /** Draws since the last grand prize. */
   grandPrixCnt: number;
-  /** From 1; 0 for none. */
+  /** Place of the chosen grand prize, from 1; 0 for none. */
   wishRewardId: number;
   wishItemCnt: { wishcnt: number }[];
 }
 
-/** Before any has been won there may be no count. */
+/** Returns how many grand prizes can still be won; Infinity before the server sends counts. */
 export const wishesLeft = ({ wishItemCnt }: Pick<BlindBoxData, "wishItemCnt">): number =>
   wishItemCnt.reduce((sum, { wishcnt = 0 }) => sum + wishcnt, wishItemCnt.length ? 0 : Infinity);
 
-/** Boxes with anything in them, and at times the prize that the player has wished for. */
+/** Boxes to draw, with a chance of the chosen grand prize, and a ladder of rewards for draws. */
 export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [
   ...(t_const.cost && wishesLeft(data) ? tries(any(t_const.cost)) : []),
   ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems, step)),

@@ -13,25 +13,25 @@ export interface Layer {
 export interface BossData {
   /** 1 unless given. */
   curCycle?: number;
-  /** How many layers the player has beaten. */
+  /** Number of layers beaten. */
   beaten: number;
-  /** When the next one last beat them. */
+  /** When the player last lost to the next layer. */
   lostDt: number;
 }
 
-/** The settings have the layers of each cycle in their second place. */
+/** The second element has the layers of each cycle. */
 export type BossConfig = readonly [unused: unknown, cycles: readonly (readonly [cycle: number, layers: readonly Layer[]])[]];
 
 export const layersOf = ([, cycles]: BossConfig, { curCycle }: BossData): readonly Layer[] | undefined =>
   cycles.findLast(([cycle]) => cycle === (curCycle || 1))?.[1];
 
-/** Layers to fight through, one after the other: victory itself pays, so that there is nothing to claim. */
+/** Layers to beat in order. Victory itself pays, so nothing is left to claim. */
 export const boss: Rule<BossConfig, BossData> = ({ config, data }) =>
   (layersOf(config, data) ?? []).map(({ id, rewards }, i) => ({
     id, rewards, status: i < data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
   }));
 boss.fresh = { beaten: 0, lostDt: 0 };
 
-/** A layer waits that hasn't beaten the player today. */
+/** Whether there is a next layer to which the player hasn't lost today. */
 export const awaits = ({ config, data, now }: Pick<Given<BossConfig, BossData>, "config" | "data" | "now">): boolean =>
   data.beaten < (layersOf(config, data)?.length ?? 0) && data.lostDt < startOfServerDay(now);

@@ -6,14 +6,14 @@ import { ladder, type Step } from "./ladder";
 
 export interface CakeData {
   score: number;
-  /** Bits by the steps that have been taken. */
+  /** Bit set of the steps claimed. */
   rewardFlag: number;
 }
 
-/** Above those of all steps. */
+/** Row id above those of all steps. */
 const CAKE = 10001;
 
-/** Cakes to give away, as many as the player holds, and a ladder for them. */
+/** Cakes to give away, as many as the player holds, and a ladder of rewards for them. */
 export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], CakeData> = ({
   config: [costs, steps], data: { score, rewardFlag },
 }) =>

@@ -4,10 +4,10 @@ import { type Given, listOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
-/** What a card brings each day, and for as long as it runs. Where its parts stand depends on the kind. */
+/** Positions of the values depend on the kind of card: see `cardOf`. */
 export type CardConfig = readonly (number | readonly Triple[])[];
 
-/** Cards for a time note when they were bought, those for good only that they were. */
+/** Cards with a term use the dates, permanent ones the booleans. */
 export interface CardData {
   buyDt: number;
   giftDt: number;
@@ -17,26 +17,26 @@ export interface CardData {
 
 export interface Card {
   goods: number;
-  /** 0 for good. */
+  /** 0 for a permanent card. */
   days: number;
   gifts: readonly Triple[];
-  /** By how much longer the idle chest fills, in seconds, and by how many thousandths faster. */
+  /** Seconds added to the idle chest's capacity, and thousandths added to its income. */
   seconds: number;
   income: number;
-  /** No advertisement has to be watched. */
+  /** Gives the rewards of advertisements without showing them. */
   skipsAds: boolean;
-  /** Further challenges of the ruins each day. */
+  /** Additional challenges of the ruins per day. */
   challenges: number;
 }
 
-/** The card that is never sold. */
+/** The free card. */
 const FREE: number = Act.WholeLifeCard1092;
 const AD_FREE: number = Act.WholeLifeCard2092;
 const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
 /** The card for the ruins. */
 export const RUINS_CARD = 2009;
 export const FISHERS_CARD: number = Act.FishingCard;
-/** The days of the fishers' card, unless the settings have others. */
+/** Default term of the fishers' card, in days. */
 const FISHERS_DAYS = 30;
 
 export function cardOf({ code, config }: { code: number; config: CardConfig }): Card {
@@ -53,7 +53,7 @@ export function cardOf({ code, config }: { code: number; config: CardConfig }): 
   };
 }
 
-/** The days that a card still runs, the present one included: they begin at the server's midnight. */
+/** Remaining days of a card, including today. Days begin at the server's midnight. */
 export const cardDays = (days: number, buyDt: number | undefined, now: number): number =>
   buyDt ? Math.max(days - Math.floor((now - startOfServerDay(buyDt)) / DAY), 0) : 0;
 
@@ -68,7 +68,7 @@ export interface CardRow extends Row {
   of: "gift" | "card";
 }
 
-/** Today's gift, and the card itself: also while it runs, since an earlier order may still be paid. */
+/** Today's gift, and the card itself, which stays listed while active because an earlier order may still be paid. */
 export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
   const { code, config, data } = given;
   const { goods, gifts } = cardOf(given);

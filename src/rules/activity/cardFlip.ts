@@ -2,26 +2,26 @@ import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { type Cost, tries } from "./tries";
 
-/** What lies under a card; the top prize lets the board be dealt anew. */
+/** A card's content. Finding the top prize allows a new deal. */
 export type Card = readonly [code: number, rewards: readonly Triple[], score: number, unused: null, isTop?: boolean];
 export type Deck = readonly [entries: readonly [cards: readonly Card[]], cost: Cost];
 
-/** What a request does, its `actionType`. */
+/** Operations, by the request's `actionType`. */
 export enum Do { Deal = 1, Turn = 3 }
 
 export interface FlipData {
-  /** The cards that have been turned over, by their keys. */
+  /** The cards turned over, by key. */
   recordList: [key: number, code: number][];
   score: number;
 }
 
 export const CARDS = 9;
-/** Keys of the second board lie so far above those of the first. */
+/** Offset of the second board's keys. */
 const SECOND = 100;
 
 export const keyOf = (board: number, place: number): number => (board ? SECOND : 0) + place;
 export const boardOfKey = (key: number): number => Number(key > SECOND);
-/** What has been turned over on a board, with its keys. */
+/** Returns the cards turned over on a board, with their keys. */
 export const turnedOn = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
   recordList
     .filter(([key]) => boardOfKey(key) === board)

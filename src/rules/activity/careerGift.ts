@@ -7,11 +7,11 @@ export type CareerGift = readonly [id: number, goods: number, rewards: readonly 
 
 export interface CareerGiftData {
   targeted: number[];
-  /** The first recharge has yet to be bought. */
+  /** Locked until the first recharge is bought. */
   isLocked?: boolean;
 }
 
-/** What follows the first recharge: gifts to be bought one after the other. */
+/** Gifts to buy in order, after the first recharge. */
 export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config, data: { targeted, isLocked } }) => {
   const isBought = among(targeted);
   const next = config.findIndex(([id]) => !isBought(id));

@@ -29,19 +29,19 @@ export interface CarnivalData {
 
 export interface CarnivalRow extends Row {
   of: "task" | "gift" | "step";
-  /** Where tasks and packs are listed. */
+  /** Day and tab under which tasks and packs are listed. */
   day?: number;
   tab?: number;
   /** Points that a task is worth. */
   score?: number;
 }
 
-/** The tab of a day's packs, which stands last. */
+/** Tab of a day's packs; the highest, so that it comes last. */
 export const PACKS = 1000000;
 
 export const carnivalDay = ({ now, startDt }: Pick<Given<unknown, unknown>, "now" | "startDt">): number => Math.ceil((now - startDt) / DAY);
 
-/** Days that bring tasks and packs, and a ladder for the points of the tasks. */
+/** Tasks and packs for each day, and a ladder of rewards for the tasks' points. */
 export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given) => {
   const { config: { t_task, t_gift_list, t_prog_reward }, data } = given;
   const today = carnivalDay(given);

@@ -3,10 +3,10 @@ import { byOperation, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface ChosenGiftConfig {
-  /** `code` is the goods that money buys, 0 for a free pack. */
+  /** `code` is the id of the goods sold for money, or 0 for a free pack. */
   t_allGift: readonly {
     giftType: number; code: number; buyCnt: number; name?: string; giftNumb?: number;
-    /** What stands in places without a choice. */
+    /** Contents of the slots without a choice. */
     fixed?: readonly Slot[];
   }[];
   t_grandprix?: readonly { giftType: number; pos: number; rewards: readonly Triple[] }[];
@@ -22,11 +22,11 @@ export interface ChosenGiftData {
 }
 
 export interface ChosenGiftRow extends Row {
-  /** By place; those without a choice offer nothing. */
+  /** Slots without a choice have no offers. */
   slots: { pos: number; item?: Triple; offers?: readonly Triple[] }[];
 }
 
-/** Packs whose contents the player chooses. One with an empty place can't be had; what has been paid for brings the first choice there. */
+/** Packs with contents of the player's choice. An empty slot locks the pack; if it's paid for all the same, it gives the first offer. */
 export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
   byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
     const { buyCnt: key = 0, gift } = data.allGift.find((pack) => pack.giftType === giftType) ?? {};

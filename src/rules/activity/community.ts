@@ -10,7 +10,7 @@ export type CommunityConfig = readonly [unused: unknown, tasks: readonly Communi
 const tasksOf = ([, tasks]: CommunityConfig): readonly CommunityTask[] => tasks;
 
 export interface CommunityData {
-  /** The gifts that have come by letter. */
+  /** Gifts already received by letter. */
   mails: readonly number[];
   tasks: { code: number; key: number; targeted?: boolean; taskSubType?: When }[];
   /** When the last share was rewarded. */
@@ -22,11 +22,11 @@ export interface CommunityRow extends Row {
   letter?: Letter;
 }
 
-/** For visiting the forum, for following, and each week for sharing. */
+/** For visiting the forum, for following, and for sharing once a week. */
 export const GIFTS = [Letter.EMailTypeCommunityWelfare1, Letter.EMailTypeCommunityWelfare2, Letter.EMailTypeCommunityWelfare3] as const;
 const [, , SHARED] = GIFTS;
 
-/** How far the player is with a kind of task; all of a kind share one figure. */
+/** Progress of a kind of task, shared by all tasks of the kind. */
 const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
   tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
@@ -34,7 +34,7 @@ function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, Commu
   return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : mails.includes(letter);
 }
 
-/** What looking outside brings: tasks, and gifts that come by letter. */
+/** Tasks and gifts for visiting the game's pages outside. The gifts come by letter. */
 export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (given) => [
   ...tasksOf(given.config).map(([code, [max = 0], rewards, when]): CommunityRow => {
     const key = doneOf(given.data, when);

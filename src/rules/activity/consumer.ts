@@ -1,25 +1,25 @@
 import type { Rule } from "../activity";
 import { type Task, type TaskData, taskRows } from "./tasks";
 
-/** What stands beside the tasks: with the fifth element the server's day from which it runs. */
+/** What the page shows beside the tasks. `fromDay` is the day of the server from which it's shown. */
 type Look = readonly [
   unused: null, unused: null, unused: null, unused: null, fromDay: number, jumpId: number, banner: string, unused: null,
   total: string, tip: string,
 ];
 
-/** Looks and rounds are for each type, or for all together. */
+/** Looks and rounds have one entry for each type, or one for all. */
 export type ConsumerConfig = readonly [
   types: readonly (readonly [type: number, tasks: readonly Task[]])[], looks: readonly [Look, ...Look[]], rounds: readonly number[],
 ];
 
 export interface ConsumerData extends TaskData {
-  /** Which tasks the player has; 0 before that is settled, and none for who takes no part, or may choose them and hasn't yet. */
+  /** Type of the player's tasks, from 1; 0 or missing while there is none. */
   consumerRewardType?: number;
   roundNum: number;
   totalGrade: number;
 }
 
-/** The tasks of a type; before there is one those of the first. */
+/** Tasks of a type; those of the first one while there is none. */
 export const tasksOf = ([types]: ConsumerConfig, type = 0): readonly Task[] => types[Math.max(type, 1) - 1]?.[1] ?? [];
 
 const ofType = <T>(all: readonly T[] = [], type = 0): T | undefined => all[Math.max(type, 1) - 1] ?? all[0];
@@ -29,11 +29,11 @@ export function lookOf([, looks]: ConsumerConfig, type?: number) {
 }
 export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type);
 
-/** Spending that pays, over and over: the tasks are those of the player's type. */
+/** Repeated tasks for spending, chosen by the player's type. */
 export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
   data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];
 consumer.fresh = { tasks: [], roundNum: 0, totalGrade: 0 };
 
-/** The same where players choose what they want to do. */
+/** The same, but players choose their type. */
 export const consumerByChoice: Rule<ConsumerConfig, ConsumerData> = (given) => consumer(given);
 consumerByChoice.fresh = consumer.fresh;

@@ -1,16 +1,16 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 
-/** What a code brings to who has come back, and to who types it in. */
+/** Rewards for the returning player, and for a friend who enters their code. */
 type ConveneConfig = readonly [owner: readonly Triple[], friend: readonly Triple[]];
 
 export interface ConveneData {
-  /** Returning players have one. */
+  /** A returning player's own code. */
   convene?: string;
-  /** Players whose codes this one has typed in. */
+  /** Players whose codes this one has entered. */
   greeted: number[];
 }
 
-/** Friends greet who has come back by a code, which both are paid for. */
+/** Friends enter a returning player's code, and both are rewarded. */
 export const convene: Rule<ConveneConfig, ConveneData> = () => [];
 convene.fresh = { greeted: [] };

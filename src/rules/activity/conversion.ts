@@ -2,14 +2,14 @@ import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 
 export interface ConversionData {
-  /** The two heroes whose conversion stands. */
+  /** The two heroes currently converted. */
   lHeroUuid?: string;
   rHeroUuid?: string;
 }
 
-/** Two heroes trade their species for a price, and can trade them back for another one. */
+/** Two heroes swap species at a price, and can swap back at another. */
 export const conversion: Rule<{ t_const: { cost: readonly Triple[]; spend: readonly Triple[] } }, ConversionData> = () => [];
 conversion.fresh = {};
 
-/** The colour from which on heroes can be converted. */
+/** Lowest colour of heroes that can be converted. */
 export const CONVERTED_COLOR = 6;

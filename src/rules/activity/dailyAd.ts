@@ -6,13 +6,13 @@ export interface DailyAdConfig {
 }
 
 export interface DailyAdData {
-  /** Left today. */
+  /** Advertisements left today. */
   num: number;
-  /** Until when the next one waits. */
+  /** Time from which the next one is available. */
   cd: number;
 }
 
-/** A reward for each of some advertisements a day. */
+/** A reward for each advertisement, several times a day. */
 export const dailyAd: Rule<DailyAdConfig, DailyAdData> = ({ config: { t_const: { reward } }, data: { num, cd }, now }) => [
   { id: 1, isAd: true, rewards: reward, status: stateOf(num > 0 && now >= cd) },
 ];

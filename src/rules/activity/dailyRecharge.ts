@@ -3,18 +3,18 @@ import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface DailyRechargeConfig {
-  /** The avatar on show, and the activity where one can spend. */
+  /** The displayed avatar, and the activity to which the recharge button leads. */
   t_const: { uimodel: number; jump?: number };
   t_reward: readonly { index: number; price: number; rewards: readonly Triple[] }[];
 }
 
 export interface DailyRechargeData {
   targeted: number[];
-  /** Recharged today. */
+  /** Amount recharged today. */
   total: number;
 }
 
-/** Rewards for what is spent on a day. */
+/** Rewards for the amount spent in a day. */
 export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ config, data: { targeted, total } }) =>
   config.t_reward.map(({ index: id, price, rewards }) => {
     const due = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;

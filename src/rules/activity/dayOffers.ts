@@ -4,10 +4,10 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 import { among } from "./ladder";
 
-/** `price` is what it would cost otherwise. */
+/** `price` is the regular price. */
 export type DayOffer = readonly [id: number, goods: number, rewards: readonly Triple[], unused: null, alsoUnused: null, price: number];
 
-/** A gift for each day, to be bought one after the other: what is behind the next one is locked, what is to come hidden. */
+/** One gift a day, to buy in order. Gifts after the next one are locked, those of later days hidden. */
 export const dayOffers: Rule<readonly DayOffer[], { targeted: number[] }> = ({ config, data, now, startDt }) => {
   const isBought = among(data.targeted);
   const today = Math.floor((now - startOfServerDay(startDt)) / DAY);

@@ -3,23 +3,23 @@ import { type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface DaySpecialConfig {
-  /** One gift opens others. */
+  /** Taking the gift `specialIdFree` makes those of `specialId` free. */
   t_const: { specialIdFree: number; specialId: readonly number[] };
-  /** Without goods it's the free one. */
+  /** Without `s_id` it's the free chest. */
   t_gifts: readonly { g_id: number; s_id?: number; name: string; rewards: readonly Triple[] }[];
 }
 
 export interface DaySpecialData {
   giftMap: number[];
-  /** How often the gift has been bought that opens others. */
+  /** How often `specialIdFree` has been taken. */
   specialNum: number;
 }
 
-/** Whether a gift has come along with the one that opens others. */
+/** Whether a gift has become free through another one. */
 export const isBrought = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpecialData, id: number): boolean =>
   specialNum > 0 && t_const.specialId.includes(id);
 
-/** A free chest, and gifts for money, which one of them brings along. */
+/** A free chest, and gifts for money, one of which makes others free. */
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
     const isTaken = data.giftMap.includes(id);

@@ -4,20 +4,20 @@ import { times } from "../costs";
 import { tries } from "./tries";
 
 type Point = readonly [x: number, y: number];
-/** Where the figure stands, and where what waits there does: the same place unless it's given. */
+/** Position of the figure, and of the building if it differs. */
 type Place = readonly [role: Point, build?: Point];
 
 export interface Board {
   startPoint: Point;
-  /** Single rewards float in a bubble, and tell how many there are. */
+  /** `isFloat` shows single rewards in a bubble, `isShowNum` shows their number. */
   isFloat: boolean;
   isShowNum: boolean;
   buildScale: number;
-  /** The way around, from the start; the last place leads back there. */
+  /** The cells in order from the start. The last one leads back to it. */
   posArr: readonly Place[];
 }
 
-/** Two numbers a place, or four. */
+/** Each place is `[x, y]` or `[x, y, buildX, buildY]`. */
 const ring = (...places: readonly (readonly number[])[]): Place[] =>
   places.map(([x = 0, y = 0, buildX = x, buildY = y]) => [[x, y], [buildX, buildY]]);
 
@@ -30,7 +30,7 @@ const hills = (x: number): Place[] => ring(
 const floating = { isFloat: true, isShowNum: true, buildScale: 1 };
 const plain = { isFloat: false, isShowNum: false, buildScale: 1 };
 
-/** The boards by their names in settings, in units of their grids. */
+/** Boards by the name used in settings. Positions are in grid units. */
 export const ActVIew343Config: Readonly<Record<string, Board>> = {
   ywly_bg_ywly: { startPoint: [-57, -267], ...floating, posArr: hills(-0.2) },
   ssy_bg_dafuweng: {
@@ -56,18 +56,18 @@ type Roll = readonly (readonly [type: number, code: number | string, num: number
 
 export type DiceConfig = readonly [
   cells: readonly (readonly [index: number, rewards: readonly Triple[], building?: string])[], once: Roll,
-  /** For each time around. */
+  /** Reward for each round. */
   round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
 ];
 
 export const settingsOf = ([cells, once, round, , , , board = ""]: DiceConfig) => ({ cells, once, round: listOf(round), board });
 
 export interface DiceData {
-  /** The figure's place. */
+  /** Index of the figure's cell. */
   id: number;
-  /** The pips of the last throws. */
+  /** Results of the last throws. */
   steps: number[];
-  /** All pips of the run, and how many times around have been paid. */
+  /** Cells walked since the run began, and the rounds already rewarded. */
   walked: number;
   paid: number;
 }
@@ -75,7 +75,7 @@ export interface DiceData {
 export const ringOf = (config: DiceConfig): readonly Place[] => ActVIew343Config[settingsOf(config).board]?.posArr ?? [];
 export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
 
-/** A way around a board by dice, and what each time around brings. The throws are operations. */
+/** A board to walk around by dice, with a reward for each round. Throws are operations. */
 export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   const { once, round } = settingsOf(config);
   const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));

@@ -4,11 +4,11 @@ import { among, drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
 export enum Egg { Golden = 1, Silver }
-/** What a request does, its `id`. */
+/** Operations, by the request's `id`. */
 export enum Do { One = 1, All, Refresh }
-/** Prizes that are told to everybody, and may be few. */
+/** Type of prizes that are announced to everybody and may be limited. */
 export const RARE = 1;
-/** As many as anybody may win. */
+/** Stock that stands for unlimited. */
 export const PLENTY = 999;
 
 interface Pool {
@@ -22,7 +22,7 @@ interface Eggs extends Const<{
   rareitem: readonly (readonly [item: number, stock: number])[];
 }> {
   t_reward: DrawSteps;
-  /** What golden eggs hold, the surest rare prize last, and silver ones. */
+  /** Contents of golden eggs, with the guaranteed rare prize last, and of silver ones. */
   t_eggpool1: readonly Pool[];
   t_eggpool2: readonly Pool[];
 }
@@ -36,16 +36,16 @@ export interface Win {
 export interface EggsData {
   eggList: [kind: Egg, isSmashed: number][];
   accCnt: number;
-  /** Eggs since the last rare prize. */
+  /** Eggs smashed since the last rare prize. */
   baodicnt: number;
-  /** What the player has won of the rare prizes. */
+  /** How many of each rare prize the player has won. */
   rareItemCnt: { item: number; numb?: number }[];
-  /** What all players have won, the newest last. */
+  /** Wins of all players, newest last. */
   rewardRecode: readonly Win[];
   accItemInfo: number[];
 }
 
-/** How many of a prize the player can still win; none for one that isn't rare. */
+/** How many of a prize the player can still win; undefined if it isn't rare. */
 export function stockOf(
   { t_const }: Pick<Eggs, "t_const">, { rareItemCnt }: EggsData, { type, rewards: [reward] }: Pool,
 ): number | undefined {
@@ -54,11 +54,11 @@ export function stockOf(
   return stock - (rareItemCnt.find(({ item }) => item === reward![1])?.numb ?? 0);
 }
 
-/** The places of whole golden eggs, from 1. */
+/** Positions of the unbroken golden eggs, from 1. */
 export const goldenEggs = ({ eggList }: EggsData): number[] =>
   eggList.flatMap(([kind, isSmashed], i) => (kind === Egg.Golden && !isSmashed ? [i + 1] : []));
 
-/** Eggs to smash, one by one or all golden ones, and a ladder for them. */
+/** Eggs to smash, one by one or all golden ones at once, and a ladder of rewards for them. */
 export const eggs: Rule<Eggs, EggsData> = ({ config: { t_const, t_reward }, data }) => [
   ...tries(any(t_const.cost), any(t_const.refreshcost)),
   ...drawLadder(t_reward, data.accCnt, among(data.accItemInfo)),

@@ -4,18 +4,18 @@ import { type Row, type Rule, stateOf } from "../activity";
 export interface EncounterConfig {
   /** The heroes to meet, with their species. */
   t_hero: readonly { h_id: number; subType: number }[];
-  /** Levels of favour, rising, with all that it takes to reach them. */
+  /** Levels of favour in ascending order, with the total favour that each takes. */
   t_upLv: readonly { lv: number; num: number }[];
-  /** What levels pay; of each hero the first one is never had. */
+  /** Rewards of the levels. Each hero's first one is never given. */
   t_gift: readonly { h_id: number; g_id: number; lv: number; rewards: readonly Triple[] }[];
   t_const: { giftList: readonly (readonly [item: number, favour: number])[]; cost: readonly Triple[] };
 }
 
-/** A hero to whom the player has given something. */
+/** A hero who has received gifts from the player. */
 export interface Met {
   h_id: number;
   intimacy: number;
-  /** The species of the player's hero who has taken this one's. */
+  /** Species that the player's hero had before taking this one's. */
   heroSubType?: number;
 }
 
@@ -25,7 +25,7 @@ export interface EncounterData {
   giftMap: number[];
 }
 
-// What a request asks for
+// Operations, by the request's `key`
 
 export enum Key { Give = 1, Claim, Convert }
 export enum State { Preview, Convert, LookBack }
@@ -37,7 +37,7 @@ export interface FavourRow extends Row {
 
 interface Favour {
   level: number;
-  /** What is done of the way to the next level. */
+  /** Progress towards the next level. */
   done: number;
   span: number;
   isFull: boolean;
@@ -53,11 +53,11 @@ export function favourLevel(levels: EncounterConfig["t_upLv"], favour: number): 
   return { level: levels.at(-1)?.lv ?? 0, done: span, span, isFull: true };
 }
 
-/** Who can't be converted: the heroes to meet, and who has become one of them. */
+/** Species that can't be converted: those of the heroes here, and those already converted into them. */
 export const usedSpecies = ({ config, data }: { config: EncounterConfig; data: EncounterData }): (number | undefined)[] =>
   [...config.t_hero.map(({ subType }) => subType), ...data.heroMap.map(({ heroSubType }) => heroSubType)];
 
-/** Presents win the favour of heroes, whose levels pay; once it's full an own hero can take their species. */
+/** Gifts raise a hero's favour, whose levels give rewards. At full favour, one of the player's heroes can take the species. */
 export const encounter: Rule<EncounterConfig, EncounterData, FavourRow> = ({ config, data: { heroMap, giftMap } }) =>
   config.t_hero.flatMap(({ h_id: hero }) => {
     const met = heroMap.find((one) => one.h_id === hero);

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { type AnyRule, recordOf, type Row, type Rule, type Seen, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** What is given for what, and how often; without a title it goes by its reward. The last two are shown in place of the true ones. */
+/** An exchange offer, named after its reward if it has no title. `shown` and `shownLimit` are displayed instead of the real values. */
 export type Exchange = readonly [
   id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, title: string,
   shown?: readonly Triple[] | null, shownLimit?: number,
@@ -21,11 +21,10 @@ const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
     return { id, status, rewards, costs, left: limit - times, title: name, key: times, max: shownLimit || limit, shown: shown ?? rewards };
   });
 
-/** What the player holds is exchanged for other things, each so often; what costs nothing is a gift. */
+/** Exchanges with a limit each. An offer without costs is a free gift. */
 export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) => rowsOf(config, data);
 exchange.fresh = { targeted: [] };
 
-/** Goods under the name of a tab. */
 type TabGoods = readonly [
   id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, unused: null, title: string, shownLimit?: number,
 ];
@@ -35,7 +34,7 @@ export interface TabRow extends Row {
   tab: number;
 }
 
-/** The same in several tabs. */
+/** The same, in several tabs. */
 export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = ({ config, data }) =>
   config.flatMap(([goods], tab) => {
     const all = goods.map(([id, rewards, costs, limit, , title, shown]): Exchange => [id, rewards, costs, limit, title, null, shown]);
@@ -43,7 +42,7 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
   });
 exchangeTabs.fresh = { targeted: [] };
 
-/** Whether something waits, or can be had for what the player holds. Of goods, which are limited, the first cost alone tells. */
+/** Whether anything is free or affordable. For offers with a limit, only the first cost counts. */
 export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
   rows.some(({ status, costs = [], left }) => {
     if (status !== Status.CANBUY) return status === Status.AVAILABLE;

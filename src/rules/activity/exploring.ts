@@ -10,11 +10,11 @@ type Range = readonly [first: number, last: number, cost: Cost];
 type Goods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
 
 export type ExploringConfig = readonly [
-  /** What is found on the way, each as often as its weight. */
+  /** Events on the map, by weight. */
   events: readonly (readonly [event: number, weight: number])[] | null,
   shop: readonly Goods[] | null, ranges: readonly [Range, ...Range[]],
   unused0?: null, unused1?: null, unused2?: null, unused3?: null,
-  /** So many chapters' rewards are listed at first, and so many more each time. */
+  /** How many chapters' rewards are listed at first, and how many each further step adds. */
   listed?: readonly [first: number, step: number],
 ];
 
@@ -25,23 +25,23 @@ export type MapCell = readonly [id: number, event: number];
 
 export interface ExploringData {
   chapter: number;
-  /** 0 before the first one. */
+  /** Current layer; 0 before the first one. */
   layer: number;
   curLayer: readonly MapCell[];
   nextLayer: readonly MapCell[];
-  /** The layers left behind, the nearest first; on the last chapter's end the lowest first, and the player's own with them. */
+  /** Previous layers, nearest first. At the end of the last chapter: lowest first, including the current one. */
   preLayer1: readonly MapCell[];
   preLayer2: readonly MapCell[];
   preLayer3: readonly MapCell[];
   preLayer4: readonly MapCell[];
-  /** The player's place there, from 1 on. */
+  /** The player's position in the current layer, from 1. */
   grid: number;
-  /** How many of its goods have been bought; it's open for as long as the player stands in it. */
+  /** Number bought of each of the shop's goods. Empty unless the player stands in a shop. */
   shop: Readonly<Record<number, number>>;
-  /** So many boxes to come hold twice as much, and the shop's goods cost so many percent less. */
+  /** Number of further boxes with double content, and the shop's discount in percent. */
   double: number;
   discount: number;
-  /** All steps of the run. */
+  /** Steps since the run began. */
   steps: number;
 }
 
@@ -50,24 +50,24 @@ export const chaptersOf = (tables: Rows): NewMagpieEventLO[] =>
 export const lastLayerOf = (chapter: number, tables: Rows): number =>
   Math.max(...tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter).map(({ layerId }) => layerId));
 
-/** The last chapter's end has been reached. */
+/** Whether the end of the last chapter has been reached. */
 export const isExplored = ({ chapter, layer }: Pick<ExploringData, "chapter" | "layer">, tables: Rows): boolean =>
   chapter >= (chaptersOf(tables).at(-1)?.chapterId ?? 0) && layer >= lastLayerOf(chapter, tables);
 
-/** The cell so many columns to the right of a place; a layer's ends meet. */
+/** Returns the cell a number of columns to the right. Layers wrap around. */
 export function cellBeside(cells: readonly MapCell[], grid: number, columns: number): MapCell | undefined {
   const { length } = cells;
   return cells[(((grid - 1 + columns) % length) + length) % length];
 }
 
-/** The cells of a row above the player's, or below it. */
+/** Returns the cells of a row, relative to the player's. */
 export function rowAt(data: ExploringData, row: number, isOver: boolean): readonly MapCell[] {
   const { curLayer, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 } = data;
   const down = isOver ? [preLayer4, preLayer3, preLayer2, preLayer1] : [curLayer, preLayer1, preLayer2, preLayer3, preLayer4];
   return (row === 1 && !isOver ? nextLayer : down[-row]) ?? [];
 }
 
-/** A map to explore, chapter by chapter; a step has the price of its chapter. Its shop sells to whoever stands in it. */
+/** A map to explore by chapters, each with its own price for a step, and a shop for players who stand in it. */
 export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, tables }) => {
   const { shop: goods, ranges } = settingsOf(config);
   const { chapter, shop, discount } = data;

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 
-/** A hero, what can be given and how much it's liked, and what so much intimacy brings. */
+/** A hero, the gifts that raise their intimacy, and the rewards by intimacy. */
 export type Goddess = readonly [
   hero: number, gifts: readonly (readonly [gift: Triple, intimacy: number])[],
   steps: readonly (readonly [rewards: readonly Triple[], intimacy: number])[],
@@ -9,12 +9,12 @@ export type Goddess = readonly [
 
 export type FavoursData = { id: number; intimacy: number }[];
 
-/** Heroes who like presents: all that happens are gifts, which are operations. */
+/** Heroes to give presents to. There are no rows, since all gifts are operations. */
 export const favours: Rule<readonly Goddess[], FavoursData> = () => [];
 favours.fresh = [];
 
 export const intimacyOf = (data: FavoursData, hero: number): number => data.find(({ id }) => id === hero)?.intimacy ?? 0;
 
-/** Beyond it nothing more is to be had. */
+/** Highest intimacy that has a reward. */
 export const mostIntimacy = (config: readonly Goddess[]): number =>
   Math.max(0, ...config.flatMap(([, , steps]) => steps.map(([, intimacy]) => intimacy)));

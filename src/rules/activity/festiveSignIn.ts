@@ -9,7 +9,7 @@ export interface FestiveConfig {
   tasks: TaskConfig;
 }
 
-/** Days that pay, and tasks beside them. Days are hidden: the list shows the tasks. */
+/** Daily rewards and tasks. The days are hidden rows, since the list only shows tasks. */
 export const festiveSignIn: Rule<FestiveConfig, TaskData & { days: number; targeted: number[] }> = ({ code, config, data }) => [
   ...ladder(daySteps(config.days), data.days, among(data.targeted)).map((row) => ({ ...row, isHidden: true })),
   ...taskRows({ code, data, config: config.tasks }),

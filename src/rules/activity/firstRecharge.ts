@@ -3,13 +3,13 @@ import { type Given, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
-/** An entry that begins with a thing in place of a day only shows it. */
+/** An entry without a day is only displayed. */
 export type FirstRechargeConfig = readonly [
   goods: number, entries: readonly (readonly [day: number, rewards: readonly Triple[]] | readonly [shown: Triple])[],
 ];
 
 export interface FirstRechargeData {
-  /** When it was bought. */
+  /** Time of the purchase. */
   lDt: number;
   oneisget?: boolean;
   twoisget?: boolean;
@@ -17,19 +17,19 @@ export interface FirstRechargeData {
 }
 
 export interface FirstRechargeRow extends Row {
-  /** None for the order. */
+  /** Missing for the purchase itself. */
   day?: number;
 }
 
 export const TAKEN = [undefined, "oneisget", "twoisget", "threeisget"] as const;
-/** Above all days. */
+/** Row id above those of all days. */
 const ORDER = 1000;
 
-/** The day of the purchase is the first from its very second on, and lasts to its last one. */
+/** Days since the purchase, rounded up. The second of the purchase belongs to the first one. */
 const daysSince = ({ data: { lDt }, now }: Pick<Given<FirstRechargeConfig, FirstRechargeData>, "data" | "now">): number =>
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
-/** Bought once, it pays for three days. A second order, paid when it has been bought already, brings them all at once. */
+/** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
 export const firstRecharge: Rule<FirstRechargeConfig, FirstRechargeData, FirstRechargeRow> = (given) => {
   const { config: [goods, entries], data } = given;
   const since = daysSince(given);

@@ -3,7 +3,7 @@ import type { Rule } from "../activity";
 import { among, ladder } from "./ladder";
 import { tries } from "./tries";
 
-/** The whole board is wider by the rim, on whose cells its lines begin and end. */
+/** `side` excludes the rim, on whose cells lines begin and end. */
 export type FlowersConfig = readonly [
   side: number, finds: readonly Triple[], prizes: readonly (readonly Triple[])[],
   steps: readonly (readonly [strokes: number, rewards: readonly Triple[]])[], unused: null, unused: null,
@@ -12,16 +12,16 @@ export type FlowersConfig = readonly [
 
 export const settingsOf = ([side, finds, prizes, steps, , , once, ten]: FlowersConfig) => ({ side, finds, prizes, steps, once, ten });
 
-/** What a request does, its `id`. */
+/** Operations, by the request's `id`. */
 export enum Do { Stroke = 1, Reset }
 
 export interface FlowersData {
-  /** The cells within the rim that have been turned up. */
+  /** Cells turned up, without the rim. */
   arr: number[];
-  /** The prizes that the last stroke has reached. */
+  /** Prizes won by the last stroke. */
   arr2: number[];
   strokes: number;
-  /** The steps of all strokes together that have been rewarded. */
+  /** Claimed steps of the ladder for strokes. */
   targeted: number[];
 }
 
@@ -31,7 +31,7 @@ export enum Act365ItemType {
   Reward = 2,
 }
 
-/** How a full line runs through a cell. */
+/** Direction in which a full line crosses a cell. */
 export enum Segment {
   ACT_356_BOTTOM = 1,
   ACT_356_RIGHT = 2,
@@ -39,7 +39,7 @@ export enum Segment {
   ACT_356_RIGHT_BOTTOM = 8,
 }
 
-/** From a dog on the rim to a prize on the rim. */
+/** A line from a dog to a prize, both on the rim. */
 export interface Line {
   dog: number;
   prize: number;
@@ -67,11 +67,11 @@ export interface Cell {
   kind: Act365ItemType;
   received: boolean;
   rewards: readonly Triple[];
-  /** The segments of full lines, added up. */
+  /** Bit set of the full lines' segments. */
   lines: number;
 }
 
-/** Every cell, row after row. */
+/** Returns all cells, row by row. */
 export function boardOf(config: FlowersConfig, turned: readonly number[]): Cell[] {
   const { side, prizes } = settingsOf(config);
   const cells = Array.from({ length: (side + 2) ** 2 }, (_, i): Cell => ({
@@ -86,11 +86,11 @@ export function boardOf(config: FlowersConfig, turned: readonly number[]): Cell[
   return cells;
 }
 
-/** The cells that are still to be turned up. */
+/** Returns the cells still to be turned up. */
 export const darkCells = (config: FlowersConfig, turned: readonly number[]): number[] =>
   boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
-/** What the strokes of all boards together bring, and the price of one. */
+/** A ladder of rewards for all strokes, and the price of one. */
 export const flowers: Rule<FlowersConfig, FlowersData> = ({ config, data: { strokes, targeted } }) => {
   const { steps, once } = settingsOf(config);
   return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)), ...tries(once)];

@@ -9,7 +9,7 @@ export interface GiftChainConfig {
 }
 
 export interface GiftChainData {
-  /** Bought in all, over and over. */
+  /** Gifts bought since the run began, over all passes of the chain. */
   days: number;
   buyDt: number;
 }
@@ -18,7 +18,7 @@ export interface GiftChainRow extends Row {
   level: number;
 }
 
-/** Gifts to be bought one after the other, one a day; after the last one they begin anew. */
+/** Gifts to buy in order, one a day. After the last one the chain restarts. */
 export const giftChain: Rule<GiftChainConfig, GiftChainData, GiftChainRow> = ({ config: { t_rewards }, data: { days, buyDt }, now }) => {
   const isToday = buyDt > 0 && startOfServerDay(buyDt) === startOfServerDay(now);
   const inPass = days && (days % t_rewards.length || t_rewards.length);

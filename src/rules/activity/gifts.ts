@@ -7,17 +7,17 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { type Given, recordOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** A pack for money, or a free one without goods. */
+/** A pack for money, or a free one if `goods` is 0. */
 export type Gift<Look extends readonly unknown[] = readonly unknown[]> = readonly [
   id: number, goods: number, rewards: readonly Triple[], limit: number, resetsDaily?: number, title?: string,
   needs?: readonly [kind: UnlockType, ...values: number[]] | null,
-  /** The page's matter, but for a first 1: an advertisement pays for the free pack. */
+  /** Defined by the page, except that a leading 1 makes the free pack cost an advertisement. */
   ...look: Look,
 ];
 
 export interface GiftData {
   giftL: { code: number; times: number }[];
-  /** The day on which those were had that come back each day. */
+  /** Day of the last reset of daily packs. */
   day?: number;
 }
 
@@ -26,11 +26,11 @@ export interface GiftRow extends Row {
 }
 
 const BY_AD = 1;
-/** Lists that go by the first places of their rows alone: all their packs look alike, none is for an ad, and the last two have no locks. */
+/** Lists whose rows end after this many elements. Their packs have no look, no advertisement and, at length 6, no lock. */
 const PLACES: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
 const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSummonerDerma];
 
-/** Packs, each to be had so often. */
+/** Packs, each with a limit. */
 export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, data, meets }) =>
   config.map((pack) => {
     const [id, goods, rewards, limit, , title, needs, ...look] = pack.slice(0, PLACES[code]) as unknown as Gift;
@@ -45,18 +45,18 @@ export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, 
   });
 gifts.fresh = { giftL: [] };
 
-/** Heroes and skins, or items that stand for them: who has one needs no second. */
+/** Packs of heroes, skins or their items, which count as bought once the player owns one. */
 export const uniques: Rule<readonly Gift[], GiftData, GiftRow> = (given) =>
   gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
 uniques.fresh = { giftL: [] };
 
-/** Whether the player has a hero of the kind, or a skin or what stands for it. */
+/** Whether the player owns a hero of the kind, a skin, or the item that unlocks it. */
 export function isOwned({ held, tables }: Pick<Given<unknown, unknown>, "held" | "tables">, thing?: Triple): boolean {
   if (!thing) return false;
   const [type, code] = thing;
   if (type !== Number(Entity.EEntityTypeItem)) return [Entity.EEntityTypeHero, ...SKINS].includes(type) && held(type, code) > 0;
   const item = tables(ItemLO).get(code);
-  // Avatars name their picture in place of what they stand for.
+  // An avatar's effect is its picture, not a skin.
   if (item?.type === Number(ItemType.EPropTypeAvatar)) return false;
   const [kind = 0, skin = 0] = (Json.parse(item?.effect) ?? []) as number[];
   return SKINS.includes(kind) && (held(type, code) > 0 || held(kind, skin) > 0);

@@ -4,18 +4,18 @@ import type { Fill } from "@/extension/socket/fields";
 import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** What its price falls to, in ten-thousandths, with so many buyers. */
+/** Price from a number of buyers on, in ten-thousandths of the full one. */
 export type Step = readonly [buyers: number, ratio: number];
 export type GroupBuyConfig = readonly [
   group: readonly [id: number, costs: readonly Triple[], rewards: readonly Triple[], limit: number, steps: readonly Step[]],
-  /** Presents for all, once there are so many buyers. */
+  /** Gifts for everybody, from a number of buyers on. */
   further: readonly (readonly [id: number, costs: readonly Triple[], rewards: readonly Triple[], limit: number, buyers: number])[],
 ];
 
 export interface GroupBuyData {
   buyCount: number;
   baseInfos: Fill<BaseInfo>[];
-  /** How often the player has had each. */
+  /** Number bought or claimed by id. */
   targeted: Record<number, number>;
 }
 
@@ -23,14 +23,14 @@ export const FULL_PRICE = 10000;
 export const ratioOf = (steps: readonly Step[], buyCount: number): number =>
   steps.filter(([buyers]) => buyers <= buyCount).at(-1)?.[1] ?? FULL_PRICE;
 
-/** A gift whose price falls with each buyer, and presents that come with them. */
+/** A gift that gets cheaper with each buyer, and further gifts that the number of buyers unlocks. */
 export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data: { buyCount, targeted } }) => {
   const [[id, costs, rewards, limit, steps], further] = config;
   const ratio = ratioOf(steps, buyCount);
   const had = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);
   return [
-    // The price is asked for as the player has seen it: it begins anew each day.
+    // The request names the price that the player has seen, since prices restart each day.
     {
       id, args: { id, price: prices[0]![2] }, costs: prices, rewards, left: limit - had, isHidden: true,
       status: had < limit ? Status.CANBUY : Status.HASBUY,

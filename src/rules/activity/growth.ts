@@ -3,7 +3,7 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** What a member does for it; its number goes to the server. */
+/** How a member cares for the tree. The value goes to the server. */
 export enum Act363EventType {
   Fertilizer,
   Cut,
@@ -15,15 +15,15 @@ export const CARES = [Act363EventType.Cut, Act363EventType.Water, Act363EventTyp
 
 export interface GrowthConfig {
   t_const: {
-    /** Where the second and the third stage begin. */
+    /** Scores at which the second and third stage begin. */
     tree_section?: readonly [number, number];
-    /** Cares a day. */
+    /** Daily limit of care. */
     event_limit?: number;
     muck_item: number;
-    /** A hero who looks on. */
+    /** Hero displayed beside the tree. */
     playcode?: number;
   };
-  /** For a care. */
+  /** Reward for each act of care. */
   t_care: readonly Triple[];
   t_prog_reward: readonly { id: number; num: number; rewards: readonly Triple[] }[];
   t_gift_list: readonly {
@@ -34,17 +34,17 @@ export interface GrowthConfig {
 export interface GrowthData {
   /** The guild's score. */
   score: number;
-  /** Bits of the spots that need care. */
+  /** Bit set of the spots that need care. */
   events: number;
   evtNum: number;
-  /** Bits of the steps taken. */
+  /** Bit set of the steps claimed. */
   proRwd: number;
   bought: readonly (readonly [id: number, times: number])[];
 }
 
 export interface GrowthRow extends Row {
   of: "step" | "pack";
-  /** The score that opens it. */
+  /** Score that unlocks it. */
   from: number;
 }
 
@@ -52,10 +52,10 @@ const STAGES = [2500, 15000] as const;
 const LIMIT = 6;
 export const limitOf = ({ t_const }: GrowthConfig): number => t_const.event_limit ?? LIMIT;
 export const stagesOf = ({ t_const }: GrowthConfig): readonly [number, number] => t_const.tree_section ?? STAGES;
-/** From 0. */
+/** Returns the stage, from 0. */
 export const stageAt = (score: number, config: GrowthConfig): number => stagesOf(config).filter((from) => score >= from).length;
 
-/** A tree that a guild grows together: steps that its score reaches, and packs that these open. */
+/** A tree that a guild grows together. Its score unlocks rewards and packs. */
 export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score, proRwd, bought } }) => [
   ...config.t_prog_reward.map(({ id, num, rewards }): GrowthRow => {
     const status = score < num ? Status.UNAVAILABLE : MathUtils.checkBit(proRwd, id - 1) ? Status.RECEIVED : Status.AVAILABLE;

@@ -7,15 +7,15 @@ import { ladder } from "./ladder";
 
 export interface DaysData {
   days: number;
-  /** The days whose rewards have been taken. */
+  /** Number of days claimed. */
   rewardDays: number;
 }
 
-/** The stage that has to be passed before any day pays. */
+/** The stage to pass before any day can be claimed. */
 export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): number =>
   constant<number>("HundredDaysLoginLimit", tables) ?? 0;
 
-/** A long ladder of days, for those who have come far enough. */
+/** A long ladder of daily rewards, locked until the player has passed a stage. */
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const { days, rewardDays } = given.data;
   const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));

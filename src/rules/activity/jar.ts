@@ -4,13 +4,13 @@ import { ladder, type Step } from "./ladder";
 import { type TaskConfig, type TaskData, taskRows } from "./tasks";
 
 export interface Jar {
-  /** What all players together have filled. */
+  /** Total of all players. */
   centerScore: number;
-  /** Bits by the steps that the player has taken. */
+  /** Bit set of the steps that the player has claimed. */
   centerRwd: number;
 }
 
-/** A ladder for what all players together have filled, by tasks of another activity, whose data have the figures. */
+/** A ladder for the total of all players. The tasks that fill it and the figures belong to another activity. */
 export const jar: Rule<readonly [steps: readonly Step[]], Jar> = ({ config: [steps], data }) => jarSteps(steps, data);
 jar.fresh = { centerScore: 0, centerRwd: 0 };
 

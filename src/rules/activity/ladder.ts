@@ -4,13 +4,13 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
 
-/** Whether an id stands in a list of those that have been taken. */
+/** Returns a function that tells whether an id has been claimed. */
 export const among =
   (taken: readonly number[]) =>
   (id: number): boolean =>
     taken.includes(id);
 
-/** Rewards that become due one after the other as a figure grows. Requests name them by their ids, or by `args`. */
+/** Rewards that a growing figure unlocks in order. Requests name them by id, or by `args`. */
 export const ladder = (
   steps: readonly Step[], figure: number, isTaken: (id: number) => boolean, args?: (id: number) => Row["args"],
 ): Row[] =>
@@ -19,14 +19,14 @@ export const ladder = (
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: stateOf(key >= max, isTaken(id)) };
   });
 
-/** What so many draws pay beside their prizes, as settings list it. */
+/** Rewards for the number of draws, as settings list them. */
 export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
-/** The steps for draws, equally far apart, which requests name by their numbers. */
+/** A ladder for the number of draws. Requests name its steps by number, from 1. */
 export const drawLadder = (steps: DrawSteps, draws: number, isTaken: (step: number) => boolean): Row[] =>
   byOperation(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
-/** The page of a ladder with the first step that is still to be taken, or the last; and where the one before ended. */
+/** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {
   const place = (i: number): number => Math.ceil(((i + 1) * (pages || 1)) / steps.length);
   const next = steps.findIndex(({ status }) => status !== Status.RECEIVED);

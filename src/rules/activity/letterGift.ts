@@ -4,7 +4,7 @@ import { type Given, type Rule, stateOf } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 export interface LetterGiftConfig {
-  /** The stage to be passed. */
+  /** The stage to pass first. */
   t_const: { sectionId: number };
   t_reward: readonly Triple[];
 }
@@ -17,7 +17,7 @@ export interface LetterGiftData {
 const isTaken = ({ code, data: { eventDt }, now }: Pick<Given<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
   eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
 
-/** What a letter brings once it's claimed: that of the vouchers every week, others once. */
+/** A reward that comes by letter: weekly for vouchers, once for others. */
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
   { id: 1, shown: given.config?.t_reward, status: stateOf(true, isTaken(given)) },
 ];

@@ -14,30 +14,30 @@ export interface Jackpot {
   type: JackpotRewardType;
   reward: readonly Triple[];
   weight: number;
-  /** How many there are of an only or limited prize. */
+  /** Stock, for `Only` and `Limit` prizes. */
   limit?: number;
 }
 
 interface Wheel extends Const<{ ui?: number; cost?: Cost; round?: number; sure: number }> {
-  /** The grand prize, and then the cells in their order. */
+  /** The grand prize, then the cells in order. */
   t_jackpot: readonly Jackpot[];
   t_reward: DrawSteps;
 }
 
 export interface WheelData {
   accumulatecnt: number;
-  /** Draws until the grand prize is sure. */
+  /** Draws left until the grand prize is certain. */
   limitcnt: number;
-  /** What is left. */
+  /** Remaining stock of limited prizes. */
   limitinfo: { item: number; limitcnt: number }[];
-  /** Every step, each with its state. */
+  /** State of every step. */
   accumulatecntinfo: { cnt: number; state: Act413ProRewardState }[];
 }
 
 export const leftOf = ({ limitinfo }: WheelData, { itemid }: Jackpot): number | undefined =>
   limitinfo.find(({ item }) => item === itemid)?.limitcnt;
 
-/** A wheel with ten cells, a grand prize beside it, and a ladder for its turns, of which the server says what can be taken. */
+/** A wheel with ten cells and a grand prize, and a ladder of rewards for turns. The server sends each step's state. */
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
   const stateOf = ({ cnt }: { cnt: number }): Status =>
     STATES[data.accumulatecntinfo.findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];

@@ -5,10 +5,10 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { TimedRow } from "./timedOffers";
 import { type Const, type Cost, tries } from "./tries";
 
-/** The columns of a field with as many rows; holes count from 1. */
+/** The field is square. Holes count from 1. */
 export const COLUMNS = 6;
 export const HOLES = COLUMNS * COLUMNS;
-/** The holes that a queen or a king sits on. */
+/** Holes covered by a queen or king. */
 export const COVERED: readonly number[] = [15, 16, 21, 22];
 
 export enum Act362RatType {
@@ -17,7 +17,7 @@ export enum Act362RatType {
   King,
 }
 
-/** Gifts for money have ids from 10100 on; those before pay with what the player holds. */
+/** Ids from 10100 on are sold for money, lower ones for items. */
 interface Gift {
   g_id: number;
   s_id?: number;
@@ -29,39 +29,39 @@ interface Gift {
 
 interface Limits {
   cost: Cost;
-  /** So many strikes call a queen and a king, and so many fell them. */
+  /** Strikes until a queen or king appears (`hit_num`), and strikes to beat one (`need_num`). */
   hit_num_q: number;
   hit_num_k: number;
   need_num_q: number;
   need_num_k: number;
   reward_q?: readonly Triple[];
   reward_k?: readonly Triple[];
-  /** The market that takes what moles drop. */
+  /** Activity where the moles' drops are exchanged. */
   ext_code?: number;
 }
 
 export interface MolesConfig extends Const<Limits> {
   t_gift?: readonly Gift[];
   t_gifts?: readonly Gift[];
-  /** What a mole drops, each as often as its weight. */
+  /** A mole's drops, by weight. */
   t_drop?: readonly { rewards: readonly Triple[]; weight: number }[];
 }
 
 export interface MolesData {
-  /** A bit by each hole that is empty: more than 32 of them. */
+  /** Bit set of the empty holes. It has more than 32 bits. */
   map: number;
   lastQueenNum: number;
   lastKingNum: number;
-  /** The strikes that whoever sits there has taken. */
+  /** Strikes that the present queen or king has taken. */
   specialNum: number;
   giftMap: (readonly [id: number, endDt: number])[];
-  /** The day that has had its gift. */
+  /** Day of the last daily gift. */
   giftDay?: number;
-  /** The holes that the last strike has hit, with what fell out. */
+  /** Holes hit by the last strike, with their drops. */
   thisMap: (readonly [hole: number, ...drops: Triple[]])[];
-  /** The holes that have a new mole since. */
+  /** Holes that have been refilled since. */
   addMap: number[];
-  /** All strikes of the run. */
+  /** Strikes since the run began. */
   strikes: number;
 }
 
@@ -71,14 +71,14 @@ export interface MoleGiftRow extends TimedRow {
 
 export const isEmpty = ({ map }: Pick<MolesData, "map">, hole: number): boolean => MathUtils.checkBit(map, hole);
 
-/** Who sits in the middle of the field; the queen comes first. */
+/** Returns who covers the middle of the field. The queen has priority. */
 export function specialOf({ t_const }: Pick<MolesConfig, "t_const">, data: Partial<MolesData>): Act362RatType {
   const { lastQueenNum = 0, lastKingNum = 0 } = data;
   if (lastQueenNum >= t_const.hit_num_q) return Act362RatType.Queen;
   return lastKingNum >= t_const.hit_num_k ? Act362RatType.King : Act362RatType.Normal;
 }
 
-/** Moles to hit, which bring gifts to buy. Gifts are rows also while they aren't on offer: one may be paid for already. */
+/** Moles to hit, which unlock gifts for a while. Expired gifts stay as rows, since an order may still be paid. */
 export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data, now }) => {
   const offered = new Map(data.giftMap);
   const gifts = [...(config.t_gift ?? []), ...(config.t_gifts ?? [])];

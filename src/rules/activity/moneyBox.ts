@@ -4,15 +4,15 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface MoneyBoxConfig {
   t_const?: { percentTips1?: string; percentTips2?: string };
-  /** `code` are its goods. */
+  /** `code` is the id of the goods. */
   t_moneybox: readonly { level: number; exp: number; code: number; rewards: readonly Triple[] }[];
 }
 
 export interface MoneyBoxData {
-  /** Level of the present one, and how full it is. */
+  /** Level of the current box, and its progress. */
   index: number;
   exp: number;
-  /** It has been paid. */
+  /** Whether the current box has been paid for. */
   canreceive: boolean;
 }
 
@@ -22,10 +22,7 @@ export interface MoneyBoxRow extends Row {
 
 export const boxOf = ({ t_moneybox }: MoneyBoxConfig, { index }: MoneyBoxData) => t_moneybox.find(({ level }) => level === index);
 
-/**
- * A box that fills by playing. Once it's full and paid it can be broken; an order that isn't needed any more brings its
- * content at once.
- */
+/** A box that fills by playing. Once full and paid for, it can be opened. A surplus order gives its content at once. */
 export const moneyBox: Rule<MoneyBoxConfig, MoneyBoxData, MoneyBoxRow> = ({ config, data }) => {
   const box = boxOf(config, data);
   const isFull = !!box && data.exp >= box.exp;

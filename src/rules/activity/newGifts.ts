@@ -3,7 +3,7 @@ import { type Row, type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 interface NewGiftsConfig {
-  /** For money, for what the player holds, or for nothing. */
+  /** Sold for money (`product_id`), for items (`costs`), or free. */
   t_gift_list: readonly {
     id: number; limit: number; name: string; rewards: readonly Triple[]; product_id?: number; costs?: readonly Triple[]; discount?: string;
   }[];
@@ -13,7 +13,7 @@ export interface NewGiftRow extends Row {
   discount?: string;
 }
 
-/** Gifts of a day, each so often. */
+/** Daily gifts, each with a limit. */
 export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number }[] }, NewGiftRow> = ({ config, data }) =>
   valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, costs: all, discount }) => {
     const costs = valuesOf(all);

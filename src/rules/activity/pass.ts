@@ -8,31 +8,31 @@ import { DAY } from "../serverZone";
 
 type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
 
-/** What a pass is during one of its orders, which follow each other. Servers may leave out what a pass has no use for. */
+/** Settings of a pass in one of its orders (seasons), which follow each other. Servers may omit unused fields. */
 export type OrderRow = readonly [
   code: number,
-  /** Unless the player's `rechargeLevel` names others. */
+  /** Id of the paid track's goods, unless the player's `rechargeLevel` names others. */
   goods: number,
-  /** From the player's first look at it. */
+  /** Duration in seconds from the player's first look; 0 for the activity's own end. */
   seconds: number,
-  /** Days since the player was created, before it opens; or the stage from which it does, or to which it leads. */
+  /** Days after the player's creation when it opens; or the stage at which it opens, or to which it leads. */
   after: number,
   levels: readonly Level[],
-  /** What leads to each level, from level 0 on; nothing where stages are the levels. */
+  /** Experience for each level, from level 0 on. Empty if stages are the levels. */
   exps: readonly (readonly [level: number, exp: number])[],
-  /** Levels that come with the paid track. */
+  /** Levels granted with the paid track. */
   granted: number,
-  /** How many times its price the paid track is worth. */
+  /** Value of the paid track as a multiple of its price. */
   rebate: number,
-  /** The price of one level, in diamonds; 0 where levels aren't sold. */
+  /** Price of one level in diamonds; 0 if levels aren't sold. */
   price: number,
-  /** The kind of experience that advances it, for the server. */
+  /** Kind of experience that advances it. Only the server uses it. */
   exp: Exp | 0,
-  /** A hero's. With one the paid track is offered once a day. */
+  /** Model of the displayed hero. If there is one, the paid track is offered once a day. */
   model: string,
-  /** What the player reaches, in place of experience, for the server. */
+  /** Progress that counts in place of experience. Only the server uses it. */
   reached: When | 0,
-  /** Tasks don't advance it. */
+  /** 1 if playing advances it instead of tasks. */
   isPlayed: 0 | 1,
 ];
 
@@ -40,27 +40,27 @@ export interface PassData {
   triggerDt: number;
   orderCode: number;
   level: number;
-  /** Towards the next level. */
+  /** Experience towards the next level. */
   exp: number;
   isPurchase: boolean;
   rechargeLevel: number;
-  /** By level, or by `code` where that is a stage of the canyon. */
+  /** Claims by `level`, or by `code` for stages of the canyon. */
   targeted: { level?: number; code?: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
-  /** The levels of the idle stages' pass. */
+  /** The levels, for the pass of the idle stages. */
   rewardsConfs?: readonly Level[];
-  /** The end of a returning player's pass, which sells levels on its last day alone. */
+  /** End of a returning player's pass. Levels are only sold on its last day. */
   endTime?: number;
 }
 
 export interface PassRow extends Row {
-  /** The paid track itself, further levels, a level's reward on one of both tracks, or a task. */
+  /** The paid track, further levels, a level's free or paid reward, or a task. */
   of: "track" | "levels" | "free" | "paid" | "task";
   isBig?: boolean;
 }
 
 export type Order = ReturnType<typeof named>;
 
-/** The only track of a pass is the paid one. */
+/** Adds an empty free track to levels that only have the paid one. */
 const bothTracks = (level: Level | readonly [level: number, paid: readonly Triple[]]): Level =>
   level.length === 2 ? [level[0], [], level[1]] : level;
 
@@ -70,32 +70,32 @@ function named(row: OrderRow, ownLevels?: readonly Level[]) {
   return {
     code, goods, seconds, after, levels, exps, granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, isPlayed,
     last: Math.max(0, ...(exps.length ? exps : levels).map(([level]) => level)),
-    /** What the next level takes; nothing at the last one. */
+    /** Returns the experience for the next level; undefined at the last one. */
     expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
   };
 }
 
-/** Some have tasks of their own beside their orders. */
+/** Some passes have their own tasks beside the orders. */
 export type PassConfig = readonly OrderRow[] | readonly [orders: readonly OrderRow[], tasks: unknown];
 export type Known = Pick<Given<PassConfig, PassData>, "code" | "config" | "data">;
 
 const hasTasks = (config: PassConfig): config is readonly [readonly OrderRow[], unknown] => Array.isArray(config[0]?.[0]);
 export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(config) ? config[0] : config);
 
-/** Their orders go by their codes, those of the others by their places. */
+/** Passes whose `orderCode` is a code. For others it's a position, from 1. */
 const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.DailyFortressWarOrder, Act.CanyonWarOrder];
 
-/** The order that holds for the player; the first one without a word of it. */
+/** Returns the player's current order; the first one if the data names none. */
 export function orderOf({ code, config, data: { orderCode, rewardsConfs } }: Known): Order | undefined {
   const [orders, current] = [ordersOf(config), orderCode || 1];
   const row = BY_CODE.includes(code) ? orders.find(([own]) => own === current) : orders[current - 1];
   return row && { ...named(row, rewardsConfs), code: current };
 }
 
-/** Whose claim it is. */
+/** Returns the level that a claim belongs to. */
 export const levelOf = ({ level, code }: PassData["targeted"][number]): number | undefined => code ?? level;
 
-/** When it ends for the player; 0 for never, or before it has begun. */
+/** Returns the time at which it ends for the player; 0 for never or if it hasn't started. */
 export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "code"> & { endDt: number }): number {
   const seconds = ordersOf(config)[0]?.[2];
   if (!seconds) return endDt;
@@ -103,13 +103,13 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "cod
   return endDt ? Math.min(ownEnd, endDt) : ownEnd;
 }
 
-/** Above those of all levels. */
+/** Row ids above those of all levels. */
 const IDS = { track: 10001, levels: 10002 };
 
-/** The row that sells the paid track. */
+/** Returns the row that sells the paid track. */
 export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ of }) => of === "track")!;
 
-/** Levels with a free reward and a paid one, which a purchase opens; both go by the level's id. */
+/** Levels with a free and a paid reward. Both rows of a level have the same id. */
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];

@@ -17,14 +17,14 @@ export interface PrivilegeRow extends Row {
   of: "pack" | "day";
 }
 
-/** The first second in which a day's reward can be claimed: the one before still belongs to the day before. */
+/** Returns the first second in which a day's reward can be claimed. The server counts midnight itself to the day before. */
 export const openingOf = (startDt: number, day: number): number => startOfServerDay(startDt) + (day - 1) * DAY + 1;
 
-/** Each of the packs has been had once. */
+/** Whether the player has had each pack. */
 export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
   t_gift_list.length > 0 && t_gift_list.every(({ id }) => giftMap.some((gift) => gift.id === id));
 
-/** Packs that together open a reward for each day of the run. */
+/** Packs that together unlock a reward for each day of the run. */
 export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {
   const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
     const gift = data.giftMap.find((one) => one.id === id);

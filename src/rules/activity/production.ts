@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** How fast something is made. It's active from the start, for money or, with neither, once so much has been recharged. */
+/** A speed of production. It's active from the start, bought for money, or unlocked by a total of recharges. */
 export type Tier = readonly [
   id: number, seconds: number, cost: number, recharged: number, icon: string, color: number, name: string, desc?: string,
 ];
@@ -11,30 +11,30 @@ export type ProductionConfig = readonly [
 ];
 
 export interface ProductionData {
-  /** What has piled up. */
+  /** Produced and not claimed yet. */
   rewards: Triple[];
-  /** Active tiers. */
+  /** Ids of the active tiers. */
   cdCodeL: number[];
   rechargeAmounts: number;
-  /** Until when everything has been made. */
+  /** Time up to which production has been added to `rewards`. */
   lReapDt: number;
 }
 
 export interface ProductionRow extends Row {
-  /** None for what has piled up. */
+  /** Missing for the row of produced rewards. */
   tier?: Tier;
 }
 
-/** The fastest of the active tiers. */
+/** Returns the fastest of the active tiers. */
 export function bestOf([, tiers]: ProductionConfig, { cdCodeL }: ProductionData): Tier | undefined {
   const active = tiers.filter(([id]) => cdCodeL.includes(id));
   return active.reduce<Tier | undefined>((best, tier) => (best && best[1] <= tier[1] ? best : tier), undefined);
 }
 
-/** Above all tiers. */
+/** Row id above those of all tiers. */
 const PILE = 10001;
 
-/** Rewards that pile up by themselves, first of all, and what speeds that up. */
+/** The rewards produced so far, then the tiers that speed production up. */
 export const production: Rule<ProductionConfig, ProductionData, ProductionRow> = ({ config: [, tiers, prices], data }) => {
   const { rewards } = data;
   return [

@@ -9,7 +9,6 @@ export interface PumpkinConfig {
 }
 
 export interface PumpkinData extends TaskData {
-  /** By the day; the second place says that its reward has been taken. */
   dayInfo?: [day: number, isTaken: boolean][];
 }
 
@@ -18,11 +17,11 @@ export interface PumpkinRow extends Row {
   day: number;
 }
 
-/** The day of the run, from 1. */
+/** Returns the day of the run, from 1. */
 export const pumpkinDay = ({ now, startDt }: Pick<Given<unknown, unknown>, "now" | "startDt">): number =>
   Math.floor((now - startOfServerDay(startDt)) / DAY) + 1;
 
-/** Days with tasks: each pays once it has come and all of its tasks are done. */
+/** Days with tasks. A day's reward can be claimed from that day on, once all its tasks are done. */
 export const pumpkins: Rule<PumpkinConfig, PumpkinData, PumpkinRow> = ({ config: { days }, data, now, startDt }) =>
   days.flatMap(({ tasks, rewards }, i) => {
     const day = i + 1;

@@ -9,13 +9,13 @@ type Piece = readonly [
 type Box = readonly [id: number, rewards: readonly Triple[], pieces: readonly number[]];
 export type PuzzleConfig = readonly [
   pieces: readonly Piece[], boxes: readonly Box[], prize?: readonly Triple[],
-  /** Names that the pictures of dark and lit pieces begin with. */
+  /** Prefixes of the pictures' names, for locked and unlocked pieces. */
   looks?: readonly unknown[],
 ];
 
 export interface PuzzleData {
   tasks: { code: number; key: number; gReward?: boolean }[];
-  /** By the box. */
+  /** Truthy for each box claimed. */
   gRewards?: unknown[];
   bigReward: boolean;
 }
@@ -24,10 +24,10 @@ export interface PuzzleRow extends Row {
   of: "piece" | "box" | "prize";
 }
 
-/** Above those of all pieces. */
+/** Offsets of row ids, above those of all pieces. */
 const IDS = { box: 100000, prize: 200000 };
 
-/** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
+/** A picture with a task for each piece, a box for each group of pieces, and a prize after all boxes. */
 export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all, groups, prize = []], data }) => {
   const pieces = all.map(([code, [max], , title, rewards, jumpId]): PuzzleRow => {
     const known = recordOf(data.tasks, code);

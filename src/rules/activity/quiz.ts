@@ -3,27 +3,27 @@ import { type Given, listOf, type Rule, stateOf } from "../activity";
 import { DAY } from "../serverZone";
 
 export interface QuizConfig {
-  /** A group plays on each day. */
+  /** Teams by group. One group plays each day. */
   groups: readonly (readonly (readonly [name: string, picture: string])[])[];
   prize: readonly Triple[];
 }
 
-/** Teams by their places, by group. */
+/** Votes and winners are team indexes by group. */
 export interface QuizData {
   votes: Record<number, number>;
   winners: Record<number, number>;
   targeted: number[];
 }
 
-/** When players vote on a group. */
+/** Returns the time in which players can vote on a group. */
 export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, QuizData>, "startDt">): [from: number, to: number] => [
   startDt + group * DAY, startDt + (group + 1) * DAY,
 ];
 
-/** None while the server names no teams. */
+/** Empty until the server names the teams. */
 export const groupsOf = (config: QuizConfig | null): QuizConfig["groups"] => listOf(config?.groups);
 
-/** A vote for the team that wins its group. */
+/** A reward for each group whose winner the player has guessed. */
 export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes, winners, targeted } }) =>
   groupsOf(config).map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];

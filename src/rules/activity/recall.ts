@@ -1,9 +1,9 @@
 import type { Rule } from "../activity";
 
-/** From this total of payments to below that one, the percentage that comes back. */
+/** Percentage refunded for total payments from `min` to below `max`. */
 export type Band = readonly [min: number, max: number, percent: number];
 
-/** What a returning player gets for what they once paid. */
+/** Returns the bonus of a returning player for their earlier payments. */
 export function bonusOf(bands: readonly Band[], money: number): number {
   const [, , percent = 0] = bands.find(([min, max]) => min <= money && money < max) ?? [];
   return Math.ceil((money * percent) / 100);
@@ -11,24 +11,24 @@ export function bonusOf(bands: readonly Band[], money: number): number {
 
 export interface RecallConfig {
   t_condition: readonly {
-    /** A headline, two parts of a line, and what stands below. */
+    /** Headline, two parts of a line, and the text below. */
     text: readonly [string, string, string, string];
     text2: readonly string[];
-    /** What the bonus is paid in, then what else waits there. */
+    /** The bonus' currency, then the other rewards shown. */
     icon: readonly (readonly [type: number, code: number])[];
     ratio: readonly Band[];
   }[];
 }
 
 export interface RecallData {
-  /** What the player had paid before they came back. */
+  /** Total paid before the player came back. */
   totalMoney: number;
-  /** Only servers that have opened since are young enough; none for who isn't called back. */
+  /** Only servers opened after this time can be chosen. Missing if the player isn't recalled. */
   serverOpenDt?: number;
-  /** They have gone there already: it's no news any more. */
+  /** The player has moved to a new server, so the page isn't announced any more. */
   isMoved?: boolean;
 }
 
-/** Invites a returning player to a young server, where they are welcomed anew. */
+/** Invites a returning player to move to a new server. */
 export const recall: Rule<RecallConfig, RecallData> = () => [];
 recall.fresh = { totalMoney: 0 };

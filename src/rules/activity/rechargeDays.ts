@@ -6,7 +6,7 @@ type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
 export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
 
 export interface RechargeDaysData {
-  /** The days on which something was spent. */
+  /** Number of days with a recharge. */
   day: number;
   targeted: number[];
 }

@@ -3,7 +3,7 @@ import { Json } from "@/extension/basecore/Json";
 import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** Without an amount it's free. */
+/** Free if `amount` is 0. */
 export type RechargeTier = readonly [id: number, amount: number, rewards: readonly Triple[], stage?: number];
 export type RechargeLadderConfig = readonly [unused: 0, cycles: readonly (readonly [cycle: number, tiers: readonly RechargeTier[]])[]];
 
@@ -20,8 +20,8 @@ export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
 };
 
 /**
- * Rewards for what has been spent in all. Listed is the first stage that isn't wholly taken; a last tier that is a stage of its
- * own joins the one before.
+ * Rewards for the total spent. Only the first stage with unclaimed rewards is listed. If the last tier is a stage of its own, it's listed
+ * with the stage before.
  */
 export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({ config: [, cycles], data }) => {
   const { amount, curCycle } = data;

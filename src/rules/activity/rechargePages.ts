@@ -10,7 +10,7 @@ export interface RechargePagesData {
   rewardTargeted: string;
 }
 
-/** Rewards for what has been spent, three to a page. */
+/** Rewards for the total spent, three to a page. */
 export const rechargePages: Rule<RechargePagesConfig, RechargePagesData> = ({ config, data: { amount, rewardTargeted } }) => {
   const taken = JSON.parse(rewardTargeted || "[]") as number[];
   return config.map(([id, max, rewards]) => {

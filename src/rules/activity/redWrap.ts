@@ -3,19 +3,19 @@ import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 interface Packets {
-  /** What one can hold. */
+  /** Possible contents of a packet. */
   t_reward_n: readonly { rewards: readonly Triple[] }[];
 }
 
 interface Grabs {
   redWrapMax: number;
   redWrapNum: number;
-  /** The player whose packet lies there; 0 for none. */
+  /** Owner of the current packet; 0 if there is none. */
   playerId: number;
   day: number;
 }
 
-/** Packets that members leave for their guild: so many a day can be taken, and each holds one of several things. */
+/** Packets that members leave for their guild. Each player can take a number of them a day. */
 export const redWrap: Rule<Packets, Grabs> = ({ data: { redWrapMax, redWrapNum, playerId } }) => [
   { id: 1, left: redWrapMax - redWrapNum, status: redWrapNum < redWrapMax && playerId ? Status.AVAILABLE : Status.RECEIVED },
 ];

@@ -15,14 +15,14 @@ export interface Sailor {
 
 export interface SailingData {
   mileage: number;
-  /** The player's own place, and those before and behind it, the nearest of each last. */
+  /** The player's own rank, and the players before and after it, nearest last. */
   self?: Sailor;
   rankPre: Sailor[];
   rankAft: Sailor[];
-  /** The first places, for who has none. */
+  /** The top ranks, shown to players without a rank. */
   rankOther: Sailor[];
 }
 
-/** Each addition brings something, and the ship further. */
+/** Each try gives a reward and moves the ship forward. */
 export const sailing: Rule<Sailing, SailingData> = ({ config }) => tries(any(config.t_const.cost));
 sailing.fresh = { mileage: 0, rankPre: [], rankAft: [], rankOther: [] };

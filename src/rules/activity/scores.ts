@@ -10,23 +10,23 @@ type ScoreTask = readonly [
 ];
 type Config = readonly [
   tasks: readonly ScoreTask[], steps: readonly Step[], unused?: null,
-  /** What stands for the points. */
+  /** Thing whose icon represents the points. */
   point?: readonly [readonly [type: number, code: number]],
 ];
 
 export interface ScoreData extends TaskData {
   score: number;
-  /** Bits by the steps that have been taken. */
+  /** Bit set of the steps claimed. */
   scoreRewardFlag: number;
 }
 
 export interface ScoreRow extends Row {
   of: "task" | "step";
-  /** What a task brings. */
+  /** Points of a task. */
   score?: number;
 }
 
-/** Chains of tasks for points, and a ladder for these. */
+/** Chains of tasks that give points, and a ladder of rewards for the points. */
 export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps, , point], data }) => {
   const tasks = all.map(([code, , [max], title, score, jumpId]): ScoreRow => {
     const known = recordOf(data.tasks, code);

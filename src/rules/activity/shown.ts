@@ -1,5 +1,5 @@
 import type { Rule } from "../activity";
 
-/** A page that only shows something. */
+/** For pages without anything to claim. */
 export const shown: Rule<unknown, object> = () => [];
 shown.fresh = {};

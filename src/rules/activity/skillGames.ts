@@ -2,21 +2,21 @@ import type { Triple } from "@/config/table";
 import { listOf, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** What the server notes of a game of skill, which the client plays alone. */
+/** What the server stores of a game of skill. The game itself runs on the client. */
 export interface GameData {
-  /** Plays left, where they count. */
+  /** Plays left, if they are limited. */
   times?: number;
   /** The best result. */
   hGrade: number;
-  /** One has been begun and not reported yet. */
+  /** A game has been started and not reported yet. */
   isPlaying?: boolean;
 }
 
 type Step = readonly [id: number, mark: number, rewards: readonly Triple[]];
-/** Lines that explain the game. */
+/** Lines of the game's instructions. */
 type Tips = readonly string[];
 
-/** The result that reaches a step pays it, so that none ever waits. */
+/** Rewards for results. The server pays them with the result, so there is nothing to claim. */
 function game<Config>(stepsOf: (config: Config) => readonly Step[] | null): Rule<Config, GameData> {
   const rule: Rule<Config, GameData> = ({ config, data: { hGrade } }) =>
     listOf(stepsOf(config) ?? []).map(([id, max, rewards]) => ({
@@ -50,7 +50,7 @@ export const tower = game<TowerConfig>(([steps]) => steps);
 export type FootballConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
 export const football = game<FootballConfig>(([steps]) => steps);
 
-/** A block's type, and whether it multiplies points or drifts. */
+/** `mul` blocks multiply points, `move` blocks drift. */
 type BlockType = readonly [type: number, kind: "" | "mul" | "move"];
 export type JumpConfig = readonly [
   steps: readonly Step[],
@@ -66,7 +66,7 @@ export type ChessConfig = readonly [
 ];
 export const chess = game<ChessConfig>(([steps]) => steps);
 
-/** How many targets each wave has. */
+/** Number of targets in each wave. */
 export type Dance = readonly number[];
 export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
 export const dance = game<DanceConfig>(([steps]) => steps);

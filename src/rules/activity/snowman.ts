@@ -8,16 +8,16 @@ export type FieldLevel = readonly [level: number, unused: unknown, rewards: read
 
 export interface SnowmanConfig {
   readonly 0: readonly Triple[];
-  /** What a throw brings, each as often as its weight. */
+  /** Rewards of a throw, by weight. */
   readonly 1?: readonly { rewards: readonly Triple[]; weight: number }[];
-  /** By the field's level, from 1 on: its reward, and the snowman that earns it. */
+  /** Levels of the field: the reward, and the snowman's level that earns it. */
   readonly 2?: readonly FieldLevel[];
   readonly 10: readonly Step[];
 }
 
 export const settingsOf = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SnowmanConfig) => ({ cost, finds, levels, steps });
 
-/** A land, from 1 on, with the snow on its pile and the level of its snowman. */
+/** A plot, from 1, with the snow on its pile and the level of its snowman. */
 export type Land = readonly [land: number, pile: number, level: number];
 
 export interface SnowmanData {
@@ -25,24 +25,24 @@ export interface SnowmanData {
   landInfo: readonly Land[];
   maxLevel: number;
   targeted: number[];
-  /** All throws of the run. */
+  /** Throws since the run began. */
   throws: number;
 }
 
 export const LANDS = 9;
-/** So many throws fill a pile. */
+/** Throws that fill a pile. */
 export const FULL = 3;
 
 export const landOf = ({ landInfo }: SnowmanData, land: number): Land => landInfo.find(([one]) => one === land) ?? [land, 0, 0];
 
-/** What the field's snowman earns, and at which level; the last one goes on for ever. */
+/** Returns the field's current reward and the level that earns it. The last entry repeats for ever. */
 export function fieldOf(config: SnowmanConfig, { placeLevel }: SnowmanData): { rewards: readonly Triple[]; target: number } {
   const { levels } = settingsOf(config);
   const field = levels[placeLevel - 1] ?? levels.at(-1);
   return { rewards: field?.[2] ?? [], target: field?.[3] ?? 0 };
 }
 
-/** A field of snowmen, whose growth pays. */
+/** Snowmen to build, and a ladder of rewards for the highest level. */
 export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
   const { cost: [first], steps: all } = settingsOf(config);
   const steps = all.map(([id, , rewards, level]) => [id, level, rewards] as const);

@@ -4,6 +4,6 @@ import { any, type Cost, tries } from "./tries";
 
 type Find = readonly [id: number, weight: number, rewards: readonly Triple[]];
 
-/** Finds of a draw, each as likely as its weight. */
+/** A draw of one reward, by weight. */
 export const tableDraw: Rule<readonly [cost: Cost, finds: readonly Find[]], object> = ({ config: [cost] }) => tries(any(cost));
 tableDraw.fresh = {};

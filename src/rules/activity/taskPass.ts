@@ -3,13 +3,13 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { levelOf, type OrderRow, pass, type PassData, type PassRow } from "./pass";
 import { type TaskConfig, type TaskData, taskRows } from "./tasks";
 
-/** The last id of daily tasks, which is also the first of the others. */
+/** Lower ids are daily tasks, higher ones others. This id counts as both. */
 export const DAILY = 200;
 
 type TaskPassConfig = readonly [orders: readonly OrderRow[], tasks: TaskConfig];
 const tasksOf = ([, tasks]: TaskPassConfig): TaskConfig => tasks;
 
-/** A pass with tasks of its own, which advance it. Whoever has taken something of a level has had what is free. */
+/** A pass with its own tasks. Once anything of a level is claimed, its free reward counts as claimed. */
 export const taskPass: Rule<TaskPassConfig, PassData & TaskData, PassRow> = (given) => [
   ...pass(given).map((row) => {
     const isHad = row.of === "free" && given.data.targeted.some((one) => levelOf(one) === row.id);

@@ -4,15 +4,15 @@ import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity"
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { among } from "./ladder";
 
-/** What is counted, how often it takes, and where it's done. */
+/** `when` is what is counted, `target` how often, `jumpId` the feature where it's done. */
 export type Task = readonly [
   code: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string, unused?: null, jumpId?: number,
 ];
 export type TaskConfig = readonly [
   rounds: number, tasks: readonly Task[],
-  /** What the list shows of the player's holdings, or how many unfinished tasks it shows at most. */
+  /** Held things that the list shows, or the maximum number of unfinished tasks shown. */
   held?: readonly (readonly [type: number, code: number])[] | number | null,
-  /** What the last round leads to. */
+  /** Reward for completing all tasks. */
   grandPrize?: readonly unknown[],
 ];
 
@@ -22,17 +22,17 @@ export interface TaskData {
 
 type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
 
-/** Lists without rounds, which may have anything in their place. */
+/** Activities without rounds. Their first element means something else. */
 const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
 const roundsOf = ({ code, config: [rounds] }: Rounds): number => (PLAIN.includes(code) ? 1 : Number(rounds) || 1);
 
-/** Their rounds don't wait for tasks that have no record. */
+/** Activities where a task without a record counts as claimed when rounds are completed. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
 
-/** Weeks of days, which are taken once they are marked so, however many days the record counts. */
+/** Daily tasks of a week, which count as claimed once marked so, whatever their progress. */
 const WEEKS: readonly number[] = [12, 8010];
 
-/** Rows of tasks, for rules that have others beside them. A later round waits, also when it's done. */
+/** Returns the tasks' rows, for use in other rules. Tasks of later rounds are locked even if done. */
 export function taskRows(given: Rounds): Row[] {
   const [, all] = given.config;
   const rounds = roundsOf(given);
@@ -50,14 +50,14 @@ export function taskRows(given: Rounds): Row[] {
   });
 }
 
-/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
+/** Tasks in rounds of equal size. The first round that isn't fully claimed is listed. */
 export const tasks: Rule<TaskConfig, TaskData> = (given) => taskRows(given);
 tasks.fresh = { tasks: [] };
 
-/** Above the codes of all tasks. */
+/** Row id above the codes of all tasks. */
 const PRIZE = 10001;
 
-/** The same towards a prize for who has taken them all; it shows how far that is from the first one on. */
+/** The same, with a grand prize for claiming all tasks. Its row shows the number claimed. */
 export const prizeTasks: Rule<TaskConfig, TaskData & { targeted: readonly number[] }> = (given) => {
   const rows = taskRows(given);
   const [, , , rewards] = given.config;
@@ -69,7 +69,7 @@ export const prizeTasks: Rule<TaskConfig, TaskData & { targeted: readonly number
 };
 prizeTasks.fresh = { tasks: [], targeted: [] };
 
-/** How many rounds have been taken, one after the other. */
+/** Returns the number of rounds fully claimed. */
 export function doneRounds(given: Rounds): number {
   const { code, config: [, all], data } = given;
   const rounds = roundsOf(given);
@@ -82,7 +82,7 @@ export function doneRounds(given: Rounds): number {
   return open < 0 ? rounds : Math.floor(open / size);
 }
 
-/** From each chain of rows the first that isn't taken, or else the last; `chains` names that of each row. */
+/** Returns the first unclaimed row of each chain, or else its last. `chains` has the chain of each row. */
 export function inTurn<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
   const found = new Map<unknown, T>();
   for (const [i, row] of rows.entries()) {

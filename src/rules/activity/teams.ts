@@ -1,25 +1,25 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 
-/** `enemies` is JSON: [creep, whether it's the boss] of each. */
+/** `enemies` is JSON: a list of [creep, isBoss]. */
 export type Section = readonly [id: number, level: number, enemies: string, rewards: readonly Triple[]];
 
 export interface TeamBossData {
-  /** The next section for the player, by whatever team. */
+  /** The player's next section, whatever the team. */
   currentId: number;
-  /** Sections whose rewards have been taken. */
+  /** Sections whose rewards have been claimed. */
   targeted: readonly number[];
 }
 
-/** A boss for teams. What the player has passed, and its rewards, belong to the team's record. */
+/** A boss for teams. There are no rows, since its rewards are claimed by the team's messages. */
 export const teamBoss: Rule<readonly Section[], TeamBossData> = () => [];
 teamBoss.fresh = { currentId: 1, targeted: [] };
 
-/** Marks for the scores of all members together, with the chests' pictures, closed and open. */
+/** A reward for the members' total score. `look` has the chest's pictures, closed and open. */
 export type Mark = readonly [id: number, score: number, rewards: readonly Triple[], look: readonly [string, string]];
 
 export interface TeamScoreData {
-  /** The marks whose reward has come by letter. */
+  /** Ids of the marks whose reward has been sent by letter. */
   paid: readonly number[];
 }
 
@@ -27,17 +27,17 @@ export const teamScore: Rule<readonly [marks: readonly Mark[]], TeamScoreData> =
 teamScore.fresh = { paid: [] };
 
 export type TeamIdleConfig = readonly [
-  /** What ten minutes bring. */
+  /** Rewards for ten minutes. */
   rewards: readonly (readonly [Triple])[],
-  /** In percent, by the number of members. */
+  /** Efficiency in percent, by number of members. */
   efficiency: readonly (readonly [unused: null, unused: null, percent: number])[],
-  /** Seconds: until it's full, and before it can be taken. */
+  /** Seconds until the reward is full, and before it can be claimed. */
   full: number, least: number,
 ];
 
-/** When the player began to idle. */
+/** Rewards for idling in a team. The data is the time at which the player started. */
 export const teamIdle: Rule<TeamIdleConfig, number> = () => [];
 teamIdle.fresh = 0;
 
-/** Seconds that count as one for the reward. */
+/** Seconds in one unit of the reward. */
 export const IDLE_STEP = 600;

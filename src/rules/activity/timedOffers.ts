@@ -4,22 +4,22 @@ import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { among } from "./ladder";
 
-/** A gift for money that the player has set off, for some time. */
+/** A gift sold for money for a limited time after the player has triggered it. */
 export interface TimedRow extends Row {
   endDt: number;
-  /** What it would cost otherwise. */
+  /** The regular price. */
   oldPrice?: number;
-  /** How many times its price it's worth. */
+  /** Value as a multiple of the price. */
   worth?: number;
-  /** Who presents it. */
+  /** Avatar that presents the offer. */
   avatar?: number;
-  /** Where it was set off. */
+  /** Game mode that triggered it. */
   mode?: GiftType;
 }
 
 type Offer = Omit<TimedRow, "status"> & { isBought: boolean };
 
-/** Also those that are over: what has been ordered in time may be paid late. */
+/** Keeps expired offers, since an order made in time may be paid late. */
 const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
   offers.map(({ isBought, ...row }) => {
     const open = row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY;
@@ -28,7 +28,7 @@ const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
 
 export const isLive = ({ status, isTry }: TimedRow): boolean => status === Status.CANBUY && !isTry;
 
-/** The earliest end of those on offer; 0 without any. */
+/** Returns the earliest end of the current offers; 0 if there are none. */
 export function endOf(rows: readonly TimedRow[]): number {
   const ends = rows.filter(isLive).map(({ endDt }) => endDt);
   return ends.length ? Math.min(...ends) : 0;
@@ -50,7 +50,7 @@ export interface PassGiftData {
   targeted: number[];
 }
 
-/** A gift's code tells how far the player had come. */
+/** A gift's code is its type times this, plus the player's progress. */
 export const GIFT_TYPE = 10000;
 
 export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
@@ -89,7 +89,7 @@ newRole.fresh = { giftL: [], targeted: [] };
 export type TaskGift = readonly [
   code: number, goods: number, unused: unknown, rewards: readonly Triple[], unused4: unknown, unused5: unknown,
   worth?: number | null, avatar?: number, title?: string,
-  /** What sets it off, and how often it takes. */
+  /** What triggers it, and how often that must happen. */
   when?: When, target?: number,
 ];
 export type TaskGiftConfig = readonly [0, 0, 0, 0, 0, gifts: readonly TaskGift[], hasButton?: number];
@@ -101,7 +101,7 @@ export interface TaskGiftData {
 const WORTH = 5;
 
 export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
-  // What was ordered in the last run may be paid in this one, which hasn't set it off.
+  // An order of the last run may be paid in this one, where the gift hasn't been triggered.
   const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
   return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
     const found = gifts.find(([id]) => id === code);
@@ -142,7 +142,7 @@ export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = (
   }));
 triggerGift.fresh = { gifts: "[]" };
 
-// For who hasn't paid yet
+// For players who haven't paid yet
 
 export type NoRechargeConfig = readonly (readonly [
   code: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number,
@@ -161,7 +161,7 @@ export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ c
   }));
 noRecharge.fresh = { giftL: [] };
 
-// For as long as a festival lasts
+// For the duration of a festival
 
 export type FestivalPack = readonly [
   code: number, goods: number, unused: null, rewards: readonly Triple[], unused4?: null, unused5?: null, unused6?: null, worth?: number,

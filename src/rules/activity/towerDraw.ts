@@ -2,10 +2,10 @@ import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { type Const, item, tries } from "./tries";
 
-/** The flag is 0 for the reward of a level, which ends it, and above that for what is found on the way. */
+/** `flag` is 0 for the reward that ends the level. */
 export type TowerCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
 
-/** One floor of the level `id`, counted from the ground. */
+/** A floor of level `id`. `layers` is its number from the ground. */
 interface Floor {
   id: number;
   layers: number;
@@ -18,44 +18,44 @@ export interface TowerConfig extends Const<{ item_const: number }> {
 }
 
 export interface TowerData {
-  /** The level by its id, and as players count them. */
+  /** The level's id, and its number as shown to players, which keeps rising when ids repeat. */
   typeLevels: number;
   levels: number;
-  /** Where the player stands. */
+  /** The player's floor. */
   layers: number;
   receiveList: number[];
-  /** By floor the places, from 1 on, that are there for looks alone. */
+  /** Decorated places of each floor, from 1, which hold no reward. */
   decorationList: (readonly [layer: number, slots: readonly number[]])[];
-  /** What the last jumps have hit. */
+  /** Ids of the cells hit by the last jumps. */
   sendClientList: number[];
-  /** All jumps of the run. */
+  /** Jumps since the run began. */
   jumps: number;
 }
 
-/** From the ground up. */
+/** Returns the floors of the current level from the ground up. */
 export const floorsOf = ({ t_reward }: Pick<TowerConfig, "t_reward">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] => {
   const own = t_reward.filter(({ id }) => id === typeLevels);
   return own.filter(({ layers }, i) => own.findIndex((other) => other.layers === layers) === i).sort((a, b) => a.layers - b.layers);
 };
 
-/** What hangs there from left to right; nothing where it's only for looks. */
+/** Returns a floor's cells from left to right, undefined for decorated places. */
 export function cellsOf({ layers, rewards }: Floor, { decorationList }: TowerData): (TowerCell | undefined)[] {
   const [, slots = []] = decorationList.find(([layer]) => layer === layers) ?? [];
   const left = [...rewards];
   return Array.from({ length: rewards.length + slots.length }, (_, i) => (slots.includes(i + 1) ? undefined : left.shift()));
 }
 
-/** The last one has been taken: the next level waits. */
+/** Whether the level's last cell has been claimed, so that the next level can begin. */
 export function isComplete(config: Pick<TowerConfig, "t_reward">, data: TowerData): boolean {
   const top = floorsOf(config, data).at(-1);
   const last = top && cellsOf(top, data).findLast((cell) => cell);
   return data.layers === top?.layers && !!last && data.receiveList.includes(last[0]);
 }
 
-/** A jump at a cell, or the way up to a floor. */
+/** A jump at a cell, or without `cell` the way up to a floor. */
 export type TowerStep = { layer: number; cell?: number };
 
-/** What the last jumps look like from a floor on. A way up of several floors without a hit isn't shown. */
+/** Returns the last jumps as steps to animate, from a floor on. A climb over several floors without a hit is left out. */
 export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, from: number): TowerStep[] {
   const steps: TowerStep[] = [];
   let ids = data.sendClientList;
@@ -71,6 +71,6 @@ export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, 
   return steps;
 }
 
-/** A tower to climb by jumps at what hangs there. */
+/** A tower to climb by jumping at rewards. */
 export const towerDraw: Rule<TowerConfig, TowerData> = ({ config }) => tries(item(config.t_const.item_const));
 towerDraw.fresh = { typeLevels: 1, levels: 1, layers: 1, receiveList: [], decorationList: [], sendClientList: [], jumps: 0 };

@@ -3,7 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** What one try takes. */
+/** The price of one try. */
 export type Cost = readonly [Triple, ...Triple[]];
 
 /** Settings with a table of constants. */
@@ -11,15 +11,15 @@ export interface Const<T> {
   t_const: T;
 }
 
-/** How often players can try at once. */
+/** Numbers of tries offered at once. */
 export const TRIES: readonly number[] = [1, 10];
 
-/** Above the steps of all ladders. */
+/** Row id above the steps of all ladders. */
 const TRY = 10001;
 
-/** Ways to play, each for a price. */
+/** Returns a row for each price of a try. */
 export const tries = (...prices: (readonly Triple[])[]): Row[] =>
   prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY, isTry: true }));
-/** One of what pays is enough for the player to hear of it. */
+/** Returns a single piece of the currency: holding one is enough to light the red dot. */
 export const any = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
 export const item = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];

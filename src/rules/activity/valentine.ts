@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { byOperation, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** Flowers to send, as many as one can pay for; each brings something in return. */
+/** Flowers to send, as many as the player can pay for. Each gives a reward. */
 export const valentine: Rule<readonly [cost: readonly Triple[], thanks: readonly Triple[]], { sent: number }> = ({
   config: [costs, rewards],
 }) => byOperation([{ id: 1, costs, rewards, left: Infinity, status: Status.CANBUY }]);

@@ -7,22 +7,22 @@ export type WeekCardConfig = readonly [unused: 0, days: readonly (readonly [day:
 
 export interface WeekCardData {
   isBuy: boolean;
-  /** Days. */
+  /** Days claimed. */
   targeted: number[];
 }
 
 export interface WeekCardRow extends Row {
-  /** Its day has come. */
+  /** Whether its day has come. */
   isReached?: boolean;
 }
 
-/** Above all days. */
+/** Row id above those of all days. */
 const CARD = 1000;
 
-/** Bought once for a run, it pays for each of its days, also for those before. */
+/** A card that gives a reward for each day of the run, including the days before the purchase. */
 export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ config: [, days, goods], data, now, startDt }) => {
   const { isBuy, targeted } = data;
-  // It changes at the hour at which the run began.
+  // Days change at the hour at which the run began.
   const today = Math.floor((now - startDt) / DAY) + 1;
   return [
     { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },

@@ -7,22 +7,22 @@ import type { TaskData } from "./tasks";
 
 export type WelcomeDay = readonly [
   task: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string,
-  /** Percent of the bonus, which only joins two rewards. */
+  /** Percentage of the bonus paid on this day. It's only added to days with two rewards. */
   share: number,
   bonus: readonly [type: number, code: number],
 ];
 type WelcomeConfig = readonly [rounds: number, days: readonly WelcomeDay[], bands: readonly Band[]];
 
 export interface WelcomeData extends Partial<TaskData> {
-  /** Days on which the player has come. */
+  /** Number of days with a login. */
   count: number;
   targeted: number[];
-  /** What they had paid before they came back. */
+  /** Total paid before the player came back. */
   recallMoney: number;
   endTime?: number;
 }
 
-/** A reward for each day on which a returning player comes, with a part of what they once paid. Only the first round is given. */
+/** A returning player's daily rewards, with a share of their earlier payments. Only the first round is used. */
 export const welcome: Rule<WelcomeConfig, WelcomeData> = ({ config: [rounds, all, bands], data: { count, targeted, recallMoney } }) => {
   const days = all.slice(0, all.length / rounds);
   const whole = bonusOf(bands, recallMoney);

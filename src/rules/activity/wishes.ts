@@ -4,7 +4,7 @@ import type { Row, Rule } from "../activity";
 import type { Win } from "./eggs";
 import { any, type Cost, tries } from "./tries";
 
-/** `ratio` is the price in hundredths of a percent; the rarer an offer the smaller its `weight`. */
+/** `ratio` is the price in hundredths of a percent. Rare offers have a small `weight`. */
 export type Offer = readonly [
   id: number, costs: readonly Triple[], rewards: readonly Triple[], weight: number, max: number, desc: string, ratio: number,
   quality?: number, color?: number, isSpecial?: number,
@@ -20,11 +20,11 @@ export type WishesConfig = readonly [
 export const settingsOf = ([[grids, , wishes], , , pools]: WishesConfig) => ({ grids, wishes, pools });
 
 export interface WishesData {
-  /** The wish that has come true. */
+  /** The last wish fulfilled. */
   refreshId: number;
-  /** What each grid offers, and how often it has been bought. */
+  /** The offer of each grid, and how often it has been bought. */
   buyRecords: { grid: number; id: number; num: number }[];
-  /** What others have lately got, the newest last. */
+  /** Recent wins of other players, newest last. */
   records: readonly Win[];
 }
 
@@ -38,7 +38,7 @@ export interface Bubble extends Row {
 export const offersOf = (config: WishesConfig, pool: number): readonly Offer[] =>
   settingsOf(config).pools.find(([id]) => id === pool)?.[1] ?? [];
 
-/** Offers that a wish brings, and what pays for the next one. */
+/** The offers of the last wish, and the price of the next one. */
 export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
   const { grids, wishes: kinds } = settingsOf(config);
   const bubbles = grids.filter(([, , refresh]) => refresh === refreshId).flatMap(([grid, pool]): Bubble[] => {

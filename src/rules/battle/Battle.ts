@@ -27,45 +27,45 @@ export interface BattleOptions {
 }
 
 const ANGER_OF_PLAIN_ATTACK = 50;
-/** Seconds after which the battle goes on though nobody has told that a skill was shown. */
+/** Seconds after which the battle goes on even if nobody has reported that a skill was shown. */
 const SHOWN_AT_LAST = 5;
 
 /**
- * A battle, decided action by action. Whoever plays it adds the fighters and calls `procress` until `isEnd`; each action goes to the
- * agency, and the next one follows once `onSkillDone` has told that it was shown.
+ * Simulates a battle action by action. The caller adds fighters and calls `procress` until `isEnd`. Each action goes to the agency; the
+ * next one follows after `onSkillDone`.
  */
 export class Battle implements IBattleAIListener {
   readonly entites = new Map<number, Fighter>();
   readonly rows: Rows;
   readonly random: () => number;
-  /** What some deal more or less, by entity. */
+  /** Damage multipliers by entity id. */
   readonly mulDamageConfig = new Map<number, number>();
-  /** What is known of the hit that is being dealt. */
+  /** The hit being dealt. */
   readonly hit = new SkillEvent();
   round = 0;
   isEnd = false;
   private readonly agency: IBattleAgency;
   private readonly mode: BattleAIMode;
   private readonly maxRound: number;
-  /** Who can be hit while they live. */
+  /** Fighters that can be hit while alive. */
   private readonly heroes: Fighter[] = [];
-  /** Somebody has died: the battle may be decided. */
+  /** Set when somebody has died, so that the battle may be decided. */
   private checkResult = true;
-  /** Who has still to act in this round. */
+  /** Fighters that have yet to act in this round. */
   private doList: Fighter[] = [];
-  /** Shots of the torch that have still to be fired. */
+  /** Shots of the torch that are still to be fired. */
   private cmd: BattleUserCmdResVo[] = [];
   private lastTorchCmd: { result: BattleRes; command: BattleUserCmdResVo } | undefined;
-  /** What has happened since the agency heard of it last. */
+  /** Results not yet passed to the agency. */
   private results: BattleRes[] = [];
-  /** The action that is being shown. */
+  /** The action being shown. */
   private doing: { fighter: Fighter; skill: Skill; isTurn: boolean; timeout: number; anger: number } | undefined;
-  /** Skills that events have set off, and anger skills that come out of turn. */
+  /** Skills triggered by events, and anger skills used out of turn. */
   private setOff: { fighter: Fighter; skill: Skill; by?: Fighter }[] = [];
   private extra: { fighter: Fighter; skill: Skill }[] = [];
-  /** The last action came out of turn, and so does what it sets off. */
+  /** The last action was out of turn; what it triggers counts as out of turn, too. */
   private isOutOfTurn = false;
-  /** What is set off sets off nothing more. */
+  /** Set while triggered skills are cast, since these trigger nothing more. */
   private isReacting = false;
   private turns = 0;
   private buffs = 0;
@@ -85,20 +85,20 @@ export class Battle implements IBattleAIListener {
     return fighter;
   }
 
-  /** The torch fires with the next step: where the player tapped with its first skill, by itself with its second. */
+  /** Fires the torch with the next step: its first skill at the tapped position, its second without one. */
   attack(command: BattleUserCmdResVo): void {
     if (this.isEnd) this.torchFakeAttack(command);
     else this.cmd.push(command);
   }
 
-  /** Shows the last hit of the torch again, elsewhere; it changes nothing. */
+  /** Shows the torch's last hit again at another position, without any effect. */
   torchFakeAttack(command: BattleUserCmdResVo): void {
     if (!this.lastTorchCmd) return;
     const touchPos = command.touchPos ?? this.lastTorchCmd.command.touchPos;
     this.agency.pushBattleCmdRes(this.lastTorchCmd.result, { ...command, touchPos }, true);
   }
 
-  /** Goes on by some seconds: the torch fires, and unless an action is still being shown, the next one follows. */
+  /** Advances the battle: fires the torch, and starts the next action unless one is still being shown. */
   procress(seconds: number): void {
     if (this.isEnd) return;
     this.procressPreCmd();
@@ -110,7 +110,7 @@ export class Battle implements IBattleAIListener {
     }
     this.react();
     if (this.checkResult && this.isDecided()) return;
-    // Alone against the enemies the torch has all the time in the world.
+    // In the guide only the torch fights.
     if (this.mode === BattleAIMode.GUIDE) return;
     const extra = this.extra.shift();
     this.isOutOfTurn = !!extra;
@@ -118,7 +118,7 @@ export class Battle implements IBattleAIListener {
     else this.nextTurn();
   }
 
-  /** An action has been shown; its fighter's turn ends. */
+  /** Called when an action has been shown. Ends its fighter's turn. */
   onSkillDone(entityId: number, skillId: number): void {
     const { doing } = this;
     if (doing?.fighter.id !== entityId || doing.skill.skillID !== skillId) return;
@@ -131,7 +131,7 @@ export class Battle implements IBattleAIListener {
     this.report();
   }
 
-  /** The anger skill, once the running action is over, whatever the anger. What comes out of turn brings nothing more of the kind. */
+  /** Queues the fighter's anger skill at no cost. Does nothing if the current action is itself out of turn. */
   doActionSkill(fighter: Fighter): void {
     const skill = fighter.skillLst.find(({ actionType }) => actionType === Action.Action);
     if (skill && !this.isOutOfTurn) this.extra.push({ fighter, skill });
@@ -144,7 +144,7 @@ export class Battle implements IBattleAIListener {
     };
   }
 
-  /** Hands a result on, with how its target stands now. */
+  /** Adds a result, with the target's current state. */
   postRes(res: BattleRes, target: Fighter): void {
     res.life = target.life;
     res.anger = target.anger;
@@ -161,14 +161,14 @@ export class Battle implements IBattleAIListener {
     if (charm) this.removeBuff(fighter, charm, res);
   }
 
-  /** What a hit, or a wound without one, sets off. */
+  /** Triggers what follows a change of life, by a hit or by a buff. */
   onLifeChanged(fighter: Fighter, hit?: SkillEvent): void {
     if (!fighter.isAlive) return this.die(fighter, hit);
     if (!hit?.damage) return;
     for (const moment of [Moment.Damage, Moment.LifeLowerTotalLife, Moment.HurtResultUpperTotalLife]) this.trigger(moment, fighter, hit);
   }
 
-  /** What a buff takes from its bearer, or gives when negative. */
+  /** Applies a buff's damage, or healing if negative. */
   wound(fighter: Fighter, amount: number, { type, source }: Buff): void {
     if (!fighter.isAlive) return;
     const res = this.newRes(fighter, source);
@@ -185,7 +185,7 @@ export class Battle implements IBattleAIListener {
     return enemies[Math.floor(this.random() * enemies.length)];
   }
 
-  /** Puts a buff on a fighter, if it sticks. */
+  /** Adds a buff to a fighter. Returns undefined if it's resisted or takes effect only once. */
   addBuff(holder: Fighter, row: BuffLO, source: Fighter, res: BattleRes = {}): Buff | undefined {
     if (!holder.isAlive || !this.sticks(holder, row, source)) return undefined;
     const helper = getBufferHelper(row.type);
@@ -234,7 +234,7 @@ export class Battle implements IBattleAIListener {
     this.report();
   }
 
-  /** Trainers cast their row in order, one skill a round. */
+  /** Trainers cast one skill a round, in order. */
   private chooseSkill(fighter: Fighter): Skill | undefined {
     const { skillLst } = fighter;
     if (fighter.entityType === BattleEntityType.SUMMONER) return skillLst[(this.round - 1) % skillLst.length];
@@ -263,7 +263,7 @@ export class Battle implements IBattleAIListener {
     this.agency.pushBattleRes(results);
   }
 
-  /** Carries out a skill's effects. Its first result is the caster's own, without an effect. */
+  /** Applies a skill's effects. The first result is the caster's own and has no effect id. */
   private cast(caster: Fighter, skill: Skill, by?: Fighter): void {
     const own = this.newRes(caster, caster);
     own.skillId = skill.skillID;
@@ -282,7 +282,7 @@ export class Battle implements IBattleAIListener {
     }
   }
 
-  /** Who strikes one back, strikes who has hit him. */
+  /** A counter-attack on a single enemy hits the attacker `by`. */
   private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0, by?: Fighter): Fighter[] {
     const candidates = getEntitesByTargetType(caster, this.heroes, targetType);
     if (hurtTarget < 0) return candidates;
@@ -334,7 +334,7 @@ export class Battle implements IBattleAIListener {
     this.report();
   }
 
-  /** Keeps the skills that an event sets off until the running action is over. */
+  /** Queues the passive skills that an event triggers until the current action is over. */
   private trigger(moment: Moment, fighter: Fighter, hit?: SkillEvent): void {
     if (this.isReacting) return;
     for (const skill of fighter.pSkills) {
@@ -349,7 +349,7 @@ export class Battle implements IBattleAIListener {
     if (!this.setOff.length) return;
     this.isReacting = true;
     for (const { fighter, skill, by } of this.setOff.splice(0)) {
-      // Who has fallen meanwhile only does what is set off by that.
+      // A dead fighter only casts skills that are triggered by death.
       if (!fighter.isAlive && !skill.conditions.some(([type]) => type === Moment.Death)) continue;
       this.cast(fighter, skill, by);
       this.report();

@@ -1,28 +1,28 @@
 import { EBattleSide_Battle_Enum as Side, PositionType_Battle_Enum as PositionType } from "@/proxy/proto/BattleProto";
 
-/** The parts of an entity's record that its model has yet to redraw. */
+/** Parts of an entity that its model still has to redraw. */
 export enum BattleUpdateFlowFlag {
   POSITION = 1, UI_INFO = 2, MODLE = 4, BUFF = 8, VISIBLE = 16, LAYER = 32, COLOR = 64, ALL = 127,
 }
 
 export const BATTLE_MAX_SPEED_RATE = 2;
-/** Divided by a turret's frequency, the seconds between two shots of the torch. */
+/** Dividing it by a turret's frequency gives the seconds between two shots of the torch. */
 export const BATTLE_DEFAULT_TIME_SCALE = 1.2;
 export const BATTLE_BOSS_SCALE = 1.5;
 export const BATTLE_NORMAL_SCALE = 1;
 
-/** Where the entities stand. */
+/** Layout of the entities. */
 export enum BattlePosConfigType { Normal, Hangup, HangupBoss, Canyon }
 
 /** Sides of the screen. */
 export enum BattleCampPosType { Left, Right, None }
 
-/** Facing: the sign of an offset's horizontal part. */
+/** Facing, as the sign of horizontal offsets. */
 export enum DirectionType { Front = 1, Back = -1 }
 
 export enum BattleEntityType { HERO, TORCH, SUMMONER }
 
-/** Who decides what happens: the server's rounds, those and the torch, the torch alone from its guide position, the client. */
+/** Who decides a battle: the server; the server, with the torch for show; the torch alone, in the guide; the client's simulation. */
 export enum BattleAIMode { NONE, ONLY_TORCH, GUIDE, NORMAL }
 
 export enum BattleAIDamageType { NONE, SKILL_ATTACK }
@@ -33,20 +33,20 @@ export enum BattleWinWay { Normal, Guide }
 
 export enum BattleAIEntityStatusFlag { DIZZINESS = 1, SILENCE = 2, FROZEN = 4, IMPRISONED = 16 }
 
-/** Whatever keeps an entity from acting, from its skills and from its plain attack. */
+/** Combinations of flags that prevent acting, anger skills and plain attacks. */
 export enum BattleAIEntityStatus { NORMAL = 0, NO_ATTACK = 13, NO_SKILL = 7, NO_NORMAL = 16 }
 
-/** A tap on the scene; another attack, turret, emoji or switch of the torch. */
+/** A tap on the scene, or a change of the torch's attack, turret, emoji or switch. */
 export enum BattleUserCmdType { TORCH_ATTACK, TORCH_ATTACK_CHANGED }
 
-/** The player's torch in idle battles, its plain attack, and the canyon's own entity. */
+/** Ids of the player's torch in idle battles, of its plain attack, and of the canyon's own entity. */
 export const AI_TORCH_ENTITY_ID = 1197;
 export const AI_TORCH_ENTITY_SKILL_ID = 1000;
 export const AI_CANYON_ENTITY_ID = 1198;
 
 export const BATTLE_ENTITY_EVENT = "BATTLE_ENTITY_EVENT";
 
-/** In scene units from the battle's centre, upwards, by slot: the side's digit followed by the entity's position tag. */
+/** Positions in scene units from the battle's centre, y up. Keys are the side's digit followed by the position. */
 type SlotTable = Readonly<Record<number, readonly [x: number, y: number]>>;
 
 export const BATTLE_ENTITY_POS: SlotTable = {
@@ -72,7 +72,7 @@ export const BATTLE_ENTITY_POS_CANYON: SlotTable = {
   198: [-360, -50], 298: [345, -50],
 };
 
-/** For ids that end in 97 or 99, whatever the layout. */
+/** Positions for entity ids that end in 97 or 99, in all layouts. */
 export const BATTLE_TORCH_ENTITY_POS: SlotTable = {
   0: [0, 0], 197: [-230, 150], 199: [-230, 150], 297: [296, 250], 299: [296, 250],
 };

@@ -9,7 +9,7 @@ import type { BattleEntityType } from "./BattleClientDef";
 import type { Condition } from "./conditions";
 import { sideOf } from "./entityId";
 
-/** What a battle has to know of who takes part. */
+/** What the simulation needs to know of a fighter. */
 export interface FighterInfo {
   entityId: number;
   entityType: BattleEntityType;
@@ -18,17 +18,16 @@ export interface FighterInfo {
   lifeMax: number;
   anger: number;
   angerMax: number;
-  /** Plain, rates as fractions; see `plainAttr`. */
+  /** Converted by `plainAttr`. */
   attr: Iterable<readonly [Attr, number]>;
   skills: Iterable<number>;
 }
 
-/** Attributes travel in hundredths, rates in ten-thousandths. */
+/** Converts a transmitted attribute: rates come in ten-thousandths, others in hundredths. */
 export const plainAttr = (type: Attr, sent: number): number => sent / (type < Attr.Crit ? 100 : 10_000);
 
 export interface SkillEffect {
   id: number;
-  /** The skill that it belongs to. */
   skillID: number;
   actionType: Action;
   type: SkillType;
@@ -51,9 +50,9 @@ export interface Skill {
   killRecover: number;
   effectLst: SkillEffect[];
   conditions: Condition[];
-  /** How often it may be set off in a round; 0: as often as it comes. */
+  /** How often it can be triggered in a round; 0 for no limit. */
   roundTimes: number;
-  /** The round in which it was set off, and how often. */
+  /** The last round in which it was triggered, and how often. */
   setOff: { round: number; times: number };
 }
 
@@ -62,21 +61,18 @@ export interface Buff {
   id: number;
   type: BuffType;
   row: BuffLO;
-  /** Who put it on. */
   source: Fighter;
-  /** Its strength. */
   value: number;
-  /** What is left of a shield, how much it changed an attribute, what each of its wounds takes. */
+  /** The rest of a shield, the change to an attribute, or the damage of each tick. */
   amount: number;
-  /** Stands in for the plain attack. */
+  /** Replaces the plain attack. */
   skill?: Skill;
-  /** Turns left; 0: it stays. */
+  /** Turns left; 0 for a permanent buff. */
   turns: number;
-  /** The turn in which it came. */
+  /** Number of the turn in which it was added. */
   since: number;
 }
 
-/** One who takes part in a battle. */
 export class Fighter {
   readonly id: number;
   readonly side: Side;
@@ -85,12 +81,12 @@ export class Fighter {
   readonly angerMax: number;
   life: number;
   lifeMax: number;
-  /** With which it began. */
+  /** `lifeMax` at the start of the battle. */
   readonly firstLifeMax: number;
   anger: number;
   /** Bits of `BattleAIEntityStatusFlag`. */
   status = 0;
-  /** Plain attack first; the later ones come first when it acts. */
+  /** Active skills, the plain attack first. The last usable one is cast. */
   readonly skillLst: Skill[];
   readonly plainAttack: Skill | undefined;
   readonly pSkills: Skill[];
@@ -98,11 +94,11 @@ export class Fighter {
   /** Damage dealt in this round, and in the one before. */
   hurt = 0;
   lastHurt = 0;
-  /** Over the whole battle. */
+  /** Totals of the whole battle. */
   totalHurt = 0;
   totalCure = 0;
   totalInjury = 0;
-  /** What buffs have left of the largest life, or less than nothing: one that raised it may end after one that cut it. */
+  /** `lifeMax` before clamping. It may be negative for a while, if a raising buff ends before a cutting one. */
   private lifeSum: number;
   private readonly attr: number[] = new Array<number>(Attr.AngerSkillHurt + 1).fill(0);
   private readonly initAttr: number[];
@@ -125,7 +121,7 @@ export class Fighter {
     [this.plainAttack] = this.skillLst;
   }
 
-  /** Rates can be negative; the others can't, however much is taken from them. */
+  /** Returns an attribute. Only rates can be negative. */
   getAttr(type: Attr): number {
     return type < Attr.Crit ? Math.max(0, this.attr[type]!) : this.attr[type]!;
   }
@@ -138,7 +134,7 @@ export class Fighter {
     this.attr[type]! += delta;
   }
 
-  /** Gives it another attribute to begin with; what buffs add to that stays. */
+  /** Changes an attribute's initial value. What buffs have added stays. */
   resetInitAttr(type: Attr, value: number): void {
     this.attrChanged(type, value - this.getInitAttr(type));
     this.initAttr[type] = value;

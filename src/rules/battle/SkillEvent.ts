@@ -1,18 +1,18 @@
 import { BattleAIDamageType } from "./BattleClientDef";
 
-/** What goes with an action, and with each of its hits; buffs may change the damage before it lands. */
+/** Data of an action or a hit. Buffs may change the damage before it's dealt. */
 export class SkillEvent {
   sourceID = 0;
   skillID = 0;
   damageType = BattleAIDamageType.NONE;
-  /** Before the buffs. */
+  /** Damage before buffs. */
   initDamage = 0;
   damage = 0;
-  /** Targets that each effect of the action hits besides its own. */
+  /** Additional targets of each effect. */
   extendTargetNum = 0;
-  /** Bits numbered by `EEffectStatus_Battle_Enum`. */
+  /** Bit set, by `EEffectStatus_Battle_Enum`. */
   status = 0;
-  /** What shields have taken. */
+  /** Damage absorbed by shields. */
   shield = 0;
 
   init(damageType: BattleAIDamageType, damage: number): this {

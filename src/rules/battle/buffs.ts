@@ -7,23 +7,23 @@ import { type Buff, type Fighter, makeSkill } from "./Fighter";
 import type { BattleRes } from "./IBattleAgency";
 import type { SkillEvent } from "./SkillEvent";
 
-/** What a kind of buff does to its bearer. */
+/** Behaviour of a type of buff. */
 interface BuffHelper {
-  /** What it keeps its bearer from while they act. */
+  /** What the holder can't do. */
   status?: Flag;
-  /** It minds itself how many are borne, whatever its row says of that. */
+  /** Limits its number itself, instead of by its row's `canOverlay`. */
   piles?: true;
-  /** `false`: it has done its work and isn't kept. */
+  /** Returns false if the buff has done its work and isn't kept. */
   onAdd?(holder: Fighter, buff: Buff, battle: Battle, res: BattleRes): boolean | void;
   onRemove?(holder: Fighter, buff: Buff): void;
   onRoundStart?(holder: Fighter, buff: Buff, battle: Battle): void;
   /** After each action. */
   onActed?(holder: Fighter, buff: Buff, battle: Battle): void;
-  /** At the end of each turn, also of one without an action. */
+  /** At the end of each of the holder's turns, even without an action. */
   onTurnEnd?(holder: Fighter, buff: Buff, battle: Battle): void;
-  /** Its time is up. */
+  /** When its turns are over. */
   onExpire?(holder: Fighter, buff: Buff, battle: Battle): void;
-  /** Before a hit lands. */
+  /** Before a hit's damage is dealt. */
   onHurt?(holder: Fighter, buff: Buff, hit: SkillEvent, battle: Battle, res: BattleRes): void;
 }
 
@@ -31,7 +31,7 @@ const RATE = 10_000;
 const attack = ({ source }: Buff): number => source.getAttr(Attr.Atk);
 const share = (whole: number, { value }: Buff): number => Math.ceil((whole * value) / RATE);
 
-/** Changes an attribute: what isn't a rate by a share of its first value. */
+/** Changes an attribute: rates by the value itself, others by a share of their initial value. */
 function change(holder: Fighter, buff: Buff, type: Attr, sign: 1 | -1): void {
   buff.amount = (sign * buff.value * (type < Attr.Crit ? holder.getInitAttr(type) : 1)) / RATE;
   holder.attrChanged(type, buff.amount);
@@ -39,7 +39,7 @@ function change(holder: Fighter, buff: Buff, type: Attr, sign: 1 | -1): void {
 
 const attributeOf = ({ type }: Buff): Attr => type % 1000;
 
-/** Kinds from 1001 raise the attribute that their last two digits name, those from 2001 cut it. */
+/** Types from 1001 raise the attribute given by their last digits, types from 2001 lower it. */
 const attribute = (sign: 1 | -1): BuffHelper => ({
   onAdd(holder, buff) {
     const type = attributeOf(buff);
@@ -78,7 +78,7 @@ const shield = (measure: (holder: Fighter, buff: Buff) => number): BuffHelper =>
 });
 const SHIELDS: readonly Type[] = [Type.Shield4, Type.Shield5, Type.Shield8];
 
-/** What is left of a fighter's shields. */
+/** Returns the rest of a fighter's shields. */
 export const getShield = ({ buffLst }: Fighter): number =>
   buffLst.reduce((sum, { type, amount }) => (SHIELDS.includes(type) ? sum + amount : sum), 0);
 
@@ -100,20 +100,20 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.Frozen]: { status: Flag.FROZEN },
   [Type.NormalFree]: { status: Flag.IMPRISONED },
 
-  /** Burns by the attack of who lit it. */
+  /** Damage by the source's attack. */
   [Type.Firing]: { onTurnEnd: (holder, buff, battle) => battle.wound(holder, share(attack(buff), buff), buff) },
-  /** Eats a share of the life, on giants no more than two blows' worth. */
+  /** Damage by the holder's maximum life, at most twice the source's attack. */
   [Type.Posioned]: {
     onTurnEnd: (holder, buff, battle) =>
       battle.wound(holder, Math.min(share(holder.lifeMax, buff), Math.ceil(2 * attack(buff))), buff),
   },
-  /** Bursts when its time is up. */
+  /** Damage when it expires. */
   [Type.DeathSign]: { onExpire: (holder, buff, battle) => battle.wound(holder, share(attack(buff), buff), buff) },
 
   [Type.SockBlood]: raising(Attr.SockBlood),
   [Type.FireEle]: raising(Attr.Hurt),
 
-  /** Takes off the kinds that it names, or all that burdens its bearer. */
+  /** Removes the types that it lists, or all debuffs if it lists none. */
   [Type.AppointedDisperse]: {
     onAdd(holder, { row }, battle, res) {
       const kinds: number[] = row.effectEx ?? [];
@@ -125,7 +125,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
     },
   },
 
-  /** Another skill stands in for the plain attack. */
+  /** Replaces the plain attack by another skill. */
   [Type.SkillChange]: {
     onAdd(holder, buff, { rows }) {
       const row = rows(SkillBaseLO).get(buff.value);
@@ -136,9 +136,9 @@ const helpers: Partial<Record<number, BuffHelper>> = {
       holder.skillLst[0] = holder.buffLst.findLast(({ skill }) => skill)?.skill ?? holder.plainAttack!;
     },
   },
-  /** The anger skill is free. */
+  /** Anger skills are free, see `Battle.costOf`. */
   [Type.ActionChange]: {},
-  /** Nothing that burdens its bearer sticks. */
+  /** Blocks new debuffs, see `Battle.sticks`. */
   [Type.Immune]: {},
 
   [Type.FreeHurt]: {
@@ -146,16 +146,16 @@ const helpers: Partial<Record<number, BuffHelper>> = {
       hit.damage = 0;
     },
   },
-  /** Each makes its bearer suffer more. */
+  /** Increases the damage taken. */
   [Type.DarkSign]: {
     onHurt(_holder, buff, hit) {
       hit.damage += share(hit.damage, buff);
     },
   },
-  /** Each heals at the end of its bearer's turn. */
+  /** Heals at the end of the holder's turn. */
   [Type.FlowerSign]: { onTurnEnd: (holder, buff, battle) => battle.wound(holder, -share(attack(buff), buff), buff) },
 
-  /** The third has its bearer use their anger skill at once, a fourth clears them all. */
+  /** The third one triggers the holder's anger skill, the fourth one removes them all. */
   [Type.ThunderEle]: {
     piles: true,
     onAdd(holder, _buff, battle, res) {
@@ -175,19 +175,19 @@ const helpers: Partial<Record<number, BuffHelper>> = {
     onRemove: (holder, buff) => holder.attrChanged(namedAttribute(buff), -buff.amount),
   },
 
-  /** By the attack of who gives it, the life of who bears it, and the life of who gives it. */
+  /** Shields by the source's attack, the holder's life and the source's life. */
   [Type.Shield4]: shield((_holder, buff) => attack(buff)),
   [Type.Shield5]: shield(({ lifeMax }) => lifeMax),
   [Type.Shield8]: shield((_holder, { source }) => source.lifeMax),
 
-  /** Plain attacks hit so many more. */
+  /** Additional targets of plain attacks, see `Battle.cast`. */
   [Type.NormalTargetPlus]: {},
-  /** Blows that ignore defence can be critical. */
+  /** Lets hits that ignore defence be critical, see `getNumericalSource`. */
   [Type.RealHurtCrit]: {},
-  /** Saves its bearer once, with a share of their life. */
+  /** Saves the holder from death once, see `Battle.changeEntityLife`. */
   [Type.HuShenFu]: {},
 
-  /** A feather flies at somebody after each action. */
+  /** Damages a random enemy after each action. */
   [Type.FlyingFeathers]: {
     onActed(holder, buff, battle) {
       const target = battle.anyEnemyOf(holder);

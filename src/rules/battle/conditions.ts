@@ -3,7 +3,7 @@ import type { Battle } from "./Battle";
 import type { Fighter } from "./Fighter";
 import type { SkillEvent } from "./SkillEvent";
 
-/** Its kind, then what that asks for; shares and chances in ten-thousandths. */
+/** A condition's type and arguments. Shares and chances are in ten-thousandths. */
 export type Condition = [type: Kind, ...args: number[]];
 
 type Rule = (fighter: Fighter, args: number[], battle: Battle, event?: SkillEvent) => boolean;
@@ -11,7 +11,7 @@ type Rule = (fighter: Fighter, args: number[], battle: Battle, event?: SkillEven
 const RATE = 10_000;
 const count = ({ buffLst }: Fighter, type: BuffType): number => buffLst.filter((buff) => buff.type === type).length;
 
-/** Hold in their moment alone. */
+/** Conditions that only hold at the moment they name. */
 const moments: Partial<Record<Kind, Rule>> = {
   [Kind.RoundNumEach]: (_fighter, [each = 1], { round }) => round % each === 0,
   [Kind.BeginBattle]: () => true,
@@ -30,7 +30,7 @@ const states: Partial<Record<Kind, Rule>> = {
   [Kind.SignNum]: (fighter, [type = 0, least = 1]) => count(fighter, type) >= least,
 };
 
-/** Whether all conditions hold for a fighter, in a moment or at any time. One that nobody knows never does. */
+/** Whether all conditions hold for a fighter, at a moment or in general. Unknown ones never hold. */
 export function checkConditions(
   conditions: readonly Condition[], fighter: Fighter, battle: Battle, moment?: Kind, event?: SkillEvent,
 ): boolean {

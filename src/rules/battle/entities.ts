@@ -16,27 +16,27 @@ import { type FighterInfo, plainAttr } from "./Fighter";
 
 export type Entity = Fill<SBattleEntity_BattleDef_S2C>;
 
-/** An enemy of a stage, which is its level. */
+/** An enemy. Its level is the number of its stage. */
 export interface Enemy {
-  /** A creep. */
+  /** Id of a creep. */
   code: number;
   level: number;
-  /** Times what others of its level have. */
+  /** Multipliers of the usual values at its level. */
   life?: number;
   atk?: number;
   isBoss?: boolean;
-  /** The life that it has lost before. */
+  /** Life lost in earlier battles. */
   hurt?: number;
 }
 
-/** How much stronger the enemies of each stage are than those before them. */
+/** Growth of enemies' strength from stage to stage. */
 const PER_STAGE = 1.08;
-/** What all have of some rates, whatever adds to it. */
+/** Base rates of all entities. */
 const RATES: readonly Attribute[] = [[Attr.Crit, 1000], [Attr.ParryCoff, 3000]];
-/** Where the trainer stands: behind his heroes. */
+/** The trainer's position, behind the heroes. */
 const TRAINER_POSITION = 99;
 
-/** A hero in a battle, on the slot that he has in his team; `more` is what strengthens him there, as skills do. */
+/** Returns a hero as a battle entity at its team position. `more` are attributes that only count in battle. */
 export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows, more: readonly Attribute[] = []): Entity {
   const { code, level, sectionLevel, dermaCode, transformLevel, starLevel, pos = 1 } = hero;
   const ext = starLevel ? JSON.stringify({ starLevel }) : "";
@@ -44,7 +44,7 @@ export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows,
   return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows, more);
 }
 
-/** A creep is as strong as its hero, times the factor of its stage. */
+/** Returns a creep as a battle entity: as strong as its hero, times the growth of its stage. */
 export function enemyEntity({ code, level, life = 1, atk = 1, isBoss, hurt = 0 }: Enemy, side: Side, pos: number, rows: Rows): Entity {
   const heroId = rows(CreepLO).get(code)?.heroId ?? 0;
   const { attr, skillList } = strength({ code: heroId, level: 1 }, {}, rows);
@@ -56,7 +56,7 @@ export function enemyEntity({ code, level, life = 1, atk = 1, isBoss, hurt = 0 }
   return { ...whole, life: Math.max(0, whole.lifeMax! - hurt) };
 }
 
-/** The trainer behind a team, if he has a skill to cast: as strong as his heroes are on average. */
+/** Returns a team's trainer, with the heroes' average strength; undefined without skills. */
 export function trainerEntity(
   trainer: Fill<Summoner_GameDef_S2C>, team: readonly Entity[], side: Side, rows: Rows,
 ): Entity | undefined {
@@ -68,7 +68,7 @@ export function trainerEntity(
   return entity(who, [Attr.Atk, Attr.Life].map(mean), skillIds, rows);
 }
 
-/** Adds what its skills give to begin with. */
+/** Adds the attributes that the entity's skills give from the start. */
 function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows, shares: readonly Attribute[] = []): Entity {
   const all = new Map(own);
   for (const [type, share] of [...RATES, ...shares, ...skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])]) {
@@ -82,7 +82,7 @@ function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows
   return { ...who, life, lifeMax: life, anger: hero?.initEnergy ?? 0, angerMax: hero?.maxEnergy || 100, attr, skillIds };
 }
 
-/** What the simulation takes of an entity as it travels. */
+/** Converts a transmitted entity for the simulation. */
 export function fighterInfo(entity: Entity): FighterInfo {
   const { entityId = 0, type, level = 1, life = 0, lifeMax = life, anger = 0, angerMax = 100, attr, skillIds = [] } = entity;
   const plain = Array.from(attr ?? [], ([type, value]): Attribute => [type, plainAttr(type, value)]);

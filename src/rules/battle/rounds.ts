@@ -6,13 +6,13 @@ import type { FighterInfo } from "./Fighter";
 import type { BattleRes } from "./IBattleAgency";
 
 export interface ResolvedBattle {
-  /** How it ended for the attacking side. */
+  /** Result for the attacking side. */
   result: Result;
   rounds: Fill<SBattleRound_BattleDef_S2C>[];
   entityResults: Fill<SEntityResult_BattleDef_S2C>[];
 }
 
-/** Fights a whole battle at once. */
+/** Simulates a whole battle at once. */
 export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, fighters: Iterable<FighterInfo>): ResolvedBattle {
   const rounds: { round: number; results: BattleRes[] }[] = [];
   const record = (results: readonly BattleRes[]): void => void rounds.at(-1)!.results.push(...results);
@@ -40,7 +40,7 @@ export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, f
   return { result, rounds, entityResults };
 }
 
-/** The results of a round by action: each begins with its caster's own, which names no effect. What buffs do stands apart. */
+/** Groups a round's results by action. Each action begins with the caster's own result, which has no effect id. */
 export function actionsOf(results: Iterable<BattleRes>): BattleRes[][] {
   const actions: BattleRes[][] = [];
   for (const res of results) {

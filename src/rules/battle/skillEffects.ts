@@ -13,7 +13,7 @@ interface Numbers {
 }
 
 interface SkillEffectHelper {
-  /** How often the skill's next effect is carried out; once without it. */
+  /** How often the skill's next effect is applied; 1 by default. */
   exectueTimes?(caster: Fighter, effect: SkillEffect): number;
   execute(caster: Fighter, effect: SkillEffect, targets: readonly Fighter[], battle: Battle): void;
 }
@@ -22,10 +22,10 @@ const ANGER_WHEN_HURT = 10;
 
 export const mergeEffectStatus = (status: number, bit: Status): number => status | (1 << bit);
 
-/** Rounds up, but not for what fractions leave behind. */
+/** Rounds up, tolerating floating-point errors. */
 const up = (value: number): number => Math.ceil(value - 1e-6) || 0;
 
-/** The damage of a blow by the attack of who deals it, `coefficient` in thousandths. */
+/** Returns the damage of a hit by the caster's attack. `coefficient` is in thousandths. */
 export function calculate(caster: Fighter, coefficient: number, target: Fighter): number {
   const defence = target.getAttr(Attr.Defence) * (1 - caster.getAttr(Attr.ArmorBreak));
   const reduction = Math.min(0.7, defence / (defence + 85 * caster.level + 400));
@@ -41,14 +41,14 @@ const isParry = (caster: Fighter, target: Fighter, { random }: Battle): boolean 
 
 const critHurt = (caster: Fighter, target: Fighter): number => 1 + caster.getAttr(Attr.CritHurt) - target.getAttr(Attr.CritHurtFree);
 
-/** What doesn't go by attack against defence. */
+/** Returns the value of an effect that ignores defence. */
 function getNumericalSource(caster: Fighter, target: Fighter, effect: SkillEffect, { random }: Battle): Numbers {
   const share = effect.coefficient / 1000;
   if (effect.numericalSource === Source.TMLife) return { value: up((target.lifeMax - target.life) * share), status: 0 };
   if (effect.numericalSource === Source.Damage) return { value: up(caster.hurt * share), status: 0 };
   if (effect.numericalSource !== Source.AtkP) return { value: 0, status: 0 };
   const value = up(caster.getAttr(Attr.Atk) * share);
-  // Such blows are critical by a buff alone.
+  // Hits that ignore defence are only critical through a buff.
   const chance = caster.buffLst.find(({ type }) => type === BuffType.RealHurtCrit)?.value;
   if (!chance || random() * 10_000 >= chance) return { value, status: 0 };
   return { value: up(value * critHurt(caster, target)), status: mergeEffectStatus(0, Status.Crit) };
@@ -76,7 +76,7 @@ function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: B
   return { value: Math.max(0, value), status };
 }
 
-/** How much harder the caster hits, and how much softer the target is hit. */
+/** Returns the damage factor from the caster's bonuses and the target's reductions. */
 function factor(caster: Fighter, target: Fighter, isSkill: boolean): number {
   const more = caster.getAttr(Attr.Hurt) + caster.getAttr(Attr.HurtRate2) + caster.getAttr(Attr.FinalHurtAdd);
   const less = target.getAttr(Attr.FreeHurt) + target.getAttr(Attr.FreeHurtRate2) + target.getAttr(Attr.FinalFreeHurt);
@@ -113,12 +113,12 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
   giveBack(caster, effect, target, hit.damage, battle);
 }
 
-/** Life steal for the caster, and what the target throws back. */
+/** Heals the caster by life steal, minus the damage that the target reflects. */
 function giveBack(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battle): void {
   const own = up(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
   if (!own || !caster.isAlive) return;
   const res = battle.newRes(caster, caster, effect);
-  // Nobody dies of their own blow.
+  // Reflected damage never kills.
   battle.changeEntityLife(caster, Math.max(own, 1 - caster.life), res);
   battle.postRes(res, caster);
 }
@@ -150,7 +150,7 @@ const helpers: Partial<Record<SkillType, SkillEffectHelper>> = {
       for (const target of targets) cure(caster, effect, target, battle);
     },
   },
-  /** Brings its buffs and nothing else. */
+  /** Only adds buffs. */
   [SkillType.Normal]: {
     execute: (caster, effect, targets, battle) => {
       for (const target of targets) {
@@ -160,9 +160,9 @@ const helpers: Partial<Record<SkillType, SkillEffectHelper>> = {
       }
     },
   },
-  /** One blow of several, each shown by itself. */
+  /** One hit of several that are shown one by one. */
   [SkillType.ChenXia]: damaging,
-  /** Repeats the next effect for each buff of a kind that the caster bears. */
+  /** Repeats the next effect for each buff of a type on the caster. */
   [SkillType.BuffCopyEffect]: {
     exectueTimes: ({ buffLst }, { typeEx: [type] }) => buffLst.filter((buff) => buff.type === type).length,
     execute() {},

@@ -6,14 +6,14 @@ import type { Fighter } from "./Fighter";
 
 type Filter = (candidates: readonly Fighter[], count: number, random: () => number) => Fighter[];
 
-/** The fighters with the least of something, the front ones first among equals. */
+/** Picks the fighters with the lowest measure. Ties go to the front. */
 const least = (measure: (one: Fighter) => number): Filter => (candidates, count) =>
   [...candidates].sort((a, b) => measure(a) - measure(b) || a.id - b.id).slice(0, count);
 
 const FRONT_POSITIONS = 2;
 const isInFront = ({ id }: Fighter): boolean => positionOf(id) <= FRONT_POSITIONS;
 
-/** The fighters of one row, or of the other when nobody stands there. */
+/** Picks fighters of one row, or of the other if that one is empty. */
 const row = (front: boolean): Filter => (candidates, count) => {
   const there = candidates.filter((one) => isInFront(one) === front);
   return (there.length ? there : [...candidates]).slice(0, count);
@@ -35,10 +35,10 @@ const filters: Partial<Record<number, Filter>> = {
   [Kind.LowestLifeRate]: least(({ life, lifeMax }) => life / lifeMax),
 };
 
-/** Who of the candidates is hit. */
+/** Returns the filter that picks targets among the candidates. */
 export const getFilter = (kind: number): Filter | undefined => filters[kind];
 
-/** The living ones that an effect of the caster can reach. */
+/** Returns the living fighters that the caster's effect can reach. */
 export function getEntitesByTargetType(caster: Fighter, fighters: readonly Fighter[], type: TargetType): Fighter[] {
   if (type === TargetType.Self) return fighters.filter((one) => one === caster && one.isAlive);
   const isFriend = type === TargetType.Friend;

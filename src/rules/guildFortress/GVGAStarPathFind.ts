@@ -1,6 +1,6 @@
 import { Dictionary } from "@/extension/basecore/Dictionary";
 
-/** The cost of a step onto a tile; what isn't above 0 can't be entered. */
+/** Cost of a step onto a tile. Tiles with a cost of 0 or less can't be entered. */
 export enum GVGAStarPathCost {
   Obstacle = -1,
   Normal = 1,
@@ -15,21 +15,21 @@ export interface CubeVector {
 
 interface Step {
   position: CubeVector;
-  /** The cost so far, and the least that is left. */
+  /** Cost so far, and the estimated minimum for the rest. */
   g: number;
   h: number;
   connection?: Step;
   isOpen?: boolean;
 }
 
-/** In the order in which they are looked at, which decides between equally short routes. */
+/** The order decides between routes of equal length. */
 const NEIGHBOURS = [[1, -1, 0], [-1, 1, 0], [1, 0, -1], [-1, 0, 1], [0, 1, -1], [0, -1, 1]] as const;
 
 const distance = (a: CubeVector, b: CubeVector): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y), Math.abs(a.z - b.z));
 
-/** Finds the cheapest way between two tiles. */
+/** Finds the cheapest path between two tiles (A*). */
 export class GVGAStarPathFind {
-  /** The cost of each tile of the map by its key, which may change between searches. */
+  /** Cost of each tile by key. It may change between searches. */
   readonly tileMpa: Dictionary<string, number>;
 
   constructor(costs: Iterable<readonly [key: string, cost: number]>) {
@@ -40,7 +40,7 @@ export class GVGAStarPathFind {
     return `${x}_${y}_${z}`;
   }
 
-  /** The tiles after the start, with the goal as the last, which can always be entered; none where no way leads there. */
+  /** Returns the path without the start. The goal can always be entered. Empty if there is no path. */
   FindPath(start: CubeVector, goal: CubeVector): CubeVector[] {
     const { getTileKey } = GVGAStarPathFind;
     const goalKey = getTileKey(goal);

@@ -1,5 +1,5 @@
-// Tiles of a map of flat-topped hexagons have three addresses: cube coordinates, whose sum is 0, columns and rows, where odd
-// columns stand half a tile higher, and an index, row after row from the bottom; -1 is no tile.
+// The map has flat-topped hexagons. A tile is addressed by cube coordinates with sum 0; by column and row, with
+// odd columns half a tile higher; or by an index, row by row from the bottom, where -1 is no tile.
 export type Cube = [q: number, r: number, s: number];
 export type Offset = [col: number, row: number];
 
@@ -21,7 +21,7 @@ export const GuildFortressMapUtil = {
   offset2Index: (col: number, row: number, width: number, height: number): number =>
     col >= 0 && col < width && row >= 0 && row < height ? row * width + col : -1,
 
-  /** An index past the last tile gives a row above the map. */
+  /** Indexes beyond the last tile return a row above the map. */
   index2Offset: (index: number, width: number, height: number): Offset =>
     width <= 0 || height <= 0 || index < 0 ? [-1, -1] : [index % width, Math.min(Math.floor(index / width), height)],
 };

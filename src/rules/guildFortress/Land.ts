@@ -2,13 +2,13 @@ import { GVGAStarPathCost as Cost, GVGAStarPathFind, type CubeVector } from "./G
 import { type Cube, GuildFortressMapUtil as Util } from "./GuildFortressMapUtil";
 import type { GuildFortressMapBaseDataVo } from "./mapData";
 
-/** A building and who holds it. */
+/** A building and the guild that holds it. */
 export interface Held {
   readonly buildId: number;
   readonly guildId: number;
 }
 
-/** The ways across a map: over open ground and through buildings of the own guild. */
+/** Paths across a map, over open ground and through buildings of one's own guild. */
 export class Land {
   private readonly finder: GVGAStarPathFind;
 
@@ -30,13 +30,13 @@ export class Land {
     return Util.offset2Index(...Util.cube2OffsetCoordinateFlat(q, r, s), width, height);
   }
 
-  /** The tiles after the start, the goal as the last; none where no way leads. */
+  /** Returns the path without the start; empty if there is none. */
   wayOf(guildId: number | undefined, builds: Iterable<Held>, from: number, to: number): number[] {
     this.open(guildId, builds);
     return this.find(from, to);
   }
 
-  /** All tiles on the ways between a guild's buildings. */
+  /** Returns all tiles on the paths between a guild's buildings. */
   territoryOf(guildId: number, builds: Iterable<Held>): Set<number> {
     const all = [...builds];
     this.open(guildId, all);

@@ -1,13 +1,13 @@
 import { EPlayerState_GuildFortress_Enum as State } from "@/proxy/proto/GuildFortressProto";
 
 export enum GuildFortressBattlePlayerState {
-  /** Has to line up before anything else. */
+  /** Has to set a line-up first. */
   Init = 0,
   Dead = 1,
   StandBy = 2,
   Move = 3,
   Fight = 4,
-  /** Out with the guild. */
+  /** The guild has been eliminated. */
   Fail = 5,
 }
 
@@ -17,7 +17,7 @@ const STATES: Partial<Record<number, GuildFortressBattlePlayerState>> = {
   [State.Fight]: GuildFortressBattlePlayerState.Fight,
 };
 
-/** What a fighter does, by the server's record; of the dead, who have lives left, until when. */
+/** Returns a fighter's state from the server's record. `until` is the end of a dead fighter's wait. */
 export function fighterState(
   state: number | undefined, until: number, now: number, lives: number,
 ): GuildFortressBattlePlayerState | undefined {

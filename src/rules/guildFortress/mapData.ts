@@ -5,7 +5,7 @@ import { StreamMgr } from "@/extension/stream/StreamMgr";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 
-/** What lies on a tile, and the brush that draws it. */
+/** A tile's coordinates, and the brush that draws it. */
 @RefClass
 export class GuildFortressMapBaseTileVo {
   q = 0;
@@ -19,25 +19,25 @@ export class GuildFortressMapBuildTileVo extends GuildFortressMapBaseTileVo {
   buildType: Kind = Kind.Empty;
 }
 
-/** A map, as its file holds it. */
+/** A map, as stored in its file. */
 @RefClass
 export class GuildFortressMapBaseDataVo {
   mapName = "";
   width = 0;
   height = 0;
-  /** From corner to corner. */
+  /** Width from corner to corner. */
   tileSize = 0;
   grounds = new Dictionary<number, GuildFortressMapBaseTileVo>();
   builds = new Dictionary<number, GuildFortressMapBuildTileVo>();
-  /** Tiles that no march crosses. */
+  /** Indexes of tiles that can't be crossed. */
   blocks = new List<number>();
-  /** Brushes: the path of the prefab by name. */
+  /** Prefab paths by brush name. */
   resStore = new Dictionary<string, string>();
 }
 
 export const writeMap = (map: GuildFortressMapBaseDataVo): Uint8Array => QuickLZ.compress(StreamMgr.Ins.getBytes(map));
 
-/** The map in a file; none where that is damaged or holds something else. */
+/** Reads a map file. Returns undefined if it's damaged or contains something else. */
 export function readMap(bytes: Uint8Array): GuildFortressMapBaseDataVo | undefined {
   try {
     const map = StreamMgr.Ins.getVo(QuickLZ.decompress(bytes));

@@ -1,7 +1,7 @@
 import { GuildFortressBattlePlayerState as State } from "./fighters";
 import { GuildFortressState as Phase } from "./phases";
 
-/** Why an order is refused. */
+/** Reasons for refusing an order. */
 export enum Fault {
   None = 0,
   NotBegun = 402301,
@@ -30,7 +30,6 @@ export enum Fault {
   Safe = 402324,
 }
 
-/** What players are told of it. */
 export const FAULT_TEXTS: Readonly<Partial<Record<Fault, string>>> = {
   [Fault.NotBegun]: "比赛未开始",
   [Fault.NotIn]: "您未参与本次比赛",
@@ -61,7 +60,7 @@ export const FAULT_TEXTS: Readonly<Partial<Record<Fault, string>>> = {
 export interface Fighter {
   readonly playerId: number;
   readonly guildId: number;
-  /** Where they are or march to. */
+  /** The current building, or the destination of a march. */
   readonly gridId: number;
   readonly curState: State;
   readonly curPower: number;
@@ -75,18 +74,18 @@ export interface Building {
   readonly curLife: number;
 }
 
-/** The war, as its server and each client know it. */
+/** The state of the war, implemented by the server and the client. */
 export interface Field {
   readonly phase: Phase;
   getBuildInfo(id: number): Building | undefined;
   getPlayerInfo(id: number): Fighter | undefined;
-  /** Also who marches there. */
+  /** Includes fighters on their way there. */
   getBuildShowPlayers(id: number): Iterable<Fighter>;
   isGuildOut(id: number): boolean;
   findPath(from: number, to: number, guildId: number): readonly number[];
 }
 
-/** Whether anything can be ordered at all; who hasn't lined up can only do that. */
+/** Whether a fighter can give any orders. Without a line-up only `isLineUp` orders are allowed. */
 export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = false): Fault {
   if (field.phase === Phase.FightEnd) return Fault.Over;
   if (field.phase !== Phase.FightProtect && field.phase !== Phase.FightNormal) return Fault.NotBegun;
@@ -95,7 +94,7 @@ export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = 
   return fighter.curState === State.Init && !isLineUp ? Fault.LineUpFirst : Fault.None;
 }
 
-/** Others' homes are, at first. */
+/** Whether it's another guild's home during the protection phase. */
 const isSafe = ({ phase }: Field, build: Building | undefined, guildId: number): boolean =>
   phase === Phase.FightProtect && !!build?.originGuildId && build.guildId !== guildId;
 
@@ -103,7 +102,7 @@ export const mayLineUp = ({ curState }: Fighter): Fault => (curState === State.I
 export const mayRest = ({ curState }: Fighter): Fault => (curState === State.StandBy ? Fault.None : Fault.CantRest);
 export const mayReturn = ({ curState }: Fighter): Fault => (curState === State.Dead ? Fault.None : Fault.NotDead);
 
-/** The building in which the fighter stands. */
+/** Whether the fighter can attack the building they stand in. */
 export function mayAttackBuild(field: Field, fighter: Fighter | undefined, power = 0): Fault {
   if (fighter?.curState !== State.StandBy) return Fault.CantAttackBuild;
   const build = field.getBuildInfo(fighter.gridId);
@@ -134,13 +133,13 @@ export function mayMarch(field: Field, { curState, gridId, guildId }: Fighter, t
   return field.findPath(gridId, to, guildId).length ? Fault.None : Fault.NoWay;
 }
 
-/** By the seconds that are left of the march, and of the wait since the last time. */
+/** `left` are the march's remaining seconds, `wait` those before the next speed-up. */
 export function maySpeedUp(left: number, wait: number, least: number): Fault {
   if (left <= least) return Fault.TooLate;
   return wait > 0 ? Fault.TooSoon : Fault.None;
 }
 
-/** The rivals whom a fighter can attack where he stands, the weakest first. */
+/** Returns the enemies that a fighter can attack in the current building, weakest first. */
 export const rivalsOf = (field: Field, { gridId, guildId }: Fighter): Fighter[] =>
   [...field.getBuildShowPlayers(gridId)].filter((other) => other.guildId !== guildId && other.curState === State.StandBy).sort(
     (a, b) => a.fightCap - b.fightCap,

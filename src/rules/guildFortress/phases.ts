@@ -9,16 +9,16 @@ export enum GuildFortressFightType {
   Month = 2,
 }
 
-/** Where a round stands. */
+/** Phases of a round. */
 export enum GuildFortressState {
   Close = 0,
   Register = 1,
   WaitMatch = 2,
-  /** Who meets whom is known. */
+  /** The pairings are known. */
   MatchWatch = 3,
-  /** The field can be looked at. */
+  /** The map can be viewed. */
   FightWatch = 4,
-  /** Homes are safe. */
+  /** Guilds' homes can't be attacked. */
   FightProtect = 5,
   FightNormal = 6,
   FightEnd = 7,
@@ -27,11 +27,11 @@ export enum GuildFortressState {
 export interface GameStateInfo {
   state: GuildFortressState;
   serverStartDt: number;
-  /** When the next one begins. */
+  /** Start of the next phase. */
   serverEndDt: number;
 }
 
-/** Seconds of the waits within the server's stages. */
+/** Seconds of the phases within the server's stages. */
 export interface Waits {
   match: number;
   watch: number;
@@ -41,14 +41,14 @@ export interface Waits {
 type Span = Required<Pick<StageInfo, "startDt" | "endDt">>;
 const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightNormal, FightEnd } = GuildFortressState;
 
-/** The phase at a moment, by the stages of the server's round; none without a fight among them. */
+/** Returns the phase at a time, from the server's stages; undefined if none of them is a fight. */
 export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch, protect }: Waits): GameStateInfo | undefined {
   const all = [...stages];
   const spanOf = (stage: Stage): Span | undefined => {
     const found = all.find(({ state }) => state === stage);
     return found && { startDt: found.startDt ?? 0, endDt: found.endDt ?? 0 };
   };
-  /** A stage that is left out takes no time. */
+  /** Replaces a missing stage by an empty one. */
   const before = ({ startDt }: Span): Span => ({ startDt, endDt: startDt });
   const fight = spanOf(Stage.Fight);
   if (!fight) return undefined;
@@ -73,6 +73,6 @@ export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch
   return phase(Close, 0, 0);
 }
 
-/** Sundays belong to the week that follows. */
+/** Here, weeks begin on Sunday. */
 const mondayOf = (time: number): number => startOfServerDay(time) - ((serverWeekday(time) % 7) - 1) * DAY;
 const sundayAfter = (time: number): number => startOfServerDay(time) + (7 - (serverWeekday(time) % 7)) * DAY;

@@ -9,7 +9,7 @@ interface Cell {
 }
 type Worth = Pick<Cell, "hp" | "score">;
 
-/** The tiles of a map as servers read them, by index, and what speaks against it. */
+/** Converts a map to the server's format, by tile index, and lists its faults. */
 export function serverGrid(
   { grounds, builds, blocks }: GuildFortressMapBaseDataVo, worthOf: (kind: Kind) => Worth | null | undefined,
 ): { cells: Record<number, Cell>; faults: string[] } {

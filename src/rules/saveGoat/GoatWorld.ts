@@ -3,13 +3,13 @@ import type { Point } from "@/engine/geometry";
 import { BeeState, CELL, COLUMNS, far, gap, Outcome, Piece, type Placed, piecesOf, placeOf, ROWS, SHORE } from "./board";
 import { PathFindingManager } from "./PathFindingManager";
 
-/** Units of the board in a metre. */
+/** Board units per metre. */
 const METRE = 50;
 const GRAVITY = 22;
 const DENSITY = 1;
 const RADIUS = { line: 7, bee: 12 };
 const SECONDS = { nextBee: 0.22, nextLook: 0.3 };
-/** Metres a second. */
+/** Metres per second. */
 const SPEEDS = { flight: 4.6, dash: 9 };
 const ATTACK_SECONDS = { aim: 0.35, dash: 0.5 };
 const BEYOND = 6 * CELL;
@@ -18,12 +18,12 @@ const SKY = (ROWS / 2 + 4) * CELL;
 export interface GoatLevel {
   time: number;
   beeCount: number;
-  /** The part of its strength that a rock loses in each second under a load. */
+  /** Percentage of its strength that a loaded rock loses per second. */
   stoneCrackPercent: number;
   mapData: readonly string[] | null;
 }
 
-/** What moves or ends, for whoever draws it. */
+/** An object that can move or disappear. */
 export interface Thing extends Point {
   angle: number;
   readonly body: Body;
@@ -35,25 +35,25 @@ export interface Bee extends Thing {
   since: number;
   looked: number;
   way: Point[];
-  /** The way ends at the goat. */
+  /** Whether the path leads to the goat. */
   arrives: boolean;
   attacks: number;
   aim: Point;
 }
 export interface Rock extends Thing {
-  /** From 1 down to 0. */
+  /** Remaining strength, from 1 down to 0. */
   strength: number;
 }
 export interface Balloon extends Thing {
   rope: Joint | undefined;
 }
 
-/** One of these stands in the cell of a point. */
+/** Whether one of the blocks covers the cell of a point. */
 const isCovered = (at: Point, blocks: readonly Point[]): boolean =>
   blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2);
 const metres = ({ x, y }: Point): Point => ({ x: x / METRE, y: y / METRE });
 
-/** The goat, the bees and the line on their board. The same steps always bring the same end. */
+/** Simulates the goat, the bees and the drawn line. The same steps always give the same result. */
 export class GoatWorld {
   private readonly world = new World({ gravity: { x: 0, y: -GRAVITY } });
   private readonly ways = new PathFindingManager();
@@ -65,7 +65,7 @@ export class GoatWorld {
   private points: readonly Point[] = [];
   line: Thing | undefined;
   outcome = Outcome.Open;
-  /** Seconds since the line was let go. */
+  /** Seconds since the line was released. */
   time = 0;
   private charted = -1;
 
@@ -79,7 +79,7 @@ export class GoatWorld {
     }
     this.rocks = all(Piece.Rock).map((at) => ({ ...this.add(at, "static", new Box(0.5, 0.5)), strength: 1 }));
     this.goats = all(Piece.Goat).map((at) => {
-      // It stands on the cell's floor.
+      // Stands on the cell's floor.
       const goat = this.add({ x: at.x, y: at.y + 3 }, "dynamic", new Polygon(GOAT), 2.4);
       goat.body.setFixedRotation(true);
       return goat;
@@ -102,7 +102,7 @@ export class GoatWorld {
     return { body, x: at.x, y: at.y, angle: 0, isGone: false };
   }
 
-  /** Something solid stands at a point, or so closely beside it, or the board ends there: as a rule where a line can't pass. */
+  /** Whether a line can't pass a point, because of a solid object within a distance or the edge of the board. */
   isTaken(at: Point, within = RADIUS.line): boolean {
     if (Math.abs(at.x) + within > (COLUMNS / 2) * CELL || Math.abs(at.y) + within > (ROWS / 2) * CELL) return true;
     const [{ x, y }, reach] = [metres(at), within / METRE];
@@ -115,7 +115,7 @@ export class GoatWorld {
     return isTaken;
   }
 
-  /** Lets go of the line: it becomes a body, and the bees come. */
+  /** Releases the line: it becomes a physical body, and the bees come. */
   drop(points: readonly Point[]): void {
     const body = this.world.createBody({ type: "dynamic" });
     const [radius, density, friction] = [RADIUS.line / METRE, DENSITY, 0.7];
@@ -156,7 +156,7 @@ export class GoatWorld {
     else if (this.time >= this.level.time) this.outcome = Outcome.Saved;
   }
 
-  /** Rocks crack under a line that rests on them, and where a neighbour has broken away. */
+  /** Weakens rocks that carry the line or have lost a neighbour. */
   private wear(seconds: number): void {
     const whole = this.rocks.filter(({ isGone }) => !isGone);
     const isLoose = (rock: Rock): boolean => this.rocks.some((one) => one.isGone && far(one, rock) <= CELL);
@@ -186,7 +186,7 @@ export class GoatWorld {
 
   // Bees
 
-  /** Notes what a bee has to fly around now. */
+  /** Updates the obstacles for the bees' paths. */
   private chart(): void {
     this.charted = this.time;
     const blocks = [...this.rocks, ...this.balloons].filter(({ isGone }) => !isGone);
@@ -212,7 +212,7 @@ export class GoatWorld {
     if (this.outcome === Outcome.Saved) return this.steer(bee, { x: i % 2 ? 400 : -400, y: SKY }, SPEEDS.flight * 1.5);
     const goat = [...this.goats].sort((a, b) => far(a, bee) - far(b, bee))[0]!;
     if (bee.state === BeeState.Atk) {
-      // It draws back, then shoots forward.
+      // Draws back, then dashes forward.
       if (bee.since < ATTACK_SECONDS.aim) {
         bee.aim = { ...goat };
         return this.steer(bee, { x: 2 * bee.x - goat.x, y: 2 * bee.y - goat.y }, 1);
@@ -224,7 +224,7 @@ export class GoatWorld {
     while (bee.way.length && far(bee.way[0]!, bee) < CELL / 2) bee.way.shift();
     const next = bee.way[0];
     if (!next || (bee.arrives && bee.way.length < 4)) return this.turn(bee, BeeState.Atk);
-    // No bee flies straight.
+    // Bees sway around their path.
     const [sway, phase] = [14, this.time * 9 + i * 1.7];
     this.steer(bee, { x: next.x + sway * Math.sin(phase), y: next.y + sway * Math.cos(phase * 0.8) }, SPEEDS.flight);
   }
@@ -239,11 +239,11 @@ export class GoatWorld {
     Object.assign(bee, { looked: this.time, arrives: !!way, way: way ?? this.wayAround(bee, goat) });
   }
 
-  /** Where no way leads to the goat, bees try it from one side after the other, as closely as they get. */
+  /** If no path leads to the goat, bees try to get close, each time from another side. */
   private wayAround(bee: Bee, { x, y }: Point): Point[] {
     const angle = bee.attacks * 2.4;
     for (let away = 2 * CELL; away < 10 * CELL; away += CELL) {
-      // Under the ground there is nothing, but above it is.
+      // A point below the ground can't be reached, but the mirrored one above it may be.
       for (const side of [1, -1]) {
         const way = this.ways.find(bee, { x: x + away * Math.cos(angle), y: y + side * away * Math.sin(angle) });
         if (way) return way;
@@ -263,7 +263,7 @@ export class GoatWorld {
 const GOAT = [[-0.5, -0.5], [0.5, -0.5], [0.56, -0.3], [0.56, 0.3], [0.3, 0.56], [-0.3, 0.56], [-0.56, 0.3], [-0.56, -0.3]]
   .map(([x, y]) => ({ x: x!, y: y! }));
 
-/** A curve with as few points as tell how it runs. */
+/** Simplifies a curve to the points that define its shape. */
 function plain(curve: readonly Point[]): readonly Point[] {
   const ends = [curve[0]!, curve.at(-1)!];
   const gaps = curve.map((point) => gap(point, ends));
@@ -276,7 +276,7 @@ interface Block extends Point {
   height: number;
 }
 
-/** Bricks as few large blocks, so that nothing catches on their seams. */
+/** Merges bricks into few large blocks, so that nothing catches on their seams. */
 function blocksOf(bricks: readonly Placed[]): Block[] {
   const left = new Set(bricks.map(({ column, row }) => column + row * COLUMNS));
   const blocks: Block[] = [];
@@ -288,7 +288,7 @@ function blocksOf(bricks: readonly Placed[]): Block[] {
     while (across(high).every((one) => left.has(one))) high++;
     for (let below = 0; below < high; below++) for (const one of across(below)) left.delete(one);
     const [from, to] = [placeOf(column, row), placeOf(column + wide - 1, row + high - 1)];
-    // The ground goes on beyond the board.
+    // Blocks at the edge continue beyond the board.
     const [start, end] = [from.x - (column ? CELL / 2 : BEYOND), to.x + (column + wide < COLUMNS ? CELL / 2 : BEYOND)];
     blocks.push({ x: (start + end) / 2, y: (from.y + to.y) / 2, width: end - start, height: high * CELL });
   }

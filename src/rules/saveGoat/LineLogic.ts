@@ -1,23 +1,23 @@
 import type { Point } from "@/engine/geometry";
 import { far, gap } from "./board";
 
-/** What the finger has to move for a new bend, which evens out its trembling, and from point to point of the line. */
+/** Distance that the finger moves between two bends, which smooths its trembling, and distance between two points of the line. */
 const STROKE = { bend: 16, step: 8 };
-/** How close a stroke has to come to a drop of ink, and what that one lengthens it by. */
+/** Distance at which the line collects a drop of ink, and the length that each drop adds. */
 export const INK_DROP = { reach: 34, gain: 160 };
-/** A line may be so much longer than the shortest that is known to help. */
+/** Ink given, relative to the shortest known solution. */
 const SPARE = 1.2;
 
 const between = (a: Point, b: Point, part: number): Point => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 export const lengthOf = (points: readonly Point[]): number => points.reduce((sum, one, i) => sum + (i ? far(points[i - 1]!, one) : 0), 0);
 
-/** The line as it's drawn: it follows the finger in a curve, goes through nothing solid, and ends with the ink. */
+/** The line being drawn. It follows the finger in a smooth curve, stops at solid objects, and ends when the ink is used up. */
 export class LineLogic {
   private readonly curve: Point[] = [];
-  /** The places of the finger at which it bends. */
+  /** Positions of the finger where the line bends. */
   readonly bends: Point[] = [];
   private tip: Point | undefined;
-  /** Drops of ink that it has passed. */
+  /** Collected drops of ink. */
   readonly found = new Set<Point>();
 
   constructor(
@@ -34,12 +34,12 @@ export class LineLogic {
     return this.ink + this.found.size * INK_DROP.gain;
   }
 
-  /** What is left, from 1 down to 0. */
+  /** Remaining ink, from 1 down to 0. */
   get left(): number {
     return Math.max(0, 1 - lengthOf(this.points) / this.most);
   }
 
-  /** Whether the line could come along. */
+  /** Extends the line towards the finger. Returns false if it can't follow. */
   follow(finger: Point): boolean {
     const last = this.bends.at(-1);
     if (!last) {
@@ -56,7 +56,7 @@ export class LineLogic {
     this.tip = to;
     for (const drop of this.drops) if (gap(drop, [last, to]) < INK_DROP.reach) this.found.add(drop);
     if (part === 1 && far(last, to) < STROKE.bend) return true;
-    // A bend leads from the middle of one stretch to the middle of the next.
+    // Each bend is a curve from the middle of one stretch to the middle of the next.
     const [from, end] = [this.curve.at(-1)!, between(last, to, 0.5)];
     const parts = Math.ceil((far(from, last) + far(last, end)) / STROKE.step);
     for (let i = 1; i <= parts; i++) {
@@ -73,7 +73,7 @@ export class LineLogic {
   }
 }
 
-/** The ink that a level gives: for a line that is known to help, with something to spare; as long as none is, without an end. */
+/** Returns a level's ink: enough for its known solution, with some to spare. Infinity without a solution. */
 export function inkFor(solution: readonly Point[], drops: readonly Point[]): number {
   if (!solution.length) return Infinity;
   const line = new LineLogic(Infinity, drops, () => false);

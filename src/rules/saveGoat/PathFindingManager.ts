@@ -1,7 +1,7 @@
 import type { Point } from "@/engine/geometry";
 import { CELL, COLUMNS, ROWS } from "./board";
 
-/** Bees find their way on a grid twice as fine as the board's. */
+/** Paths use a grid twice as fine as the board's. */
 const STEP = CELL / 2;
 const WIDTH = COLUMNS * 2;
 const HEIGHT = ROWS * 2;
@@ -14,21 +14,21 @@ const cellOf = ({ x, y }: Point): number => {
 };
 const pointOf = (cell: number): Point =>
   ({ x: ((cell % WIDTH) - (WIDTH - 1) / 2) * STEP, y: (Math.floor(cell / WIDTH) - (HEIGHT - 1) / 2) * STEP });
-/** The cell so far beside another one; -1 outside the grid. */
+/** Returns the cell at an offset; -1 outside the grid. */
 const beside = (cell: number, dx: number, dy: number): number => {
   const [x, y] = [(cell % WIDTH) + dx, Math.floor(cell / WIDTH) + dy];
   return x < 0 || x >= WIDTH || y < 0 || y >= HEIGHT ? -1 : x + y * WIDTH;
 };
 
-/** The shortest ways around whatever stands on the board. */
+/** Finds the shortest paths around the obstacles on the board. */
 export class PathFindingManager {
   private readonly fixed = new Uint8Array(CELLS);
-  /** Which cells are connected; 0 for those that are closed. */
+  /** Number of the connected area that each cell belongs to; 0 for blocked cells. */
   private readonly rooms = new Uint16Array(CELLS);
   private readonly cost = new Float32Array(CELLS);
   private readonly next = new Int16Array(CELLS);
 
-  /** Closes all cells whose middle a test finds taken: for good, or until the next time. */
+  /** Blocks all cells whose centre is taken: for good, or until the next call. */
   block(isTaken: (at: Point) => boolean, forGood = false): void {
     const { fixed, rooms } = this;
     const free = new Set<number>();
@@ -53,15 +53,15 @@ export class PathFindingManager {
     }
   }
 
-  /** Whoever is in a closed cell can leave it for each room around. */
+  /** Returns the cell's area. From a blocked cell, all adjacent areas can be reached. */
   private roomsAround(cell: number): number[] {
     const { rooms } = this;
     return rooms[cell] ? [rooms[cell]] : SIDES.flatMap(([dx, dy]) => rooms[beside(cell, dx, dy)] || []);
   }
 
-  /** The shortest way, as the points after the start; nothing where none leads there. */
+  /** Returns the shortest path without the start; undefined if there is none. */
   find(from: Point, to: Point): Point[] | undefined {
-    // It's sought from its end, so that each cell knows the next one.
+    // Searches from the end, so that each cell stores its successor.
     const [start, goal] = [cellOf(to), cellOf(from)];
     const around = this.roomsAround(goal);
     if (!this.roomsAround(start).some((room) => around.includes(room))) return undefined;
@@ -82,7 +82,7 @@ export class PathFindingManager {
       if (cell === goal) return this.follow(goal);
       for (const [dx, dy] of SIDES) {
         const one = beside(cell, dx, dy);
-        // Nobody slips through between two corners.
+        // Diagonal steps can't cut corners.
         if (!isFree(one) || !isFree(beside(cell, dx, 0)) || !isFree(beside(cell, 0, dy))) continue;
         const sum = cost[cell]! + (dx && dy ? Math.SQRT2 : 1);
         if (sum >= cost[one]! - 1e-3) continue;

@@ -1,24 +1,24 @@
 import type { Point } from "@/engine/geometry";
 
-/** What can stand on a cell of the board, by its letter in the level table. */
+/** Pieces of the board, by their letter in the level table. */
 export enum Piece {
   Brick = "#",
   /** Breaks under a load. */
   Rock = "R",
   Goat = "G",
-  /** Holds the goat below it. */
+  /** Carries the goat below it. */
   Balloon = "B",
-  /** Bees come out of it. */
+  /** Releases the bees. */
   Hive = "H",
-  /** Lengthens the line that is drawn through it. */
+  /** Lengthens a line drawn through it. */
   Ink = "I",
 }
 
-/** The side of a cell. The board's middle is its origin. */
+/** Side length of a cell. The origin is the middle of the board. */
 export const CELL = 50;
 export const COLUMNS = 14;
 export const ROWS = 16;
-/** Below it is water. */
+/** Height of the water. */
 export const SHORE = -(ROWS / 2) * CELL + 24;
 
 export interface Placed extends Point {
@@ -30,7 +30,7 @@ export interface Placed extends Point {
 export const placeOf = (column: number, row: number): Point =>
   ({ x: (column - (COLUMNS - 1) / 2) * CELL, y: ((ROWS - 1) / 2 - row) * CELL });
 
-/** A level's pieces, row by row from the top. */
+/** Returns a level's pieces, row by row from the top. */
 export function piecesOf(map: readonly string[]): Placed[] {
   const known = Object.values(Piece) as string[];
   return map.flatMap((line, row) =>
@@ -39,7 +39,7 @@ export function piecesOf(map: readonly string[]): Placed[] {
 
 export const far = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 
-/** How closely a line passes a point. */
+/** Returns the shortest distance between a point and a line. */
 export function gap({ x, y }: Point, line: readonly Point[]): number {
   let least = Infinity;
   let from = line[0]!;

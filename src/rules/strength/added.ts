@@ -1,6 +1,6 @@
 import type { ShareOf } from "../share";
 
-/** What developers have added. */
+/** Attributes added by a developers' command. */
 const added: ShareOf = (_hero, { added: attributes = {} }) => ({
   attr: Object.entries(attributes).map(([type, value]) => [Number(type), value]),
 });

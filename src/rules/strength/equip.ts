@@ -1,7 +1,7 @@
 import { levelRow } from "../equipGrowth";
 import type { ShareOf } from "../share";
 
-/** The pieces that a hero has. A new one gives what screens say of it: that of level 1. */
+/** The hero's equipment. Pieces without a level count as level 1. */
 const equipment: ShareOf = ({ uuid }, { equips = [] }, rows) => ({
   attr: Array.from(equips)
     .filter(({ heroUuid }) => heroUuid === uuid)

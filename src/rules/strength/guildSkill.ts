@@ -3,7 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { guildSkillCode } from "../guild";
 import type { ShareOf } from "../share";
 
-/** What a guild's training centre has taught strengthens the heroes of a profession. */
+/** Skills learned in the guild's training centre, which strengthen one profession. */
 const guildSkill: ShareOf = ({ code = 0 }, { guildSkills = [] }, rows) => {
   const profession = rows(HeroLO).get(code)?.profession ?? 0;
   const [from, to] = [guildSkillCode(profession, 0), guildSkillCode(profession + 1, 0)];

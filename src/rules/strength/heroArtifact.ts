@@ -4,7 +4,7 @@ import type { Attribute } from "@/config/table";
 import type { ShareOf } from "../share";
 import { toySkills, transformAttrs } from "../toys";
 
-/** The toy that a hero wears, with its entries; the species that it's made for gets more of it. */
+/** The worn toy and its entries. Some attributes and the skills only work for the species that it's made for. */
 const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const worn = uuid ? Array.from(heroArtifacts).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);

@@ -1,7 +1,7 @@
 import { HeroDermaLO, HeroLO } from "@/config/hero";
 import type { ShareOf } from "../share";
 
-/** All skins of a hero make it stronger; the skill is that of the one it wears. */
+/** All owned skins of a hero add attributes. Only the worn one adds its skill. */
 const skins: ShareOf = ({ code = 0, dermaCode = 0 }, { heroDermas = [] }, rows) => {
   const subType = rows(HeroLO).get(code)?.subType;
   const own = Array.from(heroDermas, (skin) => rows(HeroDermaLO).get(skin.code ?? 0)).filter((skin) => skin && skin.subType === subType);

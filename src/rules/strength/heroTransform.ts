@@ -1,7 +1,7 @@
 import { transformRow } from "../heroTransform";
 import type { ShareOf } from "../share";
 
-/** What a hero's transformation has brought so far, and its talents. */
+/** The attributes of a hero's transformation, and its talents. */
 const transformation: ShareOf = ({ code = 0, transformLevel = 0, transformBuffList = [] }, _owned, rows) =>
   transformLevel ? { attr: transformRow(code, transformLevel, rows)?.attr, skills: transformBuffList } : {};
 

@@ -1,7 +1,7 @@
 import type { ShareOf } from "../share";
 import { giftsOf } from "../treasures";
 
-/** The magical treasure that a hero wears. */
+/** The worn treasure. */
 const magical: ShareOf = ({ uuid }, { magicals = [] }, rows) => {
   const worn = uuid ? Array.from(magicals).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   if (!worn) return {};

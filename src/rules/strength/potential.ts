@@ -1,7 +1,7 @@
 import { HeroFosterLO } from "@/config/hero";
 import type { ShareOf } from "../share";
 
-/** What has been cultivated, in points by place, and the bonus of the level reached. */
+/** Points gained in each attribute, and the bonus of the level. */
 const potential: ShareOf = ({ code, fosterLevel = 1, fosterAttr }, _owned, rows) => {
   if (!fosterAttr && fosterLevel <= 1) return {};
   const row = rows(HeroFosterLO).all.find((one) => one.code === code && one.level === fosterLevel);

@@ -2,7 +2,7 @@ import { RuneLO } from "@/config/equip";
 import { completeSuits } from "../runes";
 import type { ShareOf } from "../share";
 
-/** The runes that a hero wears, with what was chosen when they were made, and the skills of their suits. */
+/** The worn runes with their chosen attributes, and the skills of completed suits. */
 const runes: ShareOf = ({ uuid }, { runes: held = [] }, rows) => {
   const worn = Array.from(held).filter(({ heroUuid }) => heroUuid && heroUuid === uuid);
   return {

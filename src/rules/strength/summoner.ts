@@ -2,7 +2,7 @@ import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import type { ShareOf } from "../share";
 import { destinyAttr } from "../summoner";
 
-/** The trainer makes all heroes stronger. */
+/** The trainer's level, section and manual, which strengthen all heroes. */
 const trainer: ShareOf = (_hero, { summoner }, rows) => {
   if (!summoner) return {};
   const { level = 0, sectionLevel = 0 } = summoner;

@@ -2,7 +2,7 @@ import { VehiclesRefineLO } from "@/config/summoner";
 import { vehicleLevel, vehicleSkills, vehicleStar, vehicleStep } from "../vehicles";
 import type { ShareOf } from "../share";
 
-/** All heroes gain by the level and tuning of the vehicles, as soon as there is one, and a rider by the stars and skills of theirs. */
+/** Level and tuning of the vehicles strengthen all heroes; a vehicle's stars and skills only its rider. */
 const vehicles: ShareOf = ({ uuid }, { vehicleInfo }, rows) => {
   const owned = [...(vehicleInfo?.vehicleList ?? [])];
   if (!owned.length) return {};

@@ -1,7 +1,7 @@
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import type { ShareOf } from "../share";
 
-/** All skins and titles of the trainer make all heroes stronger, worn or not. */
+/** The trainer's skins and titles, which strengthen all heroes, even if not worn. */
 const wardrobe: ShareOf = (_hero, { summonerDermas = [], summonerTitles = [] }, rows) => ({
   attr: [
     ...Array.from(summonerDermas, ({ code = 0 }) => rows(SummonerDermaLO).get(code)?.attr ?? []),

@@ -20,7 +20,7 @@ import type { IEntityDataLoader } from "@/module/common/entites/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroStarComponent } from "./HeroStarComponent";
 
-/** In which order the parts of many cells are drawn. */
+/** Drawing order of the parts, where many cells are drawn together. */
 const RENDER_ORDERS: readonly string[] = [
   "bg", "frame", "iconFrame", "icon", "level", "type", "right_type", "heroStarBig", "stars", "star0", "star1", "star2", "star3", "star4",
   "star5", "seniorStar", "Sprite", "seniorLevel", "num", "runeLevel",
@@ -28,7 +28,7 @@ const RENDER_ORDERS: readonly string[] = [
 const RUNE_Y = -35;
 const ABOVE_STARS = 34;
 
-/** The cell that shows an entity of any kind; how it looks is its loader's to say. Without one it is empty. */
+/** Cell for an entity of any kind. The entity's loader defines how it looks. Without a loader it is empty. */
 @RefClass
 export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null | undefined> implements IPoolInstance {
   readonly renderOrders = RENDER_ORDERS;
@@ -41,7 +41,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   rightType: GameSprite | null = null;
   num: GameLabel | null = null;
   level: MathLabel | null = null;
-  /** Stands on its background. */
+  /** Its parent is the name's background. */
   itemName: GameLabel | null = null;
   runeLevel: GameLabel | null = null;
   specialLevel: GameLabel | null = null;
@@ -54,10 +54,10 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   isPlayEff = true;
   /** Seconds before the effect begins. */
   effDelayDuration = 0;
-  /** Stands before the number. */
+  /** Text before the number. */
   numPrefix = "";
   index = 0;
-  /** What the details offer that a tap opens. */
+  /** Actions that the details offer after a tap. */
   actionType = EntityActionType.Detial;
   _isShowType = true;
   _isShowRuneLabel = true;
@@ -68,7 +68,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   private _loader: IEntityDataLoader | null = null;
   private stars: HeroStarComponent | null = null;
   private numY: number | undefined;
-  /** Brought along for the taps. */
+  /** Exists only while taps are enabled. */
   private button: GameButton | null = null;
 
   get loader(): IEntityDataLoader | null {
@@ -85,7 +85,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     this.loader = isLoader ? entity : ((entity && EntityDataLoader.Ins.getDataLoader(entity)) ?? null);
   }
 
-  /** Draws a record that no loader made. */
+  /** Draws data that comes from no loader. */
   set renderData(data: BaseItemRenderData | null) {
     this.decorateIcon(data);
     this.decorateFrame(data);
@@ -102,7 +102,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     this.decorateEffect(data);
   }
 
-  /** A tap opens the details. */
+  /** Whether a tap opens the details. */
   get touchEnable(): boolean {
     return this._touchEnable;
   }
@@ -161,7 +161,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     this._update();
   }
 
-  /** Waits for the cell to be shown. */
+  /** Does nothing while the cell is hidden. */
   protected _update(): void {
     if (this.enabledInHierarchy) this.renderData = this._loader?.getItemRenderData(this.itemType) ?? null;
   }
@@ -189,7 +189,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   protected decorateLevel(data: BaseItemRenderData | null): void {
     const { level } = this;
     if (!level) return;
-    // Another entity's level isn't a number to run to.
+    // Doesn't count up, as the last level may be another entity's.
     if (data && data.level >= 0) {
       level.tempValue = data.level;
       Object.assign(level.node, { ...data.levelPos, color: data.levelColor });
@@ -249,7 +249,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     for (const node of [specialLevel?.node, specialLevelBg]) if (node) node.active = level >= 0;
   }
 
-  /** For cells that start an effect of their own. */
+  /** Hook for cells with an effect of their own. */
   protected playEffect(_data: BaseItemRenderData | null): void {}
 
   protected decorateEffect(data: BaseItemRenderData | null): void {
@@ -282,7 +282,7 @@ function draw(sprite: GameSprite | null | undefined, path = ""): void {
   if (sprite) sprite.source = path;
 }
 
-/** A text shows where it is allowed and there is one; with it goes what it stands on. */
+/** Shows a label, or the `node` around it, if that is allowed and the text isn't empty. */
 function reveal(label: GameLabel | null, allowed: boolean, node: Node | null | undefined = label?.node): void {
   if (label && node) node.active = allowed && label.string !== "";
 }

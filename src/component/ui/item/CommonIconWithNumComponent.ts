@@ -3,7 +3,7 @@ import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { SimpleItem } from "./SimpleItem";
 
-/** An icon with its count; a tap tells what it is. */
+/** An icon with its count. A tap opens the details. */
 @RefClass
 export class CommonIconWithNumComponent extends SimpleItem {
   touchEnable = true;

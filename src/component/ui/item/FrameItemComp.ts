@@ -4,7 +4,7 @@ import { Component, watched } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
 
-/** The frame around a player's head, by its code; 0 for none. */
+/** Frame around a player's head, by its code. 0 for none. */
 @RefClass
 export class FrameItemComp extends Component {
   @watched declare code: number;

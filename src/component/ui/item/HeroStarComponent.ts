@@ -12,9 +12,9 @@ import type { StarInfo } from "@/module/common/entites/BaseItemRenderData";
 export class HeroStarComponent extends BaseComponent<StarInfo> {
   /** The stars of a tier, in order. */
   stars: GameSprite[] = [];
-  /** The effect on each of them; there may be fewer. */
+  /** Effects on the stars. There may be fewer. */
   effects: GameSpine[] = [];
-  /** Spaces the stars. */
+  /** Its layout spaces the stars. */
   normalStarLevelNode: Node | null = null;
 
   override setData(

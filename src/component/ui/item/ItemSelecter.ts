@@ -7,13 +7,13 @@ import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { ListEvent } from "../list/ListEvent";
 import { BaseItem } from "./BaseItem";
 
-/** An entry of a choice; without `selectEnable` it only shows what there is. */
+/** An entry of a choice. Without `selectEnable` it can't be chosen. */
 export interface IChosenItemDataInfo extends IEntityData {
   selectEnable: boolean;
   isSelect: boolean;
 }
 
-/** An item that a tap chooses; the list hears of that and gives it its new entry. What only shows opens its details. */
+/** An item to choose. A tap is reported to the list, which then updates the entry. An item that can't be chosen opens its details. */
 @RefClass
 export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { item: BaseItem, toggle: Toggle, mask: Node }) {
   index = 0;

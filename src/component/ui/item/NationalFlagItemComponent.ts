@@ -5,10 +5,10 @@ import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
 
-/** The flag of a player, by its id; 0 for none. */
+/** A player's flag, by its id. 0 for none. */
 @RefClass
 export class NationalFlagItemComp extends Component {
-  /** `isShown`: where the player's flag may be seen. */
+  /** `isShown`: whether the player's flag may be seen here. */
   setCode(code = 0, isShown = true): void {
     const icon = isShown && hasFlags() && NationalFlagLO.get(code)?.icon;
     this.getComponent(GameSprite)!.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";

@@ -9,7 +9,7 @@ import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "@/module/common/entites/entities";
 
-/** An entity as an icon with a line of text in the colour of its quality. */
+/** An entity's icon, with its name and count in the colour of its quality. */
 @RefClass
 export class RewardItem extends BaseComponent<IEntityData | null> implements IPoolInstance {
   icon: GameSprite | null = null;

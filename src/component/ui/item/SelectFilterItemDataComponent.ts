@@ -13,7 +13,7 @@ export interface MarkedItem {
   choseSource?: string;
   chosen?: boolean;
   setBlack?: boolean;
-  /** The light that goes round it, by its name. */
+  /** Name of the light animation around it. */
   effect?: string;
 }
 

@@ -9,35 +9,35 @@ import { ComponentListener } from "@/extension/eventListener/ComponentListener";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
 import { ListEvent } from "./ListEvent";
 
-/** What an owner makes of it. */
+/** Each owner has its own type of entries. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Entry = any;
 
-/** Draws one entry of a list. It is told its place and whether it is selected if it has a field for that. */
+/** Draws one entry of a list. The list sets `index` and `selected` if the component has these fields. */
 export interface ItemComponent extends Component {
   data: Entry;
   index?: number;
   selected?: boolean;
-  /** It does something with touches itself. */
+  /** Whether the component handles touches itself. */
   touchEnable?: boolean;
 }
 
-/** The ground of the lists: makes their items after a template, and gives each the entry that it shows. */
+/** Base of the lists. Creates items from a template, and gives each its entry. */
 export abstract class ItemsComponent extends ComponentListener {
-  /** The template as a prefab; mostly one of the screen's own `templates`. */
+  /** Template as a prefab, mostly one of the screen's own `templates`. */
   itemPrefab: Prefab | null = null;
   itemPrefabScale = 1;
-  /** The class of the component that draws an entry, unless the owner sets it; by default the first that takes `data`. */
+  /** Class of the component that draws an entry. By default the first component with `data`. */
   itemComponentName = "";
-  /** The entries that are selected, by index. */
+  /** Indices of the selected entries. */
   readonly selected = new Set<number>();
   private template: Node | null = null;
   private tip: Node | null = null;
   private itemClass: (new () => Component) | undefined;
-  /** A template that stood in the scene ends with the list. */
+  /** Template taken from the scene. It is destroyed with the list. */
   #taken: Node | undefined;
 
-  /** The template, which never stands among the items. What is set on it and its components holds for all made later. */
+  /** The template. Changes to it and its components apply to all items created later. */
   get item(): Node | null {
     return (this.template ??= this.itemPrefab?.instantiate() ?? null);
   }
@@ -46,7 +46,7 @@ export abstract class ItemsComponent extends ComponentListener {
     this.template = item;
   }
 
-  /** Shown while there are no entries; hidden until the list has heard of any. */
+  /** Shown while there are no entries. Hidden until the list gets its first data. */
   get emptyTip(): Node | null {
     return this.tip;
   }
@@ -72,7 +72,7 @@ export abstract class ItemsComponent extends ComponentListener {
     return this.item?.anchorY ?? 0.5;
   }
 
-  /** The class of the component that draws an entry; items whose template lacks it get one. */
+  /** Sets the class of the component that draws an entry. Templates without that component get it. */
   setItemComponent(cls: new () => Component): void {
     this.itemClass = cls;
   }
@@ -85,7 +85,7 @@ export abstract class ItemsComponent extends ComponentListener {
     this.#taken?.destroy();
   }
 
-  /** Selects an entry or not; alone where there may be but one. */
+  /** Selects or deselects an entry. `alone` deselects all others. */
   select(index: number, select: boolean, alone = false): void {
     if (alone) this.selected.clear();
     if (select) this.selected.add(index);
@@ -96,12 +96,12 @@ export abstract class ItemsComponent extends ComponentListener {
     }
   }
 
-  /** A tap on an item calls `act`. Gives what ends that: a screen's `onPick` does so by itself. */
+  /** Calls `act` for each tap on an item. Returns a function that stops this. A screen's `onPick` stops by itself. */
   abstract hearPicks(act: (entry: Entry, index: number) => void): () => void;
 
-  /** What holds the items. */
+  /** Parent of the items. */
   protected abstract get holder(): Node;
-  /** The items there are, by index. */
+  /** The existing items, by index. */
   protected abstract get shown(): Iterable<[index: number, item: Node]>;
 
   protected get pool(): NodePoolForListHelper {
@@ -124,7 +124,7 @@ export abstract class ItemsComponent extends ComponentListener {
     const { itemClass } = this;
     this.takeTemplate();
     if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
-    // All copies of a list inside the item share its template.
+    // Copies share the templates of inner lists, so these are created first.
     for (const inner of template.getComponentsInChildren(ItemsComponent)) void inner.item;
     this.holder.addComponent(CustomListRender).orderLike(template);
   }
@@ -135,7 +135,7 @@ export abstract class ItemsComponent extends ComponentListener {
     this.template.removeFromParent();
   }
 
-  /** An item reports a touch. */
+  /** Called when an item reports a touch. */
   protected onTouched(index: number, select: boolean): void {
     this.node.emit(ListEvent.ListItemTouched, index, select);
   }
@@ -146,7 +146,7 @@ export abstract class ItemsComponent extends ComponentListener {
     return (found as ItemComponent | undefined) ?? null;
   }
 
-  /** Has an item draw its entry. One that fails leaves the others alone. */
+  /** Gives an item its entry to draw. An error in one item doesn't affect the others. */
   protected give(item: Node, index: number, entry: Entry): void {
     const component = this.componentOf(item);
     if (!component) return;

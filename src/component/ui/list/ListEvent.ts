@@ -1,10 +1,10 @@
-/** The first three are raised by lists, the others emitted by the nodes of items and passed on by those of lists. */
+/** Lists raise the first three. The items' nodes emit the others, and the lists' nodes pass them on. */
 export enum ListEvent {
   ScrollBegin = 0,
   ScrollEnd = 1,
   ShowNodeUpdateFinish = 2,
   ListItemTouchStart = "ListItemTouchStart",
-  /** With the item's index and whether it is to be selected. */
+  /** With the item's index, and whether it is to be selected. */
   ListItemTouched = "ListItemTouched",
   ListItemTouchCancel = "ListItemTouchCancel",
 }

@@ -4,18 +4,18 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { ListEvent } from "./ListEvent";
 
-/** An item that its list hears the touches of. It draws its entry in `setData`. */
+/** An item that reports its touches to the list. Subclasses draw the entry in `setData`. */
 @RefClass
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
   index = 0;
-  /** As the list has it. */
+  /** Set by the list. */
   selected = false;
   private touches = false;
-  /** Owns what follows the touches. */
+  /** Owner of the touch listeners. */
   readonly #follower = {};
 
-  /** The list hears of touches on the item. */
+  /** Whether touches are reported to the list. */
   get touchEnable(): boolean {
     return this.touches;
   }

@@ -3,7 +3,7 @@ import { ListEvent } from "./ListEvent";
 import { ListSelectType } from "./ListView";
 import { SLCHelperBase } from "./SLCHelperBase";
 
-/** Taps on the items of a scroller list select their entries, and so do the touches that items report themselves. */
+/** Selects entries of a scroller list when their items are tapped, or report a touch. */
 @RefClass
 export class ListSelectComponent extends SLCHelperBase {
   selectType = ListSelectType.Single;
@@ -14,7 +14,7 @@ export class ListSelectComponent extends SLCHelperBase {
     this.listen(list.node, ListEvent.ListItemTouched, this.onTouched);
   }
 
-  /** Selects an entry or not, as a touch would; the list's node tells of it. */
+  /** Selects or deselects an entry as a touch would. The list's node emits the event. */
   setSelect(index: number, select: boolean): void {
     this.list.node.emit(ListEvent.ListItemTouched, index, select);
   }

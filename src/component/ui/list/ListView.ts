@@ -12,15 +12,15 @@ export enum ListSelectType {
   Multi = 1,
 }
 
-/** A short list, with an item for every entry. It stands on the node of its layout, or around it on that of a scroll view. */
+/** A short list with an item for every entry. Belongs on the node of its layout, or on a scroll view around it. */
 @RefClass
 export class ListView extends ItemsComponent {
   selectType = ListSelectType.Single;
-  /** How many items are made in a step at most; 0 for all at once. */
+  /** Most items created in one step, or 0 for all at once. */
   maxCountPerProcess = 0;
   /** The frames from one step to the next. */
   framePreProcess = 1;
-  /** A wider row is drawn smaller; 0 for none. */
+  /** Width to which wider rows are scaled down. 0 for no limit. */
   maxWidth = 0;
   private layout: Layout | null = null;
   private view: ScrollView | null = null;
@@ -28,7 +28,7 @@ export class ListView extends ItemsComponent {
   private readonly items: Node[] = [];
   private wait = 0;
 
-  /** What arranges the items; the children of its node are the items in the order of their entries. */
+  /** Arranges the items, which are its node's children in the order of their entries. */
   get content(): Layout {
     return (this.layout ??= this.node.getComponentInChildren(Layout) ?? this.node.addComponent(Layout));
   }
@@ -49,14 +49,14 @@ export class ListView extends ItemsComponent {
     return this._dataProvider;
   }
 
-  /** What the list shows; nothing of it is selected. Items that are there already draw the new entries. */
+  /** The entries. Setting them clears the selection and reuses existing items. */
   set dataProvider(entries: Entry[]) {
     if (this.maxCountPerProcess > 0) this.shorten(0);
     this.selected.clear();
     this.reSetDataProvider = entries;
   }
 
-  /** The same, but what the player has selected stays so. */
+  /** Sets the entries, but keeps the selection. */
   set reSetDataProvider(entries: Entry[]) {
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;
@@ -67,14 +67,14 @@ export class ListView extends ItemsComponent {
     this.grow();
   }
 
-  /** Draws an entry again, or another one in its place. */
+  /** Redraws an entry, or replaces it by another one. */
   updateOneItem(index: number, entry?: Entry): void {
     if (entry !== undefined) this._dataProvider[index] = entry;
     const item = this.items[index];
     if (item) this.give(item, index, this._dataProvider[index]);
   }
 
-  /** Draws all entries again in the next frame. */
+  /** Redraws all entries in the next frame. */
   updateRender(): void {
     this.scheduleOnce(this.redraw);
   }
@@ -94,12 +94,12 @@ export class ListView extends ItemsComponent {
     return () => this.node.off(ListEvent.ListItemTouched, hear);
   }
 
-  /** Selects an entry or not, as a touch would. */
+  /** Selects or deselects an entry as a touch would. */
   setSelect(index: number, select: boolean): void {
     this.onTouched(index, select);
   }
 
-  /** Gives all items back. */
+  /** Returns all items to the pool. */
   onClose(): void {
     this.shorten(0);
     this.unschedule(this.grow);
@@ -114,7 +114,7 @@ export class ListView extends ItemsComponent {
     return this.items.entries();
   }
 
-  /** Items that are buttons are heard without a word. */
+  /** Also follows taps on items that are buttons. */
   protected override createItem(): Node {
     const item = super.createItem();
     item.getComponent(GameButton)?.addListener(BtnEventType.OnTouchTap, () => {
@@ -133,7 +133,7 @@ export class ListView extends ItemsComponent {
     this.items.forEach((item, i) => this.give(item, i, this._dataProvider[i]));
   }
 
-  /** The pool gives its last node first: the entries find those again that showed them. */
+  /** Returns items in reverse order. The pool reuses the last one first, so entries get their old items back. */
   private shorten(count: number): void {
     for (const item of this.items.splice(count).reverse()) this.pool.putNode(item);
   }
@@ -144,7 +144,7 @@ export class ListView extends ItemsComponent {
     const { items, maxCountPerProcess: most } = this;
     this.content.itemScale = this.itemPrefabScale;
     const end = most > 0 ? items.length + most : Infinity;
-    // An item that draws its entry can bring the list other ones.
+    // An item may replace the list's entries while it draws its own.
     while (items.length < Math.min(end, this._dataProvider.length)) {
       const index = items.length;
       const item = this.pool.getNode(() => this.createItem());

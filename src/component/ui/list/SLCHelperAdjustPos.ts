@@ -4,10 +4,10 @@ import { SLCHelperBase } from "./SLCHelperBase";
 
 const SNAP_TIME = 0.2;
 
-/** Has a list come to rest only where an entry stands at the start of the view. */
+/** Lets a list stop only where an entry is at the start of the view. */
 @RefClass
 export class SLCHelperAdjustPos extends SLCHelperBase {
-  /** How far a pull has to go to reach the next entry; 0 for half the way. */
+  /** Pixels of a pull that lead to the next entry, or 0 for half the way. */
   threshold = 0;
   private rest = 0;
 
@@ -15,7 +15,7 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
     this.listen(this.list, ListEvent.ScrollEnd, this.snap);
   }
 
-  /** The entry at rest, or the nearest one: among all, for those drawn are the last frame's. */
+  /** Returns the nearest entry. Checks all, as the visible range may be out of date. */
   getIndex(): number {
     let nearest = 0;
     for (let i = 1; i < this.list.dataProvider.length; i++) if (Math.abs(this.away(i)) < Math.abs(this.away(nearest))) nearest = i;
@@ -35,7 +35,7 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
     if (Math.abs(left) > 0.5) list.scrollToIndex(this.rest, SNAP_TIME);
   }
 
-  /** How far the view stands beyond the place of an entry. */
+  /** Returns how far the view is beyond an entry's start, in pixels. */
   private away(index: number): number {
     const { horizontal, offsetX, offsetY } = this.list.scrollerView;
     const { x, y } = this.list.getScrollOffset(index);

@@ -2,7 +2,7 @@ import { ConstListRender } from "@/core/render/ConstListRender";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { SLCHelperBase } from "./SLCHelperBase";
 
-/** The renderer keeps its work on the items of a list while that scrolls. */
+/** Lets the renderer reuse its work on the items of a list while that scrolls. */
 @RefClass
 export class SLCHelperBatchRender extends SLCHelperBase {
   override onLoad(): void {

@@ -1,10 +1,10 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { SLCHelperBase } from "./SLCHelperBase";
 
-/** Makes the items of a list a row of buttons, of which the list brings the chosen one into view. */
+/** Makes the items of a list a row of buttons, and scrolls the chosen one into view. */
 @RefClass
 export class SLCHelperButton extends SLCHelperBase {
-  /** Seconds. */
+  /** Seconds of scrolling. */
   tweenTime = 0;
   private chosen = 0;
 

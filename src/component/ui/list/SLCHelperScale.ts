@@ -2,14 +2,14 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ListEvent } from "./ListEvent";
 import { SLCHelperBase } from "./SLCHelperBase";
 
-/** Draws the items of a list the smaller, the further they are from the middle of the view. */
+/** Scales the items of a list down with their distance from the middle of the view. */
 @RefClass
 export class SLCHelperScale extends SLCHelperBase {
-  /** The distance at which they are smallest. */
+  /** Distance of the smallest items, in pixels. */
   threshold = 300;
   minScale = 0.6;
   maxScale = 1;
-  /** Larger items stand in front of smaller ones. */
+  /** Whether larger items are drawn in front of smaller ones. */
   needSortChild = false;
 
   override onEnable(): void {

@@ -3,7 +3,7 @@ import { ItemListAnimation, ItemListAnimationEvents } from "@/extension/list/Ite
 import { ItemListLayout } from "@/extension/list/ItemListLayout";
 import type { ScrollerListComponent } from "./ScrollerListComponent";
 
-/** Places the items of a scroller list, and brings them in. */
+/** Places and animates the items of a scroller list. */
 export class ScroLayoutTool extends ItemListLayout {
   private myScrollComp!: ScrollerListComponent;
   private readonly animation = new ItemListAnimation();
@@ -19,7 +19,7 @@ export class ScroLayoutTool extends ItemListLayout {
     this.animation.play(item, delay);
   }
 
-  /** For an item that is needed elsewhere. */
+  /** Ends an item's animation early. */
   finishAnimation(item: Node): void {
     if (this.animation.finish(item)) this.myScrollComp.onAnimationDoneImmediately(item);
   }

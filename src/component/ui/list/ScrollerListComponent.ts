@@ -15,32 +15,31 @@ import { ScroLayoutTool } from "./ScroLayoutTool";
 type TouchHandler = (event: string, index: number, entry: Entry) => void;
 type ItemCallback = (item: Node) => void;
 
-/** Seconds to the entry that a new list begins with. */
+/** Seconds that a new list takes to scroll to its first entry. */
 const ARRIVAL = 0.3;
 
 /**
- * A list that holds items for the entries in view alone, and uses them again as it scrolls. It stands on the node of a
- * scroll view; the layout of the content says how the items stand. What it is given shows by the end of the frame, or
- * at once when asked for an item or a place.
+ * A list with items for the entries in view only, which are reused as it scrolls. Belongs on the node of a scroll view. The layout of the
+ * content places the items. Changes appear by the end of the frame, or at once when an item or a position is requested.
  */
 @RefClass
 export class ScrollerListComponent extends ItemsComponent {
-  /** The path of the template where it isn't part of the screen's prefab. */
+  /** Path of the template, if that isn't part of the screen's prefab. */
   itemPrefabPath = "";
-  /** Items that don't fill the view stand in its middle. */
+  /** Whether items that don't fill the view are centred. */
   autoFitCenter = false;
-  /** How many items a frame makes at most. */
+  /** Most items created in one frame. */
   onceCreateCount = 10;
-  /** The items of the first fill come in one after another, as their `ViewAnimation` has it. */
+  /** Whether the first items appear one after another, by their `ViewAnimation`. */
   needPlayAnimation = false;
-  /** Set to false, the next fill brings its items in again. */
+  /** Whether that has happened. Set to false, it happens again. */
   hasPlayAnimation = false;
-  /** Seconds between items that come in, or between groups of `oncePlayCount`. */
+  /** Seconds between two items that appear, or between two groups of `oncePlayCount`. */
   animationInterval = 0.05;
   oncePlayCount = 1;
-  /** Off, every entry has its item. */
+  /** If false, every entry has its own item. */
   useVirtualLayout = true;
-  /** Frames that the next fill waits. */
+  /** Frames to wait before the next data is shown. */
   delayFrame = 0;
 
   private inner: Node | null = null;
@@ -52,16 +51,16 @@ export class ScrollerListComponent extends ItemsComponent {
   private _isSetChild = false;
   private readonly _scroLayoutTool = new ScroLayoutTool();
   private readonly touches = new Emitter();
-  /** What the items show is out of date. */
+  /** Whether the items show outdated entries. */
   private stale = false;
-  /** The view shows another part of the content. */
+  /** Whether the view has scrolled since the last update. */
   private _scrollDirty = false;
   /** Items made in this frame. */
   private created = 0;
   private loadId = 0;
-  /** The items of this fill come in. */
+  /** Whether the current items appear with an animation. */
   private entering = false;
-  /** Hear of an item that begins to come in, that has come in, or that was made to stand there at once. */
+  /** Called when an item's animation begins, ends, or is cut short. */
   openAniStart: ItemCallback | undefined;
   openAniComplete: ItemCallback | undefined;
   openAniDoneImmediately: ItemCallback | undefined;
@@ -71,7 +70,7 @@ export class ScrollerListComponent extends ItemsComponent {
     this._scroLayoutTool.init(this);
   }
 
-  /** What moves; its children are the items. */
+  /** The node that scrolls. Its children are the items. */
   get content(): Node {
     return (this.inner ??= this.scrollerView.content ?? this.node);
   }
@@ -92,7 +91,7 @@ export class ScrollerListComponent extends ItemsComponent {
     return this._dataProvider;
   }
 
-  /** Shows a list anew, from its beginning. */
+  /** Shows new entries from the start, with none selected. */
   set dataProvider(entries: Entry[]) {
     this.selected.clear();
     this.entering = this.needPlayAnimation && !this.hasPlayAnimation && entries.length > 0;
@@ -101,7 +100,7 @@ export class ScrollerListComponent extends ItemsComponent {
     this.replaceAll(entries);
   }
 
-  /** Takes other entries and stays where it is; the first ones begin with one of them. */
+  /** Replaces the entries, but keeps the scroll position. An empty list scrolls to the entry `first`. */
   replaceAll(entries: Entry[], first = 0): void {
     const isNew = !this._dataProvider.length;
     this._dataProvider = entries;
@@ -117,30 +116,30 @@ export class ScrollerListComponent extends ItemsComponent {
     if (item) this.give(item, index, entry);
   }
 
-  /** The item of an entry; none while it isn't in view. */
+  /** Returns an entry's item, or null if that isn't in view. */
   getItemByIndex(index: number): Node | null {
     this.settle();
     return this._useItems.get(index) ?? null;
   }
 
-  /** Where the item of an entry stands in the content. */
+  /** Returns the position of an entry's item in the content. */
   getItemPosition(index: number): Point {
     this.settle();
     return this._scroLayoutTool.getItemPosition(index);
   }
 
-  /** The offset of the view at which an entry stands at its start. */
+  /** Returns the scroll offset at which an entry is at the start of the view. */
   getScrollOffset(index: number): Point {
     this.settle();
     return this._scroLayoutTool.getScrollOffset(index);
   }
 
-  /** Brings an entry to the start of the view, or as near as the content goes. */
+  /** Scrolls an entry to the start of the view, or as near as possible. */
   scrollToIndex(index: number, seconds?: number): void {
     this.scrollerView.scrollToOffset(this.getScrollOffset(index), seconds);
   }
 
-  /** For owners that move the content themselves. */
+  /** Arranges at once, for owners that move the content themselves. */
   updateLayout(): void {
     this._scroLayoutTool.updateLayout(this);
     Stage.Ins.arrangeNow(this);
@@ -155,7 +154,7 @@ export class ScrollerListComponent extends ItemsComponent {
     return this.addItemTouchEvent((_event, index, entry) => act(entry, index));
   }
 
-  /** A tap on an item calls the handler with its index and entry. Gives what ends that: `this.undo(list.addItemTouchEvent(…))`. */
+  /** Calls the handler for taps on items. Returns a function that stops this: `this.undo(list.addItemTouchEvent(…))`. */
   addItemTouchEvent(handler: TouchHandler, owner?: object): () => void {
     this.touches.on(ListEvent.ListItemTouched, handler, owner);
     return () => this.removeItemTouchEvent(handler, owner);
@@ -165,7 +164,7 @@ export class ScrollerListComponent extends ItemsComponent {
     this.touches.off(ListEvent.ListItemTouched, handler, owner);
   }
 
-  /** Has an item come in after some seconds. */
+  /** Animates an item's appearance after some seconds. */
   setNodeAnimation(node: Node, delay = 0): void {
     this._scroLayoutTool.setNodeAnimation(node, delay);
   }
@@ -186,7 +185,7 @@ export class ScrollerListComponent extends ItemsComponent {
     this.openAniDoneImmediately?.(item);
   }
 
-  /** Gives all items back; a new fill starts from scratch. */
+  /** Returns all items to the pool. New data starts from scratch. */
   onClose(): void {
     for (const item of this._useItems.values()) this.recycleItem(item);
     this._useItems.clear();
@@ -200,12 +199,12 @@ export class ScrollerListComponent extends ItemsComponent {
     this.pool.putNode(item);
   }
 
-  /** The first entry in view. */
+  /** Index of the first entry in view. */
   get beginShowIndex(): number {
     return this._beginShowIndex;
   }
 
-  /** The item after the last in view; -1 before anything is shown. */
+  /** Index after the last entry in view, or -1 before anything is shown. */
   get endShowIndex(): number {
     return this._endShowIndex;
   }
@@ -234,7 +233,7 @@ export class ScrollerListComponent extends ItemsComponent {
     return this._isSetChild;
   }
 
-  /** Set, the items stand in the content at once, for owners that look for them there. */
+  /** If true, items are added to the content at once, for owners that look for them there. */
   set isSetChild(value: boolean) {
     this._isSetChild = value;
     if (value) this.settle();
@@ -262,7 +261,7 @@ export class ScrollerListComponent extends ItemsComponent {
       return this.scheduleOnce(this.goOn);
     }
     this.showEntries();
-    // Items and those who hear of them can refresh or scroll the list; who always does has to wait for the next frame.
+    // Items and listeners may refresh or scroll the list while it updates. If that goes on, it waits for the next frame.
     if (this.stale || this._scrollDirty) this.showEntries();
     if (this.stale || this._scrollDirty) this.scheduleOnce(this.goOn);
   }
@@ -316,12 +315,12 @@ export class ScrollerListComponent extends ItemsComponent {
     return this._useItems;
   }
 
-  /** Brings the items up to date with what the list was told since the last frame. */
+  /** Applies pending changes at once. */
   private settle(): void {
     if (this.stale && !this.delayFrame) Stage.Ins.arrangeNow(this);
   }
 
-  /** From the pool, or a new one if the frame may make any. */
+  /** Returns a pooled item, or a new one if the frame may create more. */
   private nextItem(): Node | undefined {
     if (!this.pool.hasFree) {
       if (this.created >= Math.max(this.onceCreateCount, 1)) return undefined;
@@ -346,7 +345,7 @@ export class ScrollerListComponent extends ItemsComponent {
     });
   }
 
-  /** A button inside an item has its taps for itself, as has an item that takes touches or whose own button is off. */
+  /** Ignores taps on buttons inside an item, on items that handle touches themselves, and on items whose own button is off. */
   private onTouchEnd({ target, point, holder }: TouchEvent): void {
     if (holder) return;
     for (const [index, item] of this._useItems) {

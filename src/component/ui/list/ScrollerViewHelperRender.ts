@@ -4,12 +4,12 @@ import { Stage } from "@/engine/Stage";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
-/** Spares the renderer what a plain scroll view holds outside of its area. */
+/** Hides children of a plain scroll view from the renderer while they are outside its area. */
 @RefClass
 export class ScrollerViewHelperRender extends BaseComponent {
   scrollView: ScrollView | null = null;
   content: Node | null = null;
-  /** Look at each part of the children too, for few large ones. */
+  /** Also checks each child's own children, for few large ones. */
   traverseAllChild = false;
   dirty = false;
 
@@ -21,7 +21,7 @@ export class ScrollerViewHelperRender extends BaseComponent {
     this.onContentChange();
   }
 
-  /** The children have their places by the next frame. */
+  /** Waits a frame, until the children have their places. */
   onContentChange(): void {
     this.scheduleOnce(this.setDirtyTrue);
   }

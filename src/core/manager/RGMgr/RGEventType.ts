@@ -1,8 +1,8 @@
 export enum RGEventType {
-  /** The message. */
+  /** With the message. */
   RGFail = 0,
-  /** The share that has come, and the sizes as text. */
+  /** With the downloaded fraction, and the sizes as text. */
   RGProgression = 1,
-  /** The message. */
+  /** With the message. */
   RGSuccess = 2,
 }

@@ -14,7 +14,7 @@ const English = {
 
 export type RGText = keyof typeof English;
 
-/** The texts of the hot update: it runs before the language tables are there. */
+/** Texts of the hot update, which runs before the language tables are loaded. */
 export const RGLanguageText: Partial<Record<LanguageType, Partial<Record<RGText, string>>>> = {
   [LanguageType.English]: English,
   [LanguageType.English_EN]: English,
@@ -137,5 +137,5 @@ export const RGLanguageText: Partial<Record<LanguageType, Partial<Record<RGText,
   },
 };
 
-/** A key that a table lacks stands for itself; a language without a table reads English. */
+/** Returns a text in the player's language. Languages without a table use English, missing texts their key. */
 export const rgText = (key: RGText): string => (RGLanguageText[playerLanguage()] ?? English)[key] ?? key;

@@ -12,7 +12,7 @@ import { storage } from "@/platform/storage";
 import { RGEventType } from "./RGEventType";
 import { rgText } from "./RGLanguageText";
 
-/** Where an app shell looks for the search paths before it loads the scripts. */
+/** Storage keys under which a native app finds its search paths before it loads the scripts. */
 export const SEARCH_PATHS = ["RGSearchPaths", "HotUpdateSearchPaths"] as const;
 const MEGABYTE = 1 << 20;
 const RESTART_DELAY = 1;
@@ -24,7 +24,7 @@ const encoder = new TextEncoder();
 export class RGMgr extends Listener {
   static readonly MAX_RETRY_NUM = 3;
 
-  /** None on web pages. */
+  /** Undefined on web pages. */
   static get Ins(): RGMgr | undefined {
     return disk.now && ins(RGMgr);
   }
@@ -44,17 +44,17 @@ export class RGMgr extends Listener {
   private _cur_retry_num = 0;
   private remoteVersion = "";
 
-  /** The version of the files that run. */
+  /** Version of the running files. */
   get curNumR(): string {
     return this._curRnum;
   }
 
-  /** An attempt runs; else it's for the player to start one. */
+  /** Whether an update is running. If not, the player can start one. */
   get isRunning(): boolean {
     return this._am.isRunning;
   }
 
-  /** Whether there is something to update: true at most once a run. */
+  /** Whether there is an update. Only the first call checks it. */
   checkUpdate(remoteVersion: string): boolean | undefined {
     if (!remoteVersion) return void this.logError("版本号不能为空");
     if (this._isCheckedUpdate) return void this.log("the version is checked already");
@@ -71,7 +71,7 @@ export class RGMgr extends Listener {
     void this._am.update();
   }
 
-  /** Gets the files that are missing; after a manifest that couldn't be read, begins again. */
+  /** Downloads the missing files again, or starts anew if the manifest couldn't be read. */
   _retry(): void {
     if (!this._updating) return this.startUpdate(this.remoteVersion);
     if (this._cur_retry_num >= RGMgr.MAX_RETRY_NUM) {
@@ -84,7 +84,7 @@ export class RGMgr extends Listener {
     this.dispatchEvent(RGEventType.RGFail, `ErrCode 1009${rgText("，正在重新尝试获取中...")}`);
   }
 
-  /** The bundles that a small package of a version leaves out; the list comes with the version's files. */
+  /** Returns the bundles that a small package of a version doesn't contain. The list comes with the version's files. */
   excludedBundles(numR: string): string[] {
     const path = `src/exclude_bundle.${numR}.json`;
     return this.readJson(`${this._storagePath}/${path}`, JSON.parse) ?? this.readJson(path, JSON.parse) ?? [];
@@ -95,7 +95,7 @@ export class RGMgr extends Listener {
     return local === remote ? 0 : -1;
   }
 
-  /** The manifest to update from, with the addresses of a remote version. */
+  /** Returns the manifest to update from, with the addresses of a remote version. */
   private _getDynamicManifest(remoteVersion: string): Manifest | undefined {
     const small = AgentConfig.Ins.agent?.isSmallPkg ? "_small" : "";
     const packaged = this.localProjectManifestPath.replace("project", `project${small}`);
@@ -149,10 +149,10 @@ export class RGMgr extends Listener {
     this.dispatchEvent(RGEventType.RGFail, message);
   }
 
-  /** The new files come first from the next start on, and that is now. */
+  /** Puts the new files first in the search paths, and restarts the app. */
   private finish(): void {
     this._am.onEvent = undefined;
-    // A folder that is looked through already keeps its place.
+    // Folders that are already in the list keep their place.
     const paths = [...this._am.searchPaths, ...this.disk.searchPaths].filter((path, i, all) => all.lastIndexOf(path) === i);
     for (const key of SEARCH_PATHS) storage.set(key, JSON.stringify(paths));
     this.disk.searchPaths = paths;
@@ -162,7 +162,7 @@ export class RGMgr extends Listener {
     });
   }
 
-  /** Lets nothing through that is missing or isn't what the manifest names. */
+  /** Whether a file exists and has the digest from the manifest. */
   private _fileVerify(path: string, { digest }: ManifestAsset): boolean {
     const bytes = this.disk.read(path);
     const found = bytes && md5(bytes);
@@ -171,7 +171,7 @@ export class RGMgr extends Listener {
   }
 }
 
-/** What arrives will run: only from this machine may it come in the clear. */
+/** Downloaded files are run as code, so they need HTTPS unless they come from this machine. */
 const encrypted = (address: string): string =>
   /^http:\/\/(127\.0\.0\.1|localhost)[:/]/.test(address) ? address : address.replace(/^http:/, "https:");
 

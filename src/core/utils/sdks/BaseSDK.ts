@@ -9,7 +9,7 @@ export interface ISdkContext {
   jscb(method: string, data?: SdkRecord): void;
 }
 
-/** A host without a platform SDK: start-up goes on, the rest does nothing. */
+/** Adapter for hosts without a platform SDK. Only the start-up does something. */
 export class BaseSDK extends BaseLog {
   protected _context: ISdkContext | undefined;
 
@@ -37,7 +37,7 @@ export class BaseSDK extends BaseLog {
   getOsCode(): number {
     return 0;
   }
-  /** The page or shell around the game calls into it. */
+  /** Called by the page or app around the game. */
   callJS(name: string, [record]: SdkRecord[]): void {
     this.answer(name, record);
   }

@@ -15,7 +15,7 @@ import { roleRecord } from "./roleRecord";
 
 const INIT_RETRY = 3;
 
-/** Web clients: the publisher's SDK object, where the page has one. */
+/** Adapter for web clients. Uses the publisher's SDK object, if the page has one. */
 export class H5Sdk extends BaseSDK {
   private readonly _platform = host.now.platformSdk;
 
@@ -75,7 +75,7 @@ export class H5Sdk extends BaseSDK {
     this._platform?.cmd(record, (answer) => callback?.(answer));
   }
 
-  /** A page has no platform that would ask for it. */
+  /** A page has no platform that asks, so the game does. */
   private askToLeave(): void {
     const tips = { tipStr: i18n("确定要离开游戏吗？"), comfirmCB: () => this.exitGame() };
     UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, tips);

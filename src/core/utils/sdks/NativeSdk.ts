@@ -14,7 +14,7 @@ import { roleRecord } from "./roleRecord";
 const RESTART_DELAY = 0.2;
 const OS_CODE = 5;
 
-/** Native clients: the app shell, asked in JSON records with a `method` and answering by method name. */
+/** Adapter for native clients. Exchanges JSON records with the app, each with a `method`. */
 export class NativeSdk extends BaseSDK {
   protected override connect(): void {
     NativeCaller.Ins.addListener(NativeCallerEventType.Received, (_event, [answer]) => this.answer(answer.method, answer), this);
@@ -36,7 +36,7 @@ export class NativeSdk extends BaseSDK {
     this.send("switchAccount");
   }
 
-  /** The order names its method itself. */
+  /** The order is JSON that already has its method. */
   override purchase(order: string): void {
     NativeCaller.Ins.call(order);
   }
@@ -115,7 +115,7 @@ export class NativeSdk extends BaseSDK {
     this.send("onShow");
   }
 
-  /** What is undefined stays out. */
+  /** Sends a record without its undefined fields. */
   private send(method: string, record: SdkRecord = {}): void {
     NativeCaller.Ins.call(JSON.stringify({ ...record, method }));
   }

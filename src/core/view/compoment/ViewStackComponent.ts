@@ -13,7 +13,7 @@ import type { BaseView } from "../BaseView";
 
 type PageClass<V extends BaseView = BaseView> = new () => V;
 
-/** A panel's own frame gives way. */
+/** Stretches a page, and hides a panel's own frame. */
 function spread(root: Node): void {
   const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
   Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
@@ -22,16 +22,16 @@ function spread(root: Node): void {
   if (close) close.active = false;
 }
 
-/** Shows one of several pages within a screen; each is made when it is first asked for, and stays. */
+/** Shows one of several pages within a screen. A page is created when it's first opened, and kept. */
 @RefClass
 export class ViewStackComponent extends BaseComponent {
   private readonly pages = new Map<PageClass, BaseView>();
   private page: BaseView | undefined;
   private runData: unknown;
-  /** The page has its events. */
+  /** Whether the page's events are bound. */
   private bound = false;
 
-  /** Puts a page on show with the data; it may still be loading. */
+  /** Shows a page with the data. Returns it at once, even if it's still loading. */
   open<V extends BaseView>(cls: PageClass<V>, data?: unknown): V {
     const page = (this.pages.get(cls) as V | undefined) ?? new cls();
     this.pages.set(cls, page);
@@ -47,7 +47,7 @@ export class ViewStackComponent extends BaseComponent {
     return !!this.page && this.pages.get(cls) === this.page;
   }
 
-  /** Leaves the page on show: the next opening is a new one, also of the same page. */
+  /** Leaves the current page. Opening the same page again counts as a new opening. */
   leave(): void {
     this.takeOff();
     this.page = undefined;
@@ -92,7 +92,7 @@ export class ViewStackComponent extends BaseComponent {
     const { page, runData, bound } = this;
     page!.root.active = true;
     page!.initRunData(runData);
-    // It may have handed over to another one.
+    // The page may have opened another one.
     if (page !== this.page) return;
     this.bound = true;
     if (!bound) {

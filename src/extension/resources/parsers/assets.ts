@@ -1,11 +1,11 @@
 import { Asset, BytesAsset, type TextAsset, type Texture } from "@/engine/assets";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 
-/** A picture file as it came, not yet a texture. */
+/** The bytes of a picture file, not yet a texture. */
 export class RawImage extends BytesAsset {
   constructor(
     bytes: Uint8Array,
-    /** Where the browser finds it. */
+    /** URL for the browser. */
     readonly address: string,
   ) {
     super(bytes);
@@ -30,7 +30,7 @@ export class DragonBonesAtlasAsset extends Asset {
 }
 
 export class SpineAsset extends SkeletonData {
-  /** A binary one, which the player doesn't read. */
+  /** A skeleton in binary form, which can't be played. */
   bytes: Uint8Array | undefined;
   address = "";
 }
@@ -39,7 +39,7 @@ export class TiledMapAsset extends Asset {
   readonly textureNames: string[] = [];
   readonly textures: Texture[] = [];
   readonly layerTextureNames: string[] = [];
-  /** One for each name; none where the picture is missing. */
+  /** One per name; undefined where the picture is missing. */
   readonly layerTextures: (Texture | undefined)[] = [];
   readonly tilesetNames: string[] = [];
   readonly tilesets: TextAsset[] = [];

@@ -6,7 +6,7 @@ import { AssetParser, textureAt } from "./skeletons";
 
 const folder = (path: string): string => path.slice(0, path.lastIndexOf("/") + 1);
 
-/** A file named beside another one; it may lie in a folder above. */
+/** Resolves a file name relative to another file's folder. */
 function beside(path: string, name: string): string {
   const parts: string[] = [];
   for (const part of (folder(path) + name).split("/")) {
@@ -74,5 +74,5 @@ export class PlistAssetParser extends AssetParser {
   }
 }
 
-/** A property list as plain values. */
+/** Parses a property list into plain values. */
 export const parsePlist = (text: string): unknown => parse(text);

@@ -1,6 +1,6 @@
 import type { Asset } from "@/engine/assets";
 
-/** What parsers see of the store of external assets. */
+/** The part of `ExtAssetMgr` that parsers use. */
 export interface IExtAssetMgr {
   get(path: string): unknown;
   cache(path: string, asset: unknown): void;

@@ -6,7 +6,7 @@ import type { IAssetParser, IDepRequest, IExtAssetMgr } from "./interfaces";
 
 const withEnding = (path: string, ending: string): string => path.replace(/\.\w+$/, "") + ending;
 
-/** The texture under a path; a picture that isn't one yet becomes it. */
+/** Returns the texture stored under a path, created from a `RawImage` if needed. */
 export function textureAt(store: IExtAssetMgr, path: string): Texture | undefined {
   const entry = store.get(path);
   if (entry instanceof Texture) return entry;

@@ -5,11 +5,11 @@ import type { StreamMgr } from "../StreamMgr";
 
 /** Writes and reads one kind of value. */
 export interface IStreamParser<T = unknown> {
-  /** The tag and the payload. */
+  /** Writes the tag and the payload. */
   write(writer: BinaryWriter, value: T): void;
-  /** The payload alone. */
+  /** Writes the payload only. */
   writeToMap(writer: BinaryWriter, value: T): void;
-  /** A payload; its tag has been read. */
+  /** Reads a payload; its tag has been read. */
   read(reader: BinaryReader): T | null;
 }
 
@@ -28,13 +28,13 @@ export abstract class StreamParser<T> implements IStreamParser<T> {
   abstract read(reader: BinaryReader): T | null;
 }
 
-/** Whether there is a value, then the value. */
+/** Writes whether there is a value, then the value. */
 export function writeOptional<T>(writer: BinaryWriter, value: T | null | undefined, write: (value: T) => void): void {
   writer.writeBoolean(value != null);
   if (value != null) write(value);
 }
 
-/** The length of what `write` writes, then that. */
+/** Writes the output of `write` with its length in front. */
 export function writeBlock(writer: BinaryWriter, write: () => void): void {
   const start = writer.offset;
   writer.writeInt(0);

@@ -48,7 +48,7 @@ export class StreamObjectParser extends StreamParser<Fields> {
       const name = reader.readString();
       if (!reader.readBoolean()) continue;
       const field = this.mgr.getParser(reader.readByte()).read(reader);
-      // Set as a field, it would change the record's class.
+      // Assigning it would change the record's prototype.
       if (name !== "__proto__") value[name] = field;
     }
     return value;

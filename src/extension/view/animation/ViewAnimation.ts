@@ -17,14 +17,14 @@ export abstract class ViewAnimation extends Component {
   openDelay = 0;
   closeEase = EaseType.InSine;
   playCloseAnimation = false;
-  /** Played by the screen's opening and closing; otherwise by whoever owns the node. */
+  /** Played when the screen opens and closes; otherwise the node's owner plays it. */
   effectByView = true;
-  /** Where a movement under way ends. */
+  /** Final values of a running animation. */
   private rest: Values | undefined;
   private running: Tween<Node> | undefined;
   private done: (() => void) | undefined;
 
-  /** Where the movement starts, given the node at rest. */
+  /** Returns the start values, given the node at rest. */
   protected abstract from(): Values;
   /** The node's values at rest, where the movement ends. */
   protected abstract to(): Values;
@@ -48,7 +48,7 @@ export abstract class ViewAnimation extends Component {
     done?.();
   };
 
-  /** It stands at once, but has come no earlier: who tapped then may have meant what was there before. */
+  /** On a touch, the node jumps to its place but arrives no earlier: the tap may be meant for what was there before. */
   private readonly hurry = (): void => {
     TouchDispatcher.Ins.moving.delete(this.hurry);
     this.running?.stop();
@@ -73,7 +73,7 @@ export abstract class ViewAnimation extends Component {
       this.finish();
       return done?.();
     }
-    // One that is still coming in turns back where it is.
+    // A node that is still moving in turns back from where it is.
     TouchDispatcher.Ins.moving.delete(this.hurry);
     this.running?.stop();
     this.rest ??= this.to();
@@ -125,7 +125,7 @@ export class UIAnimationMove extends ViewAnimation {
   }
 
   protected to(): Values {
-    // A screen that has just been made isn't arranged yet.
+    // The layout of a new screen isn't done yet.
     Stage.Ins.settle();
     return (this.home = { x: this.node.x, y: this.node.y });
   }
