@@ -1,4 +1,4 @@
-// Heroes and monsters: how each one looks. Models, busts and avatars are put together from these words.
+// Heroes and monsters: how each one looks. Models, busts and avatars are built from these descriptions.
 import type { hats, shields, weapons } from "./gear";
 import type { Crest, Ears, Hair, Marks, Skull, Snout } from "./heads";
 
@@ -20,7 +20,7 @@ export interface Figure {
   glowing?: true;
   /** The eyes stand on top of the head. */
   eyesUp?: true;
-  /** Frowns and looks for trouble. */
+  /** An angry look. */
   fierce?: true;
   tunic: string;
   trim: string;
@@ -35,7 +35,7 @@ export interface Figure {
   asleep?: true;
 }
 
-/** How wide and high bodies are beside the usual one. */
+/** Width and height of bodies, relative to the usual one. */
 export const builds = { usual: [1, 1], slim: [0.88, 1.1], small: [0.84, 0.82], stout: [1.24, 1.04], huge: [1.5, 1.16] } as const;
 
 export const heroes: Record<string, Figure> = {
@@ -88,7 +88,7 @@ export const monsters: Record<string, Figure> = {
 };
 
 const small = { build: "small", fierce: true } as const;
-/** Small ones that come in crowds, a kind for each chapter. */
+/** Small enemies that come in crowds, a kind for each chapter. */
 export const crowds: Record<string, Figure> = {
   XG_01: { ...small, coat: "#b3b8cc", light: "#f4f6ff", dark: "#ffb0c0", ears: "large", snout: "mouse", tunic: "#7a5a3c", trim: "#4f3824", weapon: "cheese", fights: "throw" },
   XG_02: { ...small, fierce: undefined, coat: "#e0975a", light: "#fff3dd", dark: "#ffb8a0", ears: "round", marks: "blaze", snout: "mouse", skull: "wide", tunic: "#3f7a7a", trim: "#235050", weapon: "nut", fights: "throw" },
@@ -120,7 +120,7 @@ const usualBosses = {
   2207: { coat: "#7a2f6a", light: "#ffb0e8", dark: "#3f1a4a", ears: "fins", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#ff5f8f", tunic: "#2f2650", trim: "#ff5fd8", weapon: "scythe", hat: "horns", cape: "#5a1f5a", build: "huge", fights: "slash" },
 } satisfies Record<string, Figure>;
 
-/** Who has taken over a place when the player comes back to it. */
+/** New bosses of places to which later chapters come back. */
 const heirs = {
   2221: { ...usualBosses[2201], coat: "#f4f8ff", light: "#ffffff", dark: "#9ab8e0", eyes: "#3ba2fb", tunic: "#2f69a8", trim: "#bfe8ff", cape: "#7fc8ff" },
   2222: { ...usualBosses[2202], coat: "#c9f0d8", light: "#f4fff8", dark: "#6fb89a", eyes: "#57f0b0", tunic: "#2f4f58", trim: "#8ff5d0", cape: "#4a7f80" },
@@ -136,7 +136,7 @@ const heirs = {
   2232: { ...usualBosses[2212], coat: "#ffd24d", light: "#5ff0ff", dark: "#b5801f", eyes: "#5ff0ff", tunic: "#d89a28", trim: "#ffffff" },
 } satisfies Record<string, Figure>;
 
-/** Those at the end of chapters. */
+/** Bosses at the end of chapters. */
 export const bosses: Record<string, Figure> = { ...usualBosses, ...heirs };
 
 const trainer: Figure = { coat: "#ffd2a0", light: "#8c5a3c", dark: "#6d4534", ears: "human", snout: "human", crest: "fringe", hair: "#7a4526", tailless: true, tunic: "#3b82e8", trim: "#1f4f9e", weapon: "torch", hat: "cap", fights: "throw" };
@@ -149,7 +149,7 @@ export const summoners: Record<string, Figure> = {
   ZZX_skin_05: { ...trainer, coat: "#e8b080", hair: "#4a3020", tunic: "#f4f6ff", trim: "#fb5a5f", light: "#a3afd0", hat: "space" },
 };
 
-/** Who runs the claw machines: the plain one and the golden one. */
+/** The owners of the claw machines: the plain one and the golden one. */
 const showmen: Record<string, Figure> = {
   DLSS_01: { coat: "#f0b878", light: "#fff6e4", dark: "#a8643a", ears: "floppy", marks: "blaze", tunic: "#3b82e8", trim: "#ffffff", weapon: "lolly", hat: "cap", build: "small", fights: "throw" },
   MDS_01: { coat: "#ffffff", light: "#ffffff", dark: "#f5b8a0", ears: "long", mane: "fluff", tunic: "#e8485a", trim: "#ffd24d", weapon: "wand", hat: "top_hat", cape: "#8a4fd0", build: "slim", fights: "cast" },

@@ -1,4 +1,4 @@
-// Fish: what they look like, and how they are put together. They look to the right, some 200 long, around their middle.
+// Fish: how they look and are built. They face right, are about 200 long, and have their origin in the middle.
 import type { Picture } from "../tools/art/atlas";
 import type { Model, Motion } from "../tools/art/skeleton";
 import { circle, draw, ink, line, move, path, picture } from "./kit";
@@ -16,7 +16,7 @@ interface Look {
   more?: "whiskers" | "lamp" | "wings" | "teeth" | "horns" | "crown";
 }
 
-/** Those without fins are emoji, larger or smaller than a fish. */
+/** Creatures without fins are emoji; `size` is their width. */
 type Creature = { emoji: string; size: number; hue?: number; crown?: true };
 
 export const fishes: Record<number, Look | Creature> = {
@@ -104,14 +104,14 @@ const creature = ({ emoji, size, hue, crown }: Creature): string =>
 
 const fin = ({ fins, high }: Look): Picture => picture(60, 50, path(`M8 10Q30 ${6 + high * 0.2} 52 34Q26 46 10 30z`, fins, edge));
 
-/** At rest, in a square of that size. */
+/** A fish at rest, in a square of this size. */
 export function fishIcon(code: number, size: number): Picture {
   const look = fishes[code]!;
   const still = isCreature(look) ? creature(look) : move(-76, 0, path(tails[look.tail ?? "fork"], look.fins, edge)) + body(look);
   return picture(size, size, `<g transform="translate(${size / 2} ${size / 2}) scale(${size / (isCreature(look) ? look.size + 50 : 224)}) translate(${isCreature(look) ? 0 : 14} 0)">${still}</g>`);
 }
 
-/** Everything that lives in the water swims and struggles by the same motion, faster or slower. */
+/** Returns a fish's model. All share the same motions, faster or slower. */
 export function fishModel(code: number): Model {
   const look = fishes[code]!;
   if (isCreature(look)) {

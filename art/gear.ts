@@ -2,7 +2,7 @@
 import type { Picture } from "../tools/art/atlas";
 import { circle, draw, ink, line, path, picture, rect, star } from "./kit";
 
-/** A thing with the point at which it is held or sits, and how it is turned there at rest. */
+/** A thing, with the point where it's held or sits, and its angle at rest. */
 export interface Gear {
   shows: Picture;
   joint: [x: number, y: number];
@@ -129,7 +129,7 @@ export const weapons = {
   broom: thing(-30, -130, 30, 50, pole(-90, 44) + path("M-8 -92H8L24 -122Q0 -132 -24 -122z", gold, edge), { angle: -22 }),
 } satisfies Record<string, Gear>;
 
-/** Beside the figure, seen from the head's joint at the neck. */
+/** `x` and `y` are seen from the head's joint at the neck. */
 const hat = (name: string, size: number, x = 4, y = 118): Gear => ({ shows: picture(size + 8, size + 8, draw(name, 4, 4, size, 3.4)), joint: [size / 2 + 4, size / 2 + 4], at: [x, y] });
 const worn = (left: number, top: number, right: number, bottom: number, body: string): Gear => thing(left, top, right, bottom, body);
 

@@ -110,7 +110,7 @@ export type Skull = keyof typeof skulls;
 export type Hair = keyof typeof hair;
 export type Crest = keyof typeof crests;
 
-/** The joint of a head, at its neck. Around the box of 180 × 160 in which heads are drawn there is room for ears and manes. */
+/** The joint of a head, at the neck. Heads are drawn in a box of 180 × 160, with room around it for ears and manes. */
 export const neck: [x: number, y: number] = [108, 173];
 const eyeLevel = ({ eyesUp }: Figure) => (eyesUp ? 18 : 64);
 /** The same joint, seen from a face. */
@@ -129,7 +129,7 @@ export const head = (look: Figure): Picture => {
   return picture(216, look.mane ? 226 : 184, move(18, 28, behind + mirrored(ears[look.ears ?? "floppy"](look)) + skull + face + crest));
 };
 
-/** Open, shut and hurt. */
+/** Eyes open, shut and hurt. */
 export const faces = (look: Figure): Record<string, Picture> => {
   const { eyes = "#5a3a22", glowing, eyesUp, fierce } = look;
   const size = fierce ? 0.86 : 1;

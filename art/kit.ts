@@ -28,12 +28,12 @@ export const tones = {
 } as const;
 export type Tone = keyof typeof tones;
 
-/** A paint that runs from one colour at the top to another at the bottom. */
+/** A paint with a vertical gradient. */
 export function down(top: string, bottom: string): string {
   return `url(#down-${top.slice(1)}-${bottom.slice(1)})`;
 }
 
-/** A paint that is gone at the edge. */
+/** A paint that fades towards the edge. */
 export function glow(colour: string): string {
   return `url(#glow-${colour.slice(1)})`;
 }
@@ -46,7 +46,7 @@ export function circle(x: number, y: number, radius: number, fill: string, more 
   return `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" ${more}/>`;
 }
 
-/** The look of a line with round ends. */
+/** Attributes of a line with round ends. */
 export function line(colour: string, width: number): string {
   return `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
 }
@@ -55,7 +55,7 @@ export function path(d: string, fill: string, more = ""): string {
   return `<path d="${d}" fill="${fill}" ${more}/>`;
 }
 
-/** Signs of one dark shape, which their line would swallow. */
+/** Dark emoji, which wouldn't stand out from their outline. */
 const DARK = /^(paw-prints|busts?-in-silhouette|musical-notes?)$/;
 const bright = (drawing: string): string => drawing.replace(/#533566/gi, "#b9bfe8").replace(/#(321b41|402a32)/gi, cream);
 
@@ -77,7 +77,7 @@ export function icon(name: string, size = 128): Picture {
   return picture(size, size, draw(name, size * 0.07, size * 0.07, size * 0.86));
 }
 
-/** Behind a full screen. */
+/** Background of a full screen. */
 export function backdrop(top: string, bottom: string): Picture {
   const paw = (i: number): string => draw("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"');
   return picture(720, 1600, rect(0, 0, 720, 1600, 0, down(top, bottom)) + Array.from({ length: 27 }, (_, i) => paw(i)).join(""));
@@ -99,7 +99,7 @@ export function move(x: number, y: number, body: string): string {
   return `<g transform="translate(${x} ${y})">${body}</g>`;
 }
 
-/** A body of a tone: dark line, lower lip, and a face that is lighter above. */
+/** A button's body: dark outline, lower lip, and a lighter top. */
 function solid(tone: Tone, x: number, y: number, width: number, height: number, radius: number, lip: number): string {
   const [light, middle, dark] = tones[tone];
   return (
@@ -109,7 +109,7 @@ function solid(tone: Tone, x: number, y: number, width: number, height: number, 
   );
 }
 
-/** A thick rounded key with a shine above. */
+/** A thick rounded button with a shine above. */
 export function button(tone: Tone, width = 220, height = 80): Picture {
   const radius = Math.round(height * 0.34);
   const lip = Math.round(height * 0.1);
@@ -117,7 +117,7 @@ export function button(tone: Tone, width = 220, height = 80): Picture {
   return picture(width, height, solid(tone, 1, 1, width - 2, height - 2, radius, lip) + shine, [radius + 4, radius + 4, radius + 4, radius + lip]);
 }
 
-/** A round key with a sign on it. */
+/** A round button with a sign on it. */
 export function roundButton(tone: Tone, sign: string, size = 72): Picture {
   const shine = path(`M${size * 0.22} ${size * 0.36}a${size * 0.3} ${size * 0.3} 0 0 1 ${size * 0.56} 0`, "none", `stroke="#fff" stroke-width="${size * 0.08}" stroke-linecap="round" opacity=".4"`);
   return picture(size, size, solid(tone, 1, 1, size - 2, size - 2, size / 2 - 1, 6) + shine + sign);
@@ -184,7 +184,7 @@ export function ribbon(tone: Tone, width = 380, height = 92): Picture {
   return picture(width, height, body, [90, 0, 90, 0]);
 }
 
-/** One of several that can be chosen: flatter than a key. */
+/** A tab, flatter than a button. */
 export function tab(tone: Tone, width = 160, height = 64): Picture {
   return picture(width, height, solid(tone, 1, 1, width - 2, height - 2, 20, 3), 26);
 }
@@ -196,14 +196,14 @@ export function flatten(pictures: Pictures, prefix = ""): [path: string, picture
   });
 }
 
-/** The links of a chain that has five when it's whole. */
+/** Links of a chain; all five make a whole one. */
 export const chain = (links = [0, 1, 2, 3, 4]): Picture => {
   const link = (i: number, colour: string, width: number): string =>
     rect(8, i % 2 ? 20 : 12, 46, i % 2 ? 20 : 36, i % 2 ? 10 : 18, "none", `stroke="${colour}" stroke-width="${width}"`);
   return picture(220, 60, links.map((i) => `<g transform="translate(${i * 40} 0)">${link(i, ink, 16)}${link(i, "#c79bff", 8)}</g>`).join(""));
 };
 
-/** The game's sign, about its middle. */
+/** The game's sign, centred. */
 export const paw = (colour: string): string =>
   [[-34, -26, 13], [-13, -44, 14], [13, -44, 14], [34, -26, 13]].map(([x, y, r]) => circle(x!, y!, r!, colour)).join("") +
   path("M0 -20C24 -20 42 6 34 24C28 38 12 34 0 34S-28 38 -34 24C-42 6 -24 -20 0 -20z", colour);

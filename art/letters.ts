@@ -46,7 +46,7 @@ const glyphs: Record<string, [width: number, line: string, thinner?: number]> = 
 
 export const characters = "0123456789+-.,:/%xKMBT万亿萬億兆";
 
-/** Pens by colour and width in the units of the letters, the lowest first. */
+/** Strokes, the lowest first: colour, and width in the units of the letters. */
 export type Pen = [colour: string, width: number][];
 
 export const outlined = (colour: string, width = 17, line: string = ink): Pen => [

@@ -1,10 +1,10 @@
-// The same place by another light: later chapters come back to it.
+// Recolours landscapes for later chapters, which come back to them.
 import type { Picture } from "../tools/art/atlas";
 import { circle, picture } from "./kit";
 
 type Colour = [red: number, green: number, blue: number];
 
-/** What each part of a colour is multiplied with, and how far it goes towards white before. */
+/** `by` multiplies red, green and blue; `fades` is how far the colour goes towards white before. */
 const lights = {
   morning: { by: [1, 0.93, 0.98], fades: 0.3 },
   evening: { by: [1, 0.74, 0.7], fades: 0.05 },
@@ -31,7 +31,7 @@ export function lit({ width, height, body }: Picture, light: Light, isTurned: bo
   const shines = body
     .replace(/(?<=url\(#(?:down|glow)-)[^)]+/g, (colours) => colours.split("-").map((hex) => shone(hex, light, true)).join("-"))
     .replace(/(?<="#)[\da-f]{3,8}(?=")/gi, (hex) => shone(hex.toLowerCase(), light))
-    // The sky is drawn first.
+    // The first shape is the sky.
     .replace("/>", light === "night" ? `/>${stars}` : "/>");
   return picture(width, height, isTurned ? `<g transform="translate(${width}) scale(-1 1)">${shines}</g>` : shines);
 }

@@ -13,7 +13,7 @@ export function pitch(note: string): number {
 export interface Song {
   /** Beats a minute. */
   tempo: number;
-  /** A chord a bar of four beats: its notes from the bass up. */
+  /** One chord per bar: its notes from the bass up. */
   chords: string[];
   /** Half beats parted by blanks: a note, "." for a rest, "-" to hold the one before. Bars are parted by "|". */
   tune: string;

@@ -8,9 +8,9 @@ import { circle, down, ink, line, path, picture, rect } from "./kit";
 
 const edge = line(ink, 5);
 const shadow = picture(120, 26, '<ellipse cx="60" cy="13" rx="58" ry="12" fill="#1f1b3d" opacity=".28"/>');
-/** Soft shapes are drawn at half of their size, which motions double: they would fill half the page. */
+/** Draws a soft shape at half of its size, which motions double: it would fill half of the atlas page. */
 const half = ({ width, height, body }: Picture): Picture => sized({ width, height, body }, 0.5, 0.5);
-/** What a blade leaves in the air. */
+/** The trace of a blade in the air. */
 const swoosh = () => half(picture(190, 260, path("M6 6C120 -6 196 84 180 172C172 214 150 240 118 254C146 200 136 84 6 6z", "#ffffff", 'opacity=".85"') + path("M50 18C130 30 180 96 172 168C168 196 156 218 138 236C158 170 136 72 50 18z", "#fff3b0", 'opacity=".9"')));
 const streak = () => half(picture(190, 40, path("M0 20Q90 -6 190 20Q90 46 0 20z", "#ffffff", 'opacity=".85"') + path("M60 20Q120 10 186 20Q120 30 60 20z", "#fff3b0")));
 /** Around someone who gathers strength. */
@@ -34,16 +34,16 @@ const cape = (colour: string): Picture => picture(130, 120, path("M40 8H90L122 1
 
 const sized = ({ width, height, body }: Picture, x: number, y: number): Picture => picture(Math.ceil(width * x), Math.ceil(height * y), `<g transform="scale(${x} ${y})">${body}</g>`);
 
-/** A blow: how the arms, the weapon and the body go through it, in nine moments of which the fifth hits. */
+/** A blow: angles of the arms, the weapon and the body at nine keys, of which the fifth hits. */
 interface Blow {
   arm: number[];
   arm_back: number[];
   weapon: number[];
   body: number[];
-  /** How far it carries the feet. */
+  /** Distance that the feet move. */
   step: number;
   trace?: "swoosh" | "streak";
-  /** What is thrown is gone for a while. */
+  /** The weapon is missing after the throw. */
   gone?: true;
 }
 
@@ -121,7 +121,7 @@ const motions: Record<string, Motion> = {
   },
 };
 
-/** A fire that goes on burning whatever its bearer does. */
+/** Adds the flicker of a torch to a motion. */
 const burning = (motion: Motion): Motion => ({
   ...motion,
   show: { ...motion.show, flame: Array.from({ length: Math.ceil(motion.seconds / 0.14) }, (_, i): [number, string] => [i * 0.14, i % 2 ? "flame2" : "flame"]) },
@@ -135,7 +135,7 @@ function crownOf({ ears, hat }: Figure): number {
   return Math.max(ears === "tall" || ears === "rabbit" ? 172 : 148, joint[1] + (at?.[1] ?? 0));
 }
 
-/** Someone on two legs, some 250 high, who looks and strikes to the right. */
+/** A figure on two legs, about 250 high, that faces right. */
 export function figure(look: Figure): Model {
   const { weapon, shield, hat, fights = "slash" } = look;
   const [wide, high] = builds[look.build ?? "usual"];
@@ -201,7 +201,7 @@ export function headOf(look: Figure, size: number): string {
   return `<g transform="translate(${size / 2} ${size / 2}) scale(${scale.toFixed(3)}) translate(${-(left + right) / 2} ${neckAbove + (top + bottom) / 2})">${still(look, "head", "eyes", "hat")}</g>`;
 }
 
-/** A head without its hat, with its eyes as they are wanted. */
+/** A head without its hat, with these eyes. */
 export function faceOf(look: Figure, eyes: string, size: number): string {
   const bare = { ...look, hat: undefined };
   const { parts } = figure(bare);

@@ -2,13 +2,13 @@
 import type { Picture } from "../tools/art/atlas";
 import { circle, down, draw, line, move, path, picture, rect } from "./kit";
 
-/** As high as the longest phones show; the middle 1280 are always seen. */
+/** The height of the longest phones. The middle 1280 are always visible. */
 export const width = 720;
 export const height = 1600;
 
 /** Dark, middle and light. */
 export type Shades = readonly [dark: string, middle: string, light: string];
-/** From the middle of its foot. */
+/** Middle of the foot, and scale. */
 type Place = [x: number, y: number, size?: number];
 
 export const ellipse = (x: number, y: number, rx: number, ry: number, fill: string, more = ""): string =>
@@ -16,7 +16,7 @@ export const ellipse = (x: number, y: number, rx: number, ry: number, fill: stri
 const at = ([x, y, size = 1]: Place, body: string): string => `<g transform="translate(${x} ${y}) scale(${size})">${body}</g>`;
 const shadow = (rx: number): string => ellipse(rx * 0.12, 0, rx, rx * 0.18, "#1f1b3d", 'opacity=".16"');
 
-/** Down to behind the horizon. */
+/** Reaches below the horizon. */
 export const sky = (top: string, bottom: string): string => rect(0, -100, width, 1000, 0, down(top, bottom));
 
 export const sun = (x: number, y: number, colour: string, radius = 62): string =>
@@ -97,7 +97,6 @@ export const rock = (place: Place, [dark, middle, light]: Shades): string =>
       path("M-30 -30L-9 -45L5 -28L-14 -20z", light, line(light, 5)),
   );
 
-/** Blades of grass. */
 export const tuft = (place: Place, colour: string): string =>
   at(place, path("M-16 0Q-24 -16 -30 -22Q-14 -20 -8 -6Q-8 -24 -14 -36Q4 -26 4 -6Q10 -22 22 -28Q20 -12 16 0z", colour));
 
@@ -173,7 +172,6 @@ export const house = (place: Place, wall: string, roof: Shades, door = "#9a6540"
   );
 };
 
-/** Where a dog lives. */
 export const kennel = (place: Place, wall: Shades, roof: Shades): string =>
   at(
     place,
@@ -197,7 +195,7 @@ export const fence = (y: number, from: number, to: number, [dark, middle, light]
   return rail(50) + rail(22) + pickets.join("");
 };
 
-/** Something drawn around the middle of its foot, to be put at places. */
+/** Draws `body` at places, from the middle of its foot. */
 export const stand =
   (body: string, wide = 50) =>
   (place: Place): string =>
@@ -213,7 +211,6 @@ export const things = (...list: Thing[]): string =>
 export const pool = (place: Place, ...rings: string[]): string =>
   at(place, rings.map((colour, i) => ellipse(0, i * 3, 100 - i * 13, 36 - i * 6, colour)).join(""));
 
-/** Thin clouds near the ground. */
 export const mist = (y: number, opacity: number, colour = "#fff"): string =>
   `<g opacity="${opacity}" fill="${colour}">${[
     [90, 0, 240, 30],
@@ -239,7 +236,7 @@ export const arena = (edge: string, [top, bottom]: readonly [string, string], pa
     .map(([x, y, rx, ry]) => ellipse(x!, y!, rx!, ry!, patch, 'opacity=".55"'))
     .join("");
 
-/** What lies behind the arena ends where this begins; the first row of fighters stands a little lower. */
+/** What is behind ends where the arena begins; the first row of fighters stands a little lower. */
 export const landscape = (behind: string[], ground: string, before: string[]): Picture =>
   picture(width, height, move(0, -70, behind.join("")) + ground + move(0, 50, before.join("")));
 

@@ -4,7 +4,7 @@ import type { FighterInfo } from "@/rules/battle/Fighter";
 import { resolveBattle } from "@/rules/battle/rounds";
 import { rows } from "../server/tables";
 
-/** Ten heroes with all their skills; none of them hits hard, so that it takes a while. */
+/** Ten heroes with all their skills. They hit weakly, so that the battle takes long. */
 const fighters = Array.from({ length: 10 }, (_, i): FighterInfo => ({
   entityId: (i < 5 ? 1101 : 2096) + i, entityType: BattleEntityType.HERO, level: 30, life: 5000, lifeMax: 5000, anger: 0, angerMax: 100,
   attr: [[Attr.Atk, 600], [Attr.Defence, 300], [Attr.Speed, 100 + i]],
@@ -16,7 +16,7 @@ const fight = (seed: number) => resolveBattle({ rows, seed, maxRound: 20 }, figh
 const hits = Array.from({ length: SEEDS }, (_, seed) => fight(seed).rounds.reduce((sum, { results }) => sum + [...results!].length, 0));
 let [seed, turn] = [0, 0];
 
-/** As many hits as that battle has, and nothing else. */
+/** Applies as many hits as a battle has, and does nothing else. */
 function bare(count: number): object[] {
   const lives = new Array<number>(10).fill(5000);
   const results: object[] = [];
@@ -30,7 +30,7 @@ function bare(count: number): object[] {
 }
 
 export const name = "a battle of ten heroes, against a loop that applies as many hits";
-/** With it, a machine of our day fights thousands of battles a second. */
+/** Still thousands of battles a second on a current machine. */
 export const bar = 30;
 export const ours = (): unknown => fight(seed++ % SEEDS);
 export const peer = (): unknown => bare(hits[turn++ % SEEDS]!);

@@ -38,7 +38,7 @@ Stage.Ins.step(0);
 const spritesOf = (top: Container): Sprite[] =>
   top.children.flatMap((one) => (one instanceof pixi.Sprite ? [one] : spritesOf(one as Container)));
 const sprites = spritesOf(root);
-/** The same sprites in as many containers, and all places that they take. */
+/** Copies of the sprites in as many containers, and their recorded positions. */
 const bare = new pixi.Container();
 const boxes = new Map([...new Set(sprites.map(({ parent }) => parent))].map((box) => [box, bare.addChild(new pixi.Container())]));
 const copies = sprites.map(({ texture, parent }) => boxes.get(parent)!.addChild(new pixi.Sprite(texture)));

@@ -28,7 +28,7 @@ function scroll(name: string, count: number): () => void {
   one.setItemComponent(Row);
   one.dataProvider = Array.from({ length: count }, (_, i) => `row ${i}`);
   Stage.Ins.step(1 / 60);
-  // Here both the first and the last item reach into the view.
+  // At this offset both the first and the last visible item are cut off, so no position needs more items.
   one.scrollerView.offsetY = 95;
   Stage.Ins.step(1 / 60);
   const items = new Set(one.content.children);

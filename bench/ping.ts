@@ -13,7 +13,7 @@ import type { Player } from "../server/Player";
 
 const [FEW, MANY, PINGS] = [1, 500, 2000];
 
-/** The median of what a ping takes until it's answered, in milliseconds. */
+/** Median time until a ping is answered, in milliseconds. */
 async function measure(accounts: number): Promise<number> {
   const folder = mkdtempSync(join(tmpdir(), "ping-"));
   const server = await startServer({ folder });

@@ -7,7 +7,7 @@ import { sampleBundle } from "../tools/tables/sample";
 const { bundle } = sampleBundle(100_000);
 const FRAME_MS = 8;
 
-/** How long each frame of a parse holds. */
+/** Returns how long each frame of a parse takes, in milliseconds. */
 function frames(): number[] {
   resetAll();
   const times: number[] = [];
@@ -22,7 +22,7 @@ function frames(): number[] {
 
 export const name = "the longest frame of a parse in slices, against 8 ms";
 export const bar = 1;
-/** The least of several parses for each frame: what else runs on the machine doesn't count. */
+/** Takes the fastest of several parses for each frame, so that other load on the machine doesn't count. */
 export function ratio(): number {
   const parses = Array.from({ length: 7 }, frames);
   return Math.max(...parses[0]!.map((_, i) => Math.min(...parses.map((times) => times[i]!)))) / FRAME_MS;

@@ -12,7 +12,7 @@ import type { Random } from "./support/Random";
 const values = (numbers: object): number[] => Object.values(numbers).filter((value) => typeof value === "number");
 const list = <T>(random: Random, most: number, make: () => T): T[] => Array.from({ length: random.int(most + 1) }, make);
 
-/** Skills that nobody would think of: any effect, buff and condition, with any numbers. */
+/** Skills with random effects, buffs, conditions and numbers. */
 function anyRows(random: Random) {
   const ids = (from: number, most: number, end = 12) => list(random, most, () => from + random.int(end));
   const condition = () => [random.pick(values(When)), random.int(10_000), random.int(4)];
@@ -41,9 +41,9 @@ const anyone = (random: Random, entityId: number): FighterInfo => ({
   skills: [0, ...list(random, 4, () => random.int(12))],
 });
 
-/** Battles end, with sound numbers, and their record leads to the lives that are left. */
+/** Random battles must end with valid numbers, and their record must lead to the final lives. */
 export default function battles(random: Random, rounds: number, isOver = (): boolean => false): void {
-  // Unknown kinds of targets are told.
+  // Unknown target types are logged.
   LogMgr.sink = () => {};
   for (let battle = 0; battle < rounds && !isOver(); battle++) {
     const team = (first: number) => Array.from({ length: 1 + random.int(5) }, (_, i) => anyone(random, first + i));

@@ -21,7 +21,7 @@ class Whole extends message({
   names: map(uint32, string),
 }) {}
 
-/** What reads bytes from outside, and a maker of good ones. */
+/** A parser of outside data, and a generator of valid input for it. */
 interface Subject {
   read(bytes: Uint8Array): unknown;
   make(random: Random): Uint8Array;
@@ -60,7 +60,7 @@ const subjects: Record<string, Subject> = {
   "object streams": { read: (bytes) => StreamMgr.Ins.getVo(bytes), make: (random) => StreamMgr.Ins.getBytes(whole(random)) },
 };
 
-/** Random and damaged bytes are read or refused in time, and nothing around them matters. */
+/** Parsers must read or refuse random and damaged bytes in time, without reading beyond them. */
 export default function soak(random: Random, rounds: number, isOver = (): boolean => false): void {
   LogMgr.sink = () => {};
   const all = Object.entries(subjects).map(([name, { read, make }]) => {

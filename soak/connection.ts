@@ -9,7 +9,7 @@ import type { Random } from "./support/Random";
 
 class Push extends message({ count: int32 }) {}
 
-/** After any damaged frame the connection hears the next good one. */
+/** The connection must still receive messages after any damaged frame. */
 export default async function soak(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   LogMgr.sink = () => {};
   let heard = 0;

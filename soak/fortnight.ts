@@ -17,16 +17,15 @@ import { StillWorld } from "./support/StillWorld";
 
 const [MONEY, GOLD] = [1, 2];
 const [DAYS, DAY] = [14, 1200];
-/** Of a week something is new every day. */
+/** Up to this day, every day must bring something new. */
 const WEEK = 7;
-/** So much money, most of which still lies there, has no use. */
+/** Currencies pile up above this amount, if more is left than was spent. */
 const RICH = 1000;
-/** Nor have so many hours of idle earnings. */
+/** Goods pile up above so many hours of idle earnings. */
 const HEAP = 40;
 
 /**
- * The first two weeks of a player who comes for twenty minutes a day: what is new, what waits to be claimed, and what money comes
- * and goes. As many days as the time allows.
+ * Plays a new account for two weeks, twenty minutes a day. Reports what is new, what can be claimed, and what money is earned and spent.
  */
 export default async function fortnight(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const [days, length] = rounds < DAY ? [1, rounds] : [DAYS, DAY];
@@ -63,7 +62,7 @@ export default async function fortnight(random: Random, rounds: number, isOver =
   if (faults.length) throw new Error(faults.join("\n"));
 }
 
-/** What has piled up. */
+/** Lists the goods that pile up. */
 function heapsOf(player: Player): string[] {
   const { money, items, spent = {} } = player.holdings;
   const coins = Object.keys(money).map(Number).filter((code) => code !== GOLD);
@@ -80,7 +79,7 @@ const nameOf = (type: number, code: number): string => {
   return (type === MONEY ? money?.name : row(ItemLO, code).name) ?? `${code}`;
 };
 
-/** What has come, and how much of it is gone. */
+/** Lists each currency with the amounts earned and spent. */
 function purse({ holdings: { money, spent = {} } }: Player): string {
   const gone = (code: number): number => spent[code] ?? 0;
   return Object.keys(money).map(Number).map((code) => `${nameOf(MONEY, code)} ${money[code]! + gone(code)} -${gone(code)}`).join(", ");

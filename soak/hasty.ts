@@ -6,13 +6,13 @@ import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
 import { buttonsAt, type Chance, describe, type Done, find, front, HOME, isFixed, type Step, Tapper } from "./support/Tapper";
 
-/** Steps of an errand, and those without a request after which he goes back to where it began. */
+/** Steps of a walk, and steps without a request after which it returns to its first screen. */
 const [LENGTH, FAR] = [24, 3];
-/** Where one choice, fight or purchase soon follows another: most errands are there. */
+/** Screens where choices, fights or purchases follow each other quickly. Most walks start there. */
 const BUSY = ["SummonerBattleSkillSetPanel", "ChampionView", "CanyonBattleView", "FriendCanFormationView", "BagNonselectableItemUsePanel"];
-/** Seconds more a step, in which all changes that's a matter of time. */
+/** Extra seconds per step, which reveal differences that only come from time. */
 const LONG = 30;
-/** Lines that tell how the two differ. */
+/** Differences listed in a report. */
 const LINES = 8;
 
 interface Played {
@@ -20,16 +20,16 @@ interface Played {
   done: readonly Done[];
 }
 
-/** Where a hasty player comes to something else than a patient one. */
+/** A walk whose result differs between a hasty and a patient player. */
 interface Finding extends Played {
   differences: readonly string[];
-  /** What differs between patient players, too: it's chance, or a matter of time. */
+  /** Paths that also differ between patient players, by chance or by time. */
   noise: readonly string[];
 }
 
 /**
- * A player in a hurry, over a slow link: taps again if nothing seems to happen, does the same once more, or something else, before the
- * answers have come. He comes to hold what a patient player does after the same steps, and reads the same before he pays.
+ * Plays in a hurry over a slow link: taps again, or taps something else, before the answers arrive. A patient player must come to the same
+ * goods with the same steps, and read the same before he pays.
  */
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const all = screens().filter(({ bundle }) => bundle !== "gm");
@@ -40,7 +40,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, screen);
     const first = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
-    // What he has tried in vain isn't among the steps, and may have changed something.
+    // Failed attempts aren't among the steps, but may have changed something.
     const finding = first && (await compare({ steps: first.steps, done: await play(first.steps, chance) }, chance));
     if (!finding) continue;
     const key = keyOf(finding);
@@ -55,7 +55,7 @@ const keyOf = ({ steps, differences: [first] }: Finding): string => `${steps.at(
 /** What a player has opened and tapped so far. */
 class Habits {
   private readonly times = new Map<string, number>();
-  /** What asked for something, and what led there. */
+  /** Buttons that sent a request, and those that led there. */
   private readonly leading = new Set<string>();
 
   constructor(
@@ -63,23 +63,23 @@ class Habits {
     private readonly screens: readonly Screen[],
   ) {}
 
-  /** Some time with what a screen offers. */
+  /** Takes random steps that begin at a screen. */
   async walk(chance: Chance, { name: home, bundle }: Screen): Promise<Played> {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
-    // From a window about one thing he turns to that about another.
+    // From a window with fixed content he may go on to a similar one.
     const isBeside = (screen: Screen): boolean => screen.bundle === bundle && isFixed(screen.name);
     const beside = isFixed(home) ? this.screens.filter(isBeside).map(({ name }) => name) : [];
     const steps: Step[] = [];
     const done: Done[] = [];
-    /** What led to each screen, and to whatever comes next. */
+    /** Buttons that led to each screen, and to the current one. */
     const ways = new Map<string, readonly string[]>();
     let trail: readonly string[] = [];
-    /** What he does once more. */
+    /** Steps to repeat. */
     let again: Step[] = [];
-    /** Steps since he last asked for something. */
+    /** Steps since the last request. */
     let idle = 0;
-    /** The step after which he has seen what came of everything, and whether he has asked for something since. */
+    /** Step of the last look at all answers, and whether a request has been sent since. */
     let [seen, isDue] = [0, false];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
       const view = front();
@@ -124,7 +124,7 @@ class Habits {
     return { steps, done };
   }
 
-  /** The same button, or that of another entry in its list. */
+  /** Returns the same button, or the one of another list entry. */
   private alike({ screen, what }: Step): Node | undefined {
     const view = UIMgr.Ins.getView(screen);
     if (typeof what !== "object" || !view?.isInit) return undefined;
@@ -139,7 +139,7 @@ class Habits {
     return this.choose(main.length && this.random.int(8) ? main : all, (node) => pathTo(null, node));
   }
 
-  /** One of those that were chosen least, mostly of those that lead to something. */
+  /** Picks one of the least chosen, often among those that led to a request. */
   private choose<T>(all: readonly T[], idOf: (one: T) => string): T | undefined {
     const leading = all.filter((one) => this.leading.has(idOf(one)));
     const some = leading.length && this.random.int(2) ? leading : all;
@@ -149,7 +149,7 @@ class Habits {
   }
 }
 
-/** The same steps again, in a hurry or as a patient player who takes so many seconds more for each. */
+/** Plays the steps in a hurry. With a `model`, plays them patiently, with extra seconds for each. */
 async function play(steps: readonly Step[], chance: Chance, model?: readonly Done[], seconds = 0): Promise<Done[]> {
   const tapper = await Tapper.begin(chance);
   const done: Done[] = [];
@@ -163,7 +163,7 @@ async function compare({ steps, done }: Played, chance: Chance, noise?: readonly
   const first = steps.findIndex((_, i) => differ(done[i]!, patient[i]!).some((one) => !noise?.includes(pathOf(one))));
   if (first < 0) return undefined;
   const until = steps.slice(0, first + 1);
-  // What came to nothing in a hurry, or is no longer offered to the patient, is left out by both.
+  // Steps that failed in a hurry, or that the patient player isn't offered, are left out for both.
   const fair = until.filter((_, i) => isFair(done[i]!, patient[i]!));
   if (fair.length < until.length) return compare({ steps: fair, done: await play(fair, chance) }, chance, noise);
   noise ??= differ((await play(until, chance, done, LONG))[first]!, patient[first]!).map(pathOf);
@@ -184,7 +184,7 @@ function differ(hasty: Done, patient: Done): string[] {
   return differences(partOf(hasty), partOf(patient));
 }
 
-/** Leaves out all steps without which they differ as well. */
+/** Removes all steps that the difference doesn't need. */
 async function shorten(finding: Finding, chance: Chance): Promise<Finding> {
   for (let size = finding.steps.length >> 1; size; size >>= 1) {
     for (let from = 0; from < finding.steps.length; ) {

@@ -17,15 +17,14 @@ import { bothHoldings } from "../test/support/holdings";
 import { canStart, isInGame, pressStart } from "../test/support/screens";
 import type { Random } from "./support/Random";
 
-/** Answers that a login takes, about. */
+/** Approximate number of answers in a login. */
 const STEPS = 14;
 const GREETING = "登录成功，欢迎回来";
 const BONE = 30000001;
 
 /**
- * Players log in one after another in the same page: new ones, known ones, and some who switch the account first. For each
- * third one the network fails at some step: it damages an answer, or loses them, once or until the player is told. All reach
- * the game, and hold what is theirs.
+ * Logs players in one after another in the same page: new ones, known ones, and some who switch the account. Every third login meets a
+ * damaged answer or a broken network. All must reach the game and hold what is theirs.
  */
 export default async function logins(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const server = await startServer();
@@ -55,7 +54,7 @@ export default async function logins(random: Random, rounds: number, isOver = ()
     if (errors.length && i % 3) throw new Error(`login ${i}: ${inspect(errors)}`);
     const { account } = AgentMgr.Ins;
     const player = Object.values(world.accounts[account]!.players)[0]!;
-    // A last answer may have been lost, and comes over the next link.
+    // A lost last answer arrives over the next connection.
     await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {
       const [client, held] = bothHoldings(player);
       throw new Error(`login ${i} with ${fault}: ${account} holds ${inspect(client)}, not ${inspect(held)}`);
@@ -66,10 +65,7 @@ export default async function logins(random: Random, rounds: number, isOver = ()
   await server.close();
 }
 
-/**
- * Presses what there is to press until the player stands on the main screen. The network works again once they are
- * told that it doesn't.
- */
+/** Presses buttons until the player is on the main screen. The network works again once an error message is shown. */
 async function play({ faults }: World, other?: string): Promise<void> {
   await until(() => {
     PopMgr.Ins.show = (text) => void (text === GREETING || (faults.cut = undefined));

@@ -15,16 +15,16 @@ import { StillWorld } from "./support/StillWorld";
 const HOUR = 3600;
 /** Seconds by which a new player has reached these stages. */
 const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [1320, 21], [HOUR, 37]];
-/** Seconds away after that, and of playing on. */
+/** Seconds of absence after that, and then of play. */
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
-/** Up to this stage nobody loses so many rounds one after the other; a wall follows that a night overcomes. */
+/** Below this stage, no more than so many battles may be lost in a row. */
 const [WALL, PATIENCE] = [20, 2];
-/** Seconds that the fights may stand still with nothing to be seen. */
+/** Seconds that the main screen may stay without a battle. */
 const PAUSE = 3;
 
 /**
- * A new player's first hour: does what the tutorial points at, buys what can be paid for, follows the red dots, and taps the
- * enemies in between. A run of its own prints the diary, by which the tables' figures are set.
+ * Plays a new player's first hour: follows the tutorial and the red dots, buys what can be paid for, and taps enemies in between. A full
+ * hour prints a diary, which helps to balance the tables.
  */
 export default async function newcomer(random: Random, rounds: number): Promise<void> {
   const game = await StillWorld.begin(random);

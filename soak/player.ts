@@ -23,32 +23,32 @@ import { back, enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
-/** Steps between two looks at whether all is well. */
+/** Steps between two checks. */
 const CHECK = 40;
-/** Steps that a failure tells. */
+/** Steps listed in a failure's message. */
 const LAST = 15;
-/** Presses of the back key that lead home from anywhere, or on to something new. */
+/** Presses of the back key without anything new after which the player counts as stuck. */
 const WAY_HOME = 25;
-/** Seconds at home after which nothing more comes of what the player has done. */
+/** Seconds on the main screen after which no delayed window opens any more. */
 const CALM = 3;
 const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很長的名字".repeat(20)];
-/** They hold back what they show until they close. */
+/** Screens whose rewards only count once they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
 
-/** They show a battle that the server knows nothing of, with a reward. */
+/** Screens that would show a battle which the server doesn't know. */
 const SHAM = /(^Battle(Replay|Result|Statistics)|BattleShell)View$/;
 
-/** What a player knows of the game. */
+/** The buttons and screens that were tried. */
 class Memory {
   readonly pressed = new Map<string, number>();
   readonly reached = new Set<string>();
-  /** Screens that open by themselves: others stand on them. */
+  /** All screens but base classes of others. */
   private readonly all = screens().filter(({ bundle, name }) => {
     const isBase = ClassUtils.getSubclasses(ClassUtils.getClass(name)!).length > 0;
     return bundle !== "login" && !SHAM.test(name) && !isBase;
   });
 
-  /** Pages stand in the window of another screen. */
+  /** The last opened screen, or page inside another one. */
   private opened: { name: string; isShown: () => boolean } | undefined;
 
   open(name: string): void {
@@ -64,7 +64,7 @@ class Memory {
     return this.all.flatMap(({ name }) => (this.reached.has(name) ? [] : name));
   }
 
-  /** One of the buttons that were pressed least. */
+  /** Returns one of the buttons pressed least. */
   next(buttons: readonly GameButton[], random: Random): GameButton {
     const counts = buttons.map(({ node }) => this.pressed.get(pathTo(null, node)) ?? 0);
     const least = Math.min(...counts);
@@ -75,8 +75,8 @@ class Memory {
 }
 
 /**
- * A player who taps, drags, types, opens and closes whatever there is, over a network that lags and breaks now and then.
- * What he holds is what the server says, nothing is an error, every screen can be left, and he reads traditional Chinese alone.
+ * Taps, drags, types, opens and closes at random over an unreliable network. Client and server must agree, no error may occur, every screen
+ * can be closed, and all texts are in traditional Chinese.
  */
 export default async function player(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const game = await StillWorld.begin(random);
@@ -111,7 +111,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
     game.lag = 0;
     await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
     const seen = new Set<string>();
-    // What a game has held back comes a while after its end.
+    // Delayed windows can open a while after a game ends.
     for (let press = 0, calm = 0; calm < CALM || !isHome() || !game.isQuiet; press++) {
       const now = sight();
       if (!seen.has(now)) press = 0;
@@ -123,7 +123,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
         back();
       }
       await game.step(1);
-      // They left the game.
+      // The back key has left the game.
       if (!isInGame()) return;
     }
     const held = server.world.findPlayer(PlayerModule.Ins.playerInfo!.playerId);
@@ -135,18 +135,18 @@ export default async function player(random: Random, rounds: number, isOver = ()
 
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
-  // Until then some rewards wait, which he doesn't hold yet.
+  // Some rewards don't count before the player returns.
   !isElsewhere() &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 
-/** Battles go on, though they show the same screen. */
+/** Describes what is visible, with the rounds of battles. */
 function sight(): string {
   const rounds = Stage.Ins.scene!.getComponentsInChildren(BattleControls).map(({ ui }) => ui.lb_round.string);
   return [...UIMgr.Ins.shownNames, ...rounds].join(" ");
 }
 
-/** One thing that a player does; gives its name. */
+/** Does one random thing and returns its description. */
 function act(random: Random, game: StillWorld, memory: Memory): string {
   const kind = random.int(40);
   if (kind === 0) {
@@ -182,7 +182,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
     box.enter(random.pick(TEXTS));
     return `types ${box.string.slice(0, 20)} into ${box.node.name}`;
   }
-  // Mostly of the screen in front.
+  // Prefers the front screen's buttons.
   const dialog = UIMgr.Ins.getTopView(UILayerType.View);
   const [screen, menu] = [UIMgr.Ins.getTopView(UILayerType.FullScreen), UIMgr.Ins.getView("MainView")];
   const front = random.int(8) ? (dialog ?? (random.int(3) ? screen : menu)) : undefined;

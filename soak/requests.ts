@@ -6,21 +6,21 @@ import { Host } from "./support/Host";
 import type { Random } from "./support/Random";
 import { Values } from "./support/Values";
 
-/** Players who ask for anything, how much each at once, and those who go on playing beside them. */
+/** Players who send random requests, how many each of them sends at once, and players who go on playing beside them. */
 const [STORM, WIDTH, CALM] = [6, 4, 2];
-/** Bytes of a request that no server minds. */
+/** Longest request that is sent, in bytes. */
 const LONGEST = 30_000;
 /** Requests until a server is killed. */
 const LIFE = 5000;
-/** Milliseconds that nobody waits for even once; how often a server may take long for the same: it loads, and clears its memory. */
+/** Milliseconds that no request may ever take, and how often the same one may be slow, as code loads and memory is cleared. */
 const [LONG, RARE] = [250, 3];
 const DIAMOND = 1;
-/** Goods that bring diamonds, and how many once the first ones are bought. */
+/** Id of goods that bring diamonds, and their amount after the first purchase. */
 const [GOODS, BOUGHT] = [1, 60];
 
-/** The wild ones are developers: all is open to them, and with orders they would change the others' time. */
+/** Family of the developers' commands. It is left out, as it could change the other players' time. */
 const ORDERS = "Test";
-/** How much more often than others those requests come that stand for all that activities do. */
+/** Weight of the requests that carry all operations of activities. */
 const ACTIVITIES = 60;
 const all = families.filter(({ name }) => name !== ORDERS).flatMap(({ name, commands }) =>
   commands.filter(({ isRequest }) => isRequest).flatMap((command) =>
@@ -29,8 +29,8 @@ const all = families.filter(({ name }) => name !== ORDERS).flatMap(({ name, comm
 );
 
 /**
- * Players send every request with random values, many at once, and now and then the server is killed. Whoever plays beside them
- * has just what they have been told to have.
+ * Players send random requests, many at once, while the server is killed now and then. Players beside them must hold exactly what they were
+ * told.
  */
 export default async function requests(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const faults = new Map<string, string>();
@@ -87,14 +87,14 @@ export default async function requests(random: Random, rounds: number, isOver = 
 
 const namesOf = (kind: string, length: number): string[] => Array.from({ length }, (_, i) => `${kind}${i + 1}`);
 
-/** What somebody has who only buys diamonds. */
+/** The goods of a player who only buys diamonds. */
 class Purse {
   private diamonds = 0;
   private others = "";
-  /** What has been paid for without an answer. */
+  /** Diamonds that are paid for, but not yet confirmed. */
   private owed = 0;
 
-  /** Buys on until the server is gone. */
+  /** Buys diamonds until the server is gone. */
   async fill(caller: Caller): Promise<void> {
     const { playerId } = caller;
     while (await this.check(caller)) {
@@ -108,7 +108,7 @@ class Purse {
     }
   }
 
-  /** Nothing is lost, and nothing comes from elsewhere. */
+  /** Checks that nothing was lost or added. False once the server is gone. */
   private async check(caller: Caller): Promise<boolean> {
     const reply = await caller.ask("LoginGame", "GetLoginGameCommonInfo");
     if (!reply) return false;

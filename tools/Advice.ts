@@ -1,4 +1,4 @@
-/** A fault that whoever runs the tool can mend: they are told how, in a line and without a stack. */
+/** An error that the user of a tool can fix. It's printed as a single line without a stack. */
 export class Advice extends Error {
   override name = "Advice";
 }

@@ -5,14 +5,14 @@ import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
 export function doorOf(name: string): string {
-  // Windows knows one folder by C:\ and by c:\.
+  // Windows paths are case-insensitive: C:\ and c:\ are the same.
   const door = `dogs-${digestOf(process.platform === "win32" ? name.toLowerCase() : name)}`;
-  // No file, which two who come next could both clear away.
+  // An abstract socket has no file that two later processes could both delete.
   if (process.platform === "linux") return `\0${door}`;
   return process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
 }
 
-/** A door that only one process has at a time, until its end; whoever comes later gets a link to it, which `greet` meets there. */
+/** Opens a local socket that only one process can own at a time. Others get a connection to the owner, who receives it in `greet`. */
 export async function claim(name: string, greet: (visitor: Socket) => void): Promise<Server | Socket> {
   const path = doorOf(name);
   for (;;) {
@@ -28,13 +28,13 @@ export async function claim(name: string, greet: (visitor: Socket) => void): Pro
       await once(other, "connect");
       return other.on("error", () => {});
     } catch (error) {
-      // Nobody listens any more at what a killed process has left.
+      // The file is left over from a killed process.
       if ((error as NodeJS.ErrnoException).code === "ECONNREFUSED" && existsSync(path)) rmSync(path, { force: true });
     }
   }
 }
 
-/** Does what no other start of the tools in this folder may do meanwhile: who comes later waits, until the first is done or dead. */
+/** Runs an action that only one process in this folder may run at a time. Others wait until it's done or dead. */
 export async function alone(act: () => Promise<void>): Promise<void> {
   const waiting = new Set<Socket>();
   for (;;) {

@@ -1,5 +1,5 @@
-// Measures the client against its peers: one line a figure, our cost divided by the peer's in the same run; then the start,
-// which takes the link's speed in Mbit/s: `npm run bench start 0` on a link that nothing slows down.
+// Measures the client against comparable code: one line a figure, our cost divided by theirs in the same run. Then measures
+// the start over a link of a given speed in Mbit/s: `npm run bench start 0` doesn't limit it.
 import { spawnSync } from "node:child_process";
 import { readdirSync } from "node:fs";
 import { parse, resolve } from "node:path";
@@ -12,7 +12,7 @@ const outDir = "build/bench";
 export default async function bench([only = "", speed]: string[] = []): Promise<void> {
   await pack();
   const figures = readdirSync("bench").filter((file) => file.startsWith(only));
-  // Built as the client is: code that is loaded module by module runs slower.
+  // Bundled like the client, since code that is loaded module by module runs slower.
   const input = [...figures.map((file) => `bench/${file}`), "tools/bench/measure.ts"];
   await build({ logLevel: "warn", build: { ssr: true, outDir, emptyOutDir: true, rolldownOptions: { input } } });
   for (const file of figures) {

@@ -6,7 +6,7 @@ import { Advice } from "./Advice";
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "chrome", "chrome.exe"];
 
 const { PROGRAMFILES = "", LOCALAPPDATA = "" } = process.env;
-/** Where Windows and a Mac have it, which isn't on the PATH. */
+/** Usual places on Windows and macOS, which aren't on the PATH. */
 const USUAL = [
   ...[PROGRAMFILES, LOCALAPPDATA].map((folder) => join(folder, "Google/Chrome/Application/chrome.exe")),
   "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
@@ -19,7 +19,7 @@ const installed = (): string | undefined =>
     .concat(USUAL)
     .find(existsSync);
 
-/** Chromium from the setting CHROMIUM, the PATH or its usual place; Debian's is installed where this may be done. */
+/** Returns the path of Chromium: from the setting CHROMIUM, the PATH or a usual place. Installs it on Debian if run as root. */
 export function findBrowser(): string {
   const named = process.env.CHROMIUM;
   if (named && !existsSync(named)) throw new Advice(`There is no browser at ${named}, which the setting CHROMIUM names`);

@@ -1,4 +1,4 @@
-// Builds the client into build/web and holds the size of its first chunk.
+// Builds the client into build/web and limits the size of its first chunk.
 import { existsSync, readFileSync } from "node:fs";
 import { promisify } from "node:util";
 import { brotliCompress, gzipSync } from "node:zlib";
@@ -40,13 +40,13 @@ export async function buildPages(folder = "build/web"): Promise<void> {
   tellPage(folder);
 }
 
-/** A sixth smaller than a server could make them as they are asked for. */
+/** Compresses scripts in advance, a sixth smaller than a server can on the fly. */
 async function packScripts(): Promise<void> {
   const files = list("build/web/code").filter((file) => file.endsWith(".js"));
   await Promise.all(files.map(async (file) => save(`${file}.br`, await brotli(readFileSync(file)))));
 }
 
-/** Tells the page what the bundles' indexes are known by, which tell it of all else, and which files come together. */
+/** Writes into the page the hashes of the bundles' indexes, which have those of all other files, and the packs of small files. */
 function tellPage(folder: string): void {
   const indexes = list(ASSETS).filter((file) => file.endsWith("/index.json"));
   const digests = indexes.map((file) => [file.slice(ASSETS.length + 1), digestOf(readFileSync(file))]);
@@ -55,7 +55,7 @@ function tellPage(folder: string): void {
   save(`${folder}/index.html`, page.replace("<html", () => `<html ${data}`));
 }
 
-/** The small files of each of the first screens in one, with the indexes of their bundles: one by one they would be 50 requests. */
+/** Packs the small files of each first screen into one, with the indexes of their bundles. This saves about 50 requests. */
 function putTogether(folder: string): Record<string, string[]> {
   const all = new Set<string>();
   const together = firstScreens().map(([screen, paths]): [string, string[]] => {
@@ -76,7 +76,7 @@ interface Chunk {
   imports?: string[];
 }
 
-/** The scripts that a page's entry loads before it runs. */
+/** Returns the scripts that a page loads before it runs. */
 function scripts(entry: string): string[] {
   const manifest = JSON.parse(readFileSync("build/web/.vite/manifest.json", "utf8")) as Record<string, Chunk>;
   const seen = new Set<string>();

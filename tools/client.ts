@@ -5,16 +5,16 @@ import { WebSocketServer } from "ws";
 import { staticPages } from "../server/web/staticPages";
 import { buildPages } from "./build";
 
-/** The client built for one server: what others build meanwhile may be newer than what that one understands. */
+/** Builds the client for one server, into a folder of its own: a later build may not match that server any more. */
 export async function builtPages(name: string): Promise<RequestListener> {
   const folder = `build/pages/${name}`;
   await buildPages(folder);
   return staticPages(folder);
 }
 
-/** The client compiled as its files are asked for, over an HTTP server that is there already. */
+/** Serves the client on an existing HTTP server, compiling files on request. */
 export async function devPages(http: Server): Promise<RequestListener> {
-  // Vite gets neither odd addresses nor pings: the first, and odd words after the second, would end the whole server.
+  // Keeps malformed addresses and pings from Vite: the former, and malformed data after the latter, would crash the server.
   const links = new EventEmitter() as Server;
   const pings = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request, socket, head) => {

@@ -1,11 +1,11 @@
-// As `start`, with pages that follow each change of the code; for one that concerns the server or the packed data it starts anew.
+// Like `start`, with pages that update on each change of the code. Changes to the server or the packed data restart it.
 import { type ChildProcess, fork } from "node:child_process";
 import { watch } from "node:fs";
 import { devPages } from "./client";
 import start from "./start";
 
 const SERVED = ["art", "assets", "data", "server", "src/config", "src/proxy/proto", "src/rules", "texts"];
-/** Milliseconds in which an editor has saved all. */
+/** Milliseconds to wait for an editor to save all files. */
 const PAUSE = 300;
 
 export default function dev(options: string[]): Promise<void> | void {

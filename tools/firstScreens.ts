@@ -1,4 +1,4 @@
-// What the login and the main screen show comes soon: its pictures have pages, its small files come together.
+// Assets of the login and the main screen. Their pictures have separate pages, and their small files are packed together.
 import { existsSync, readFileSync } from "node:fs";
 import { list } from "./files";
 
@@ -14,7 +14,7 @@ const SHOWN = {
   ],
 };
 
-/** The paths of prefabs and all else that they name, as do the ones that they're made of; what two screens share is the first one's. */
+/** Returns the asset paths that each screen's prefabs refer to, directly or through others. The first screen has what both share. */
 export function firstScreens(): [screen: string, paths: string[]][] {
   const seen = new Set<string>();
   const parts = (path: string): string[] => {

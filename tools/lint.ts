@@ -1,11 +1,11 @@
-// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` and the server's files apart, a
-// restart clean, the names of classes their own and lines readable.
+// Runs oxlint (`--fix` corrects simple faults), then our own rules: the layers of `src`, circular imports of the server,
+// state that outlives a restart, duplicate class names, file names and long lines.
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
 import { list } from "./files";
 import { check, circles } from "./lint/rules";
 
-/** The files of a folder by path from there. */
+/** Returns the TypeScript files of a folder by relative path. */
 export function sources(root = "src"): Map<string, string> {
   const paths = readdirSync(root, { recursive: true, encoding: "utf8" }).filter((path) => path.endsWith(".ts"));
   return new Map(paths.map((path) => [path.replaceAll("\\", "/"), readFileSync(`${root}/${path}`, "utf8")]));
@@ -24,7 +24,7 @@ export default function lint(options: string[]): void {
   if (status || found.length) process.exit(1);
 }
 
-/** Classes found by one name; those of tests meet only when their files happen to run in one process. */
+/** Reports duplicate class names. Classes of tests only conflict if their files run in the same process. */
 function namesakes(files: string[]): string[] {
   const known = new Map<string, string>();
   const faults: string[] = [];
@@ -37,7 +37,7 @@ function namesakes(files: string[]): string[] {
   return faults;
 }
 
-/** Files that differ by capitals alone: Windows and a Mac have room for one of them. */
+/** Reports files that only differ by case, which Windows and macOS can't tell apart. */
 function sameNames(files: string[]): string[] {
   const known = new Map<string, string>();
   return files.flatMap((file) => {

@@ -1,10 +1,8 @@
-// Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
-// sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
-// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English, with `tw`, in traditional
-// Chinese; with `+92h`, so many hours after a Friday's midnight. A skill's id gives a strip of how it's shown; by 12010011-2-135-4
-// the second hero uses it against three enemies and for a friend. Texts to tap, as in ActView343/路上有什么/掷一次, give a strip of
-// what follows the last one.
-// `readme` writes the picture in the README anew.
+// Takes pictures of all screens in a real browser with the demo account, with a sheet for each bundle, and of the widgets in
+// `test/sheets`. NAME …: only these screens and sheets. 1600x900: size of the window (390x844@3: three pixels per point, as on phones).
+// en, tw: English, traditional Chinese. +92h: hours after a Friday's midnight. readme: the picture in the README.
+// SKILL: a film strip of a skill; 12010011-2-135-4 is used by hero 2 on enemies 1, 3 and 5 and on friend 4.
+// SCREEN/TEXT/TEXT: a film strip of what follows taps on these texts, as in ActView343/路上有什么/掷一次.
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { build } from "vite";
@@ -20,7 +18,7 @@ import pack from "./pack";
 import { writeStrip, writeTaps } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
-/** Regions whose players read other languages. */
+/** Regions for the language options. */
 const ZONES: Readonly<Record<string, string>> = { en: "SEA", tw: "GAT" };
 const SKILL = /^\d+(-\d*)*$/;
 const HOURS = /^\+(\d+(?:\.\d+)?)h$/;
@@ -28,20 +26,20 @@ const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
-/** What the README shows of the game, and what comes before the picture. */
+/** Screens in the README's picture, and the expression to run before each is taken. */
 const FIRST = {
   MainView: "until(isFighting)",
   NewHeroGetView: 'until(() => UIMgr.Ins.getView("NewHeroGetView").ui.closeBtn.node.scale)',
   FishingMainView: "showCatch()",
 };
-/** Their width, height, and the gap between them. */
+/** Width, height and distance of these pictures, in pixels. */
 const FIRST_SIZE = [360, 640, 12];
-/** A page more for so many pictures, up to as many pages. */
+/** One browser page per `SHARE` pictures, up to `PAGES`. */
 const SHARE = 15;
 const PAGES = 4;
-/** Milliseconds without a load, after which a screen has come to rest. */
+/** Milliseconds without a request after which a screen counts as settled. */
 const REST = 200;
-/** The day on which all modes are open. */
+/** Weekday on which all modes are open. */
 const FRIDAY = 5;
 const folder = "build/look";
 const pages = "build/lookPages";
@@ -73,7 +71,7 @@ export default async function look(options: string[]): Promise<void> {
   const server = await startServer({ weekday: FRIDAY, hours, inSeason: true, pages: async () => staticPages(pages) });
   server.agent.zone = options.map((option) => ZONES[option]).find(Boolean) ?? server.agent.zone;
   const browser = await chromium.launch({ executablePath: findBrowser() });
-  /** However long a busy machine takes. */
+  /** Opens a page without a timeout, since a busy machine may take long. */
   const open = async (options?: BrowserContextOptions): Promise<Page> => {
     const page = await browser.newPage(options);
     page.setDefaultTimeout(0);
@@ -111,7 +109,7 @@ export default async function look(options: string[]): Promise<void> {
     };
     const join = async (_: unknown, i: number): Promise<void> => {
       const more = await visit();
-      // An account plays on one page at a time.
+      // An account can only play on one page at a time.
       addDemo(server.world, `demo${i + 2}`, i + 2);
       const { posts } = guildOf(server.world.demo, server.world)!;
       posts[i + 2] = posts[server.world.demo.playerId]!;
@@ -143,7 +141,7 @@ export default async function look(options: string[]): Promise<void> {
 }
 
 class Visit {
-  /** What comes before some pictures. */
+  /** Expressions to run before some pictures, by screen. */
   ready: Record<string, string> = {};
   private loads = 0;
   private lastLoad = 0;
@@ -163,7 +161,7 @@ class Visit {
     page.on("requestfailed", count(-1));
   }
 
-  /** Nothing is reported of a time away. */
+  /** Logs in. Updates the last logout, so that no offline rewards appear. */
   async enter(world: World, account = "demo"): Promise<void> {
     for (const player of world.players) player.offlineDt = world.now;
     await this.run(`playAs("${account}")`);
@@ -171,7 +169,7 @@ class Visit {
   }
 
   async takeScreen(name: string, play = async (): Promise<void> => {}): Promise<void> {
-    // What has opened by itself, or would.
+    // Closes screens that have opened by themselves, and those still queued.
     await this.run("UIMgr.Ins.clearAwaitOpenList(), UIMgr.Ins.closeByLayerType(UILayerType.View)");
     const wasOpen = await this.tryOut(name, `UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`);
     await this.take(name);
@@ -184,17 +182,17 @@ class Visit {
     await this.take(name);
   }
 
-  /** What doesn't come shows so in its picture, and costs no other one. */
+  /** Runs an expression and logs its errors, so that one failure doesn't stop the other pictures. */
   private tryOut(name: string, expression: string): Promise<unknown> {
     return this.run(expression).catch((error: Error) => console.error(name, error.message));
   }
 
-  /** A picture of what stands, once all of it has come. */
+  /** Takes a picture once everything has loaded. */
   async take(name: string): Promise<void> {
     await this.run(this.ready[name] ?? "true");
     const end = Date.now() + 10_000;
     this.lastLoad = Date.now();
-    // What a frame brings may load more in the next one, which can take its time, as can reading what has come.
+    // A rendered frame can trigger further requests, so it repeats until there are none.
     for (let seen = 0; seen !== this.lastLoad && Date.now() < end; await this.run("settled()")) {
       while ((this.loads > 0 || Date.now() - this.lastLoad < REST) && Date.now() < end) await this.page.waitForTimeout(50);
       seen = this.lastLoad;
@@ -203,7 +201,7 @@ class Visit {
     await this.page.screenshot({ path: `${folder}/${name}.png` });
   }
 
-  /** Runs an expression in the page over the same functions as the tests. */
+  /** Runs an expression in the page, with the functions of `test/support/look.ts`. */
   run(expression: string): Promise<unknown> {
     return this.page.evaluate(`(async () => {
       Object.assign(globalThis, await import("/look.js"));
@@ -214,7 +212,7 @@ class Visit {
 
 const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
 
-/** The README's screens side by side, in a small file. */
+/** Writes the README's picture: its screens side by side. */
 async function writeFirst(page: Page): Promise<void> {
   await page.setContent(Object.keys(FIRST).map((name) => `<img src="${picture(name)}">`).join(""));
   const packed = (await page.evaluate(`(() => {

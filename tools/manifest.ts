@@ -1,5 +1,5 @@
-// Writes beside a native build's files the manifests that its hot update reads: FOLDER [BUNDLE …], the bundles being those
-// that small packages leave out. The folder then is the app's content and, put on the resource host, the update to it.
+// Writes the manifests for a native build's hot update: FOLDER [BUNDLE …], where the bundles are those that small packages
+// omit. The folder then is the app's content and, on the resource host, the update.
 import { createHash } from "node:crypto";
 import { existsSync, readFileSync, renameSync, rmSync } from "node:fs";
 import type { Manifest } from "@/extension/update/Manifest";
@@ -14,7 +14,7 @@ export default function manifest([folder, ...leftOut]: string[]): void {
 
 export function writeManifests(folder: string, version: string, leftOut: string[] = []): void {
   for (const file of list(folder)) if (/\/(\w+\.manifest|src\/exclude_bundle\.\w+\.json)$/.test(file)) rmSync(file);
-  // Web pages know it by another name.
+  // Web pages use another name for it.
   const folders = `${folder}/assets/version.${version}.json`;
   if (existsSync(folders)) renameSync(folders, `${folder}/assets/version_${version}.json`);
   const files = list(folder).map((file) => file.slice(folder.length + 1));

@@ -1,4 +1,4 @@
-// Gathers the hand-made assets and all that the steps in pack/ make into build/assets, with an index for each bundle.
+// Collects the hand-made assets and the output of the steps in pack/ into build/assets, with an index for each bundle.
 import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { basename, dirname } from "node:path";
@@ -9,9 +9,9 @@ import { digestOf, list, save } from "./files";
 import { numR } from "./version";
 
 export interface Step {
-  /** The files and folders it reads; it runs again when one of them changes. */
+  /** Files and folders that it reads. A change to them triggers the step. */
   inputs: string[];
-  /** Fills a folder with bundles; a bundle's index.json there lists its pictures and their textures. */
+  /** Writes bundles into a folder. A bundle's index.json lists its pictures and their textures. */
   default(folder: string): void | Promise<void>;
 }
 
@@ -29,9 +29,9 @@ async function pack(): Promise<void> {
     if (await run(`tools/${file}`, load, folder)) anew = true;
     folders.push(folder);
   }
-  // The last one wins: what is made by hand replaces what is made here.
+  // Later folders replace earlier ones, so hand-made assets replace generated ones.
   const indexes = gather([...folders, "assets"], "build/assets");
-  // Where the folders of this version stand: all under their own names, until a release keeps several versions side by side.
+  // Maps bundles to folders. The names are equal unless a release keeps several versions side by side.
   save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
   if (!anew) return;
 
@@ -44,7 +44,7 @@ async function pack(): Promise<void> {
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }
 
-/** Runs a step when something it reads has changed since, and answers whether it had to; else its code isn't even loaded. */
+/** Runs a step if its inputs have changed. Returns whether it ran; otherwise its code isn't even loaded. */
 async function run(file: string, load: () => Promise<Step>, folder: string): Promise<boolean> {
   const stamp = `${folder}.json`;
   const last = read<{ inputs: string[]; state: string }>(stamp);
@@ -69,7 +69,7 @@ function stateOf(inputs: string[]): string {
   return state.digest("hex");
 }
 
-/** Brings folders of bundles together in one; later ones replace. The last is made by hand: its pictures need no index that lists them. */
+/** Merges folders of bundles; later ones replace earlier ones. The last one is hand-made: its pictures need no index. */
 export function gather(folders: string[], target: string): Map<string, BundleIndex> {
   const files = new Map<string, string>();
   const indexes = new Map<string, BundleIndex>();
@@ -114,7 +114,7 @@ function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): voi
   for (const [path, [texture, ...rest]] of Object.entries(frames)) index.frames[path] = [texture + first, ...rest];
 }
 
-/** A hand-made picture; it stretches as the one that it replaces. */
+/** Adds a hand-made picture, with the borders of the one that it replaces. */
 function addPicture(index: BundleIndex, path: string, ending: string, file: string): void {
   const { width, height } = imageSize(readFileSync(file));
   const borders = index.frames[path]?.slice(5) ?? [];
@@ -122,7 +122,7 @@ function addPicture(index: BundleIndex, path: string, ending: string, file: stri
   index.textures.push([`${path}.${ending}`, width, height]);
 }
 
-/** Bundle, path within it and ending of an address. */
+/** Splits an address into bundle, path and file extension. */
 function parts(address: string): [string, string, string] {
   const [, bundle, path, ending] = /^([^/]+)\/(.+)\.(\w+)$/.exec(address) ?? [];
   if (!ending) throw new Error(`${address}: an asset needs a bundle and an ending`);
@@ -133,12 +133,12 @@ function read<T>(file: string): T | undefined {
   try {
     return JSON.parse(readFileSync(file, "utf8")) as T;
   } catch {
-    // There is none, or the packing was stopped while it wrote it.
+    // Missing, or incomplete because packing was interrupted.
     return undefined;
   }
 }
 
-/** Answers whether there was anything to copy. */
+/** Copies a file if it has changed. Returns whether it has. */
 function copy(from: string, to: string): boolean {
   const { size, atime, mtime } = statSync(from);
   const old = existsSync(to) ? statSync(to) : undefined;

@@ -1,4 +1,4 @@
-// Writes a new screen's first prefab from the children that its class binds, with the items of its lists: SCREEN ITEM…
+// Generates a first prefab for a new screen from the children that its class binds, and for the items of its lists: SCREEN ITEM…
 import { existsSync, readFileSync } from "node:fs";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ItemsComponent } from "@/component/ui/list/ItemsComponent";
@@ -32,7 +32,7 @@ export default async function prefab([name = "", ...cells]: string[]): Promise<v
   console.log(file);
 }
 
-/** The children stand in a column, each as all screens have it where there is something of its class; the lists take the items in turn. */
+/** Returns a prefab with the children in a column. Uses the common prefab for each class that has one; lists get the items in order. */
 export function firstPrefab(screen: new () => object, cells: readonly (new () => object)[] = []): NodeData {
   const elements = elementsOf(screen);
   const isPanel = screen.prototype instanceof BasePanel;
@@ -49,7 +49,7 @@ export function firstPrefab(screen: new () => object, cells: readonly (new () =>
     { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } },
   ]);
   return {
-    // A page within another screen has nothing of the frame.
+    // Pages within another screen have no frame.
     ...(isPanel || brought.length ? { use: frame } : { pin: "fill" }),
     ...(isPanel && { size: [660, 900] }),
     ...(cells.length && { templates: Object.fromEntries(templates) as Record<string, NodeData> }),
@@ -72,7 +72,7 @@ function child(name: string, type: AnyClass): NodeData {
   if (type.prototype instanceof Sprite) return { size: [60, 60], [component]: { fit: true, source: "resources/ui/missing" } };
   if (type === BaseItem) return { use: `${COMMON}/item`, size: [100, 100] };
   if (type === ListView) return { col: GAP, ListView: {} };
-  // The last component at its root says what a shared prefab is.
+  // The last component at a common prefab's root is its class.
   const shared = list(`assets/${COMMON}`).find((file) => Object.keys(read(file)).findLast((key) => ClassUtils.getClass(key)) === component);
   if (!shared) return { size: [100, 60], [component]: {} };
   const caption = read(shared).children?.caption && { set: { caption: { GameLabel: { string: name } } } };
@@ -81,7 +81,7 @@ function child(name: string, type: AnyClass): NodeData {
 
 const read = (file: string): NodeData => JSON.parse(readFileSync(file, "utf8")) as NodeData;
 
-/** What fits into a line stands in one. */
+/** Formats a value as JSON, on one line where it fits. */
 function write(value: unknown, indent = ""): string {
   const line = JSON.stringify(value, null, 1).replace(/\n\s*/g, " ").replace(/\[ | \]/g, (edge) => edge.trim());
   if (indent && indent.length + line.length < 130) return line;

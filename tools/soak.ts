@@ -1,5 +1,5 @@
-// Long runs on random input, each in a process of its own: every kind once, and the player on every core with a seed of his own.
-// `npm run soak -- player 7` repeats the run that failed with that seed; `minutes=1 cores=2` makes it short.
+// Runs soak tests on random input, each in its own process: every kind once, and the player on every core with different seeds.
+// `npm run soak -- player 7` repeats a run with its seed; `minutes=1 cores=2` shortens it.
 import { spawn } from "node:child_process";
 import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
@@ -8,9 +8,9 @@ import { build } from "vite";
 import pack from "./pack";
 
 const outDir = "build/soak";
-/** Each run takes so long. */
+/** Duration of each run. */
 const MINUTES = 3;
-/** Minutes more, after which a run hangs. */
+/** Minutes beyond that until a run counts as hanging. */
 const LIMIT = 7;
 
 export default async function soak(options: string[]): Promise<void> {
@@ -40,7 +40,7 @@ export default async function soak(options: string[]): Promise<void> {
   if (byAll?.length) console.log(`screens that no player reached: ${byAll.join(" ")}`);
 }
 
-/** Answers what the run told. */
+/** Runs one soak test. Returns its output. */
 async function start(kind: string, seed: number, minutes: number): Promise<string> {
   const begun = performance.now();
   const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];

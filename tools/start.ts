@@ -1,7 +1,6 @@
-// Packs the data, builds the client, starts the local server, and prints the address. Takes a port, a region and a weekday:
-// players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
-// game's clock begins on the next Friday on which all modes are open, beside the saved game; with "developer" everybody has the
-// developers' console.
+// Packs the data, builds the client, starts the local server and prints the address. Options: a port; a region (SEA by default,
+// which offers all languages); "friday" or another weekday, to begin a copy of the saved game on the next such day on which all
+// modes are open; "developer" for the developers' console.
 import { once } from "node:events";
 import { createServer, Socket } from "node:net";
 import { basename, resolve } from "node:path";
@@ -16,7 +15,7 @@ import { builtPages } from "./client";
 import pack from "./pack";
 
 const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
-/** Systems keep ports to themselves by ranges; 8080 is so far from 80. */
+/** Offset of the suggested port if the system reserves the wanted one: 8080 in place of 80. */
 const FAR = 8000;
 
 const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
@@ -51,14 +50,14 @@ export default async function start(options: string[], pages?: ServerOptions["pa
   console.log(`\n  The game is at ${server.url}\n`);
 }
 
-/** Fails on a port that can't be had, before the minute that packing and building may take. */
+/** Throws if the port isn't available, before the packing and building that may take a minute. */
 async function tryPort(port: number): Promise<void> {
   const trial = createServer();
   await once(trial.listen(port, "127.0.0.1"), "listening");
   trial.close();
 }
 
-/** One server at a time writes a saved game; a second one reads where the first is. Answers with how to tell that. */
+/** Locks a saved game for this server, or throws with the address of the server that uses it. Returns a function that sets our address. */
 async function own(folder: string): Promise<(url: string) => void> {
   let open!: (url: string) => void;
   const address = new Promise<string>((done) => (open = done));
@@ -66,7 +65,7 @@ async function own(folder: string): Promise<(url: string) => void> {
     const door = await claim(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
     if (!(door instanceof Socket)) return open;
     const url = await text(door);
-    // Else the other one has ended before it served anybody.
+    // Without an address the other server ended before it was ready.
     if (url) throw new Advice(`This game is being played already, at ${url}`);
   }
 }

@@ -1,31 +1,31 @@
-// Film strips of what moves, for those who make it.
+// Film strips of animations, for those who make them.
 import type { Page } from "playwright-core";
 
 type Run = (code: string) => Promise<unknown>;
 
-/** How many pictures, how many seconds apart, and of what. */
+/** Number of pictures, seconds between them, and the area shown. */
 interface Film {
   times: number;
   gap: number;
   clip?: { x: number; y: number; width: number; height: number };
 }
 
-/** The battlefield on a canvas of half its size. */
+/** The battlefield's area on a canvas of half size. */
 const FIELD = { x: 0, y: 150, width: 360, height: 360 };
 
-/** Plays a skill in slow motion; the board puts its pictures into one. */
+/** Writes a film strip of a skill. `board` is a page that combines the pictures. */
 export async function writeStrip(skill: string, file: string, page: Page, run: Run, board: Page): Promise<void> {
   await page.setViewportSize({ width: 360, height: 640 });
   const [id, place = 2, enemies = "1", friends = ""] = skill.split("-");
   const targets = (text: string | number): string => JSON.stringify(`${text}`.split("").map(Number));
   const cast = `castSkill(${id}, ${place}, ${targets(enemies)}, ${targets(friends)})`;
-  // Once for the models that it needs.
+  // A first run loads the models.
   await run(`${cast}, await rehearse(until)`);
   await run(cast);
   await writeFilm(file, page, run, board, { times: 12, gap: 0.13, clip: FIELD }, "isOver()");
 }
 
-/** What follows taps on a screen, one after the other. */
+/** Writes a film strip of what follows the last of several taps on a screen. */
 export async function writeTaps(taps: readonly string[], file: string, page: Page, run: Run, board: Page): Promise<void> {
   for (const tap of taps) await run(`until(() => hit(${JSON.stringify(tap)})).then(settled)`);
   await writeFilm(file, page, run, board, { times: 16, gap: 0.2 });

@@ -1,4 +1,4 @@
-// Everything that must hold before a change lands, cheapest first.
+// Runs all checks for a change, fastest first.
 import { spawnSync } from "node:child_process";
 import { Advice } from "./Advice";
 import { findBrowser } from "./browser";

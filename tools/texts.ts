@@ -1,6 +1,6 @@
-// Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
-// "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers. Both take out the
-// rows that no longer serve any. "tw 中文 …" says texts in traditional Chinese, for those that the server has side by side.
+// Lists the Chinese texts of code, prefabs and tables without English. "add" adds empty rows for them to texts/, "add 中文 English …"
+// adds translations; both remove unused rows. {0} in a text stands for any number.
+// "tw 中文 …" prints texts in traditional Chinese, for those that the server keeps in both forms.
 import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
 import { Advice } from "./Advice";
@@ -19,12 +19,12 @@ function write(text: string, en: string, origin: string): void {
     if (known) return save(file, rows.replace(known, () => `\n${row}`));
   }
   const named = `texts/${featureOf(origin)}.csv`;
-  // Some systems know one file by any capitals.
+  // File names are case-insensitive on some systems.
   const target = list("texts").find((file) => file.toLowerCase() === named.toLowerCase());
   save(target ?? named, `${target ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
 }
 
-/** Leaves the rows of texts that are said, and of several for one text the last, which is the one that counts. */
+/** Removes rows of unused texts, and duplicates except for the last one, which is the one in use. */
 function tidy(said: ReadonlySet<string>): void {
   const served = new Set<string>();
   for (const file of list("texts").reverse()) {

@@ -1,5 +1,5 @@
-// Runs one test file: `node tools/run.mjs try test/module/mail.test.ts -t "part of a name"`. All that it imports is put together
-// first: loaded one by one, some 1,500 files take longer than most tests.
+// Runs one test file: `node tools/run.mjs try test/module/mail.test.ts -t "part of a name"`. It's bundled with its imports first,
+// since loading some 1,500 files one by one takes longer than most tests.
 import { existsSync, rmSync } from "node:fs";
 import { build } from "vite";
 import { startVitest } from "vitest/node";
@@ -32,13 +32,13 @@ export default async function tryOut([file = "", option, name]: string[]): Promi
       rolldownOptions: { input: { whole: ENTRY }, output: { keepNames: true, codeSplitting: false } },
     },
   });
-  // Node 20 has no navigator yet, for which PixiJS asks as it loads.
+  // PixiJS needs `navigator` while loading, which Node 20 doesn't have.
   save(`${folder}/one.test.js`, 'globalThis.navigator ??= { userAgent: "" }; await import("./whole.js");');
   const run = await startVitest("test", [], {
     config: false,
     watch: false,
     include: [`${folder}/one.test.js`],
-    // As it is: compiling it once more would take half the time.
+    // Without another compilation, which would take half the time.
     server: { deps: { external: [/whole\.js$/] } },
     testTimeout: 300_000,
     hookTimeout: 300_000,

@@ -1,2 +1,2 @@
-/** The resource version that the packed assets and the local server speak of. */
+/** Resource version of the packed assets and the local server. */
 export const numR = "1";

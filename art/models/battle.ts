@@ -1,4 +1,4 @@
-// What the fallen leave behind, and what buffs show on those who bear them.
+// Effects of fallen fighters, and of buffs.
 import type { Model } from "../../tools/art/skeleton";
 import { circle, draw, ink, line, path, picture, star, tones } from "../kit";
 import { effect } from "./bursts";

@@ -5,7 +5,7 @@ import { widthOf, write } from "../letters";
 
 const PERIOD = 240;
 const word = (size: number) => write("BOSS", size, [[ink, 40], ["#fff", 28], [tones.red[2], 17]]);
-/** Slanted bars with the word between them, a period longer than the screen. */
+/** Slanted bars with the word between them, one period longer than the screen. */
 const tape = picture(
   960,
   60,

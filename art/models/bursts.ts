@@ -1,9 +1,9 @@
-// Light, rings and stars behind whatever went well: one kit for the effects of all screens.
+// Light, rings and stars behind successes and rewards, for all screens.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { chain, circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone, paw } from "../kit";
 
-/** `burst` and `appear` play once, the second stays; `glow` goes on; `leave` ends what stood there. */
+/** `burst` plays once and is gone, `appear` plays once and stays, `glow` repeats, `leave` ends a glow. */
 type Kind = "burst" | "appear" | "glow" | "leave";
 type Pair = [x: number, y: number];
 
@@ -47,10 +47,10 @@ const kinds: Record<Kind, Motion> = {
   },
 };
 
-/** When a part is gone again, if it is. */
+/** Hides parts of kinds that don't stay. */
 const endOf = (kind: Kind): [number, null][] => (kind === "burst" || kind === "leave" ? [[kinds[kind].seconds, null]] : []);
 
-/** One tone a model; its animations by name. */
+/** One tone per model; animations by name. */
 export function effect(tone: Tone, animations: Record<string, Kind>): Model {
   const own = parts(tone);
   const shown = (kind: Kind): Motion["show"] => Object.fromEntries(Object.keys(own).map((part) => [part, [[0, part], ...endOf(kind)]]));
@@ -108,13 +108,13 @@ const half = (tone: Tone, lower: boolean): Picture => {
 const balls: Record<string, Tone> = { ui_hdxwj_lan: "blue", ui_hdxwj_zi: "purple", ui_hdxwj_cheng: "orange", ui_hdxwj_hong: "red", ui_hdxwj_huang: "gold" };
 const clothes = <T extends string>(names: Record<T, Tone>, paint: (tone: Tone) => Picture) => Object.fromEntries(Object.entries<Tone>(names).map(([name, tone]) => [name, paint(tone)]));
 const light = parts("yellow").rays!;
-/** Behind what the heroes of each are trained in. */
+/** Behind the guild skills of each profession. */
 const professions: Record<string, Tone> = {
   ui_kejizhongxin_zhanshi: "red", ui_kejizhongxin_tanke: "orange", ui_kejizhongxin_ck: "purple", ui_kejizhongxin_fashi: "blue",
   ui_kejizhongxin_fuzhu: "teal", ui_kejizhongxin_youxia: "green",
 };
 
-/** A digit's place, in which others rush by. */
+/** A digit that spins by. */
 const digits: Model = {
   parts: { reel: { shows: picture(34, 60, rect(0, 0, 34, 60, 8, "#fff3b0", 'opacity=".8"')) }, glint: { shows: picture(34, 60, path("M17 4L30 30L17 56L4 30z", "#fff")) } },
   motions: { ui_zhanlitisheng_szgd: { seconds: 0.5, size: { reel: [[1, 0.2], [1.1, 1.2], [1, 0]], glint: [[0, 0], [1.3, 1.3], [0, 0]] }, fade: { reel: [0.9, 0.7, 0] } } },

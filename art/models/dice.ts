@@ -14,7 +14,7 @@ const face = (pips: (typeof PIPS)[number]): string =>
   pips.map(([x, y]) => circle(x, y, pips.length === 1 ? 20 : 13, pips.length === 1 || pips.length === 4 ? "#fb5a5f" : ink)).join("");
 const blank = rect(3, 3, 124, 130, 30, ink) + rect(7, 7, 116, 122, 26, "#b9c0e0") + rect(7, 7, 116, 114, 26, down("#ffffff", "#e4e8f7"));
 
-/** On an edge, with three faces to be seen. */
+/** A die on its edge, with three visible faces. */
 const tumbling = (...faces: readonly [top: number, left: number, right: number]): string => {
   const side = (matrix: string, pips: number, fill: string): string =>
     `<g transform="matrix(${matrix}) scale(.56)">${rect(3, 3, 124, 124, 14, fill, line(ink, 8))}${face(PIPS[pips - 1]!)}</g>`;
@@ -24,7 +24,7 @@ const spins = { spin1: picture(130, 146, tumbling(3, 1, 5)), spin2: picture(130,
 const SECONDS = 0.9;
 const LANDED = SECONDS * 0.62;
 
-/** The die: its six faces lie upon it, "6" first, and whoever throws it shows one of them. */
+/** The die. Its six faces lie on top of each other, "6" first; the thrower shows one of them. */
 export default {
   "activity/ui/343/spine/ui_touzi/ui_touzi": {
     parts: {

@@ -105,7 +105,6 @@ const broken: Model = {
     },
   },
 };
-/** The hammer falls. */
 const gavel: Model = {
   parts: { block: { shows: picture(220, 60, path("M10 30H210L196 56H24z", down("#b67c47", "#7a4a2b"), line(ink, 7))), at: [0, -90] }, gavel: { shows: icon("hammer", 240), joint: [200, 220], at: [110, -60] } },
   motions: { ui_qqjs_pmcg: { seconds: 1.1, turn: { gavel: [0, -50, -54, 26, 14, 26, 20, 20] }, fade: { gavel: [0, 1, 1, 1, 1, 1, 1, 0], block: [0, 1, 1, 1, 1, 1, 1, 0] }, size: { block: [[1, 1], [1, 1], [1, 1], [1.1, 0.85], [1, 1], [1, 1]] } } },

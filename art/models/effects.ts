@@ -40,7 +40,7 @@ function troupe(places: [hero: string, x: number, y: number][]): Model {
 const spark = star("yellow", 36);
 const sparks = Array.from({ length: 6 }, (_, i) => ({ name: `spark${i}`, x: Math.cos((i * Math.PI) / 3 + 0.5) * 70, y: Math.sin((i * Math.PI) / 3 + 0.5) * 70 }));
 
-/** An icon that hops for joy: what a menu shows for its chosen entry. */
+/** A hopping icon, for the chosen entry of a menu. */
 const hopping = (sign: Picture): Model => ({
   parts: { icon: { shows: sign, joint: [52, 96], at: [0, -44] } },
   motions: {
@@ -48,11 +48,11 @@ const hopping = (sign: Picture): Model => ({
   },
 });
 
-/** The light behind something to be glad of. */
+/** Light behind successes. */
 const light = picture(480, 480, rays(480, "#ffe27a", "#fff3b0"));
 const [little, large]: [x: number, y: number][] = [[0.4, 0.4], [1.1, 1.1]];
 
-/** Letters in the game's hand. */
+/** A text in the game's letters. */
 function written(letters: string, size: number): Picture {
   const width = Math.ceil((widthOf(letters) * size) / 100) + 24;
   return picture(width, size + 28, move(12, 12, write(letters, size, [[ink, 40], ["#fff", 18]])));

@@ -45,7 +45,7 @@ function tip(pose: Pose): Point {
 }
 
 const PICTURES = 15;
-/** Moments by their time; `live` adds what goes on all the while. */
+/** Poses by time; `live` adds constant movement. */
 function film(seconds: number, moments: [time: number, pose: Pose][], more: Partial<Motion>, live = (pose: Pose, _time: number): Pose => pose): Motion {
   const count = Math.round(seconds * PICTURES);
   const poses = Array.from({ length: count + 1 }, (_, i) => {
@@ -60,7 +60,7 @@ function film(seconds: number, moments: [time: number, pose: Pose][], more: Part
     const [x, y] = [pose.end[0] - at[0], pose.end[1] - at[1]];
     return { at, angle: (Math.atan2(y, x) * 180) / Math.PI, size: [Math.hypot(x, y) / LINE, 0.3 + pose.slack] };
   });
-  // Angles run on, or a line that crosses the left would spin around.
+  // Keep angles continuous, or lines on the left would spin around.
   for (let i = 1; i < lines.length; i++) while (lines[i]!.angle - lines[i - 1]!.angle > 180) lines[i]!.angle -= 360;
   return {
     seconds,

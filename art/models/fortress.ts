@@ -119,7 +119,7 @@ const runner: Model = {
   },
 };
 
-/** How a war has ended, for as long as its screen stays: in steps of 0.4 seconds. */
+/** Results of a war, as long as their screen, in steps of 0.4 seconds. */
 const STEPS = 16;
 const later = <T>(steps: number, hidden: T, shown: T[]): T[] =>
   Array.from({ length: STEPS }, (_, i) => (i < steps ? hidden : shown[Math.min(i - steps, shown.length - 1)]!));

@@ -1,4 +1,4 @@
-// The care that what guilds grow together is given.
+// The care for what guilds grow together.
 import type { Model, Motion } from "../../tools/art/skeleton";
 import { icon } from "../kit";
 import { cares } from "../pictures/gardens";
@@ -10,7 +10,7 @@ const KEYS = 13;
 /** How far a piece has fallen at each key. */
 const way = (start: number): number[] => Array.from({ length: KEYS }, (_, key) => Math.min(Math.max((key - start) / 5, 0), 1));
 
-/** Pieces rain down on it. */
+/** Pieces that rain down. */
 const rain = (look: string): Motion => ({
   seconds: 1.1, even: true,
   show: each(() => [[0, look]]),
@@ -18,7 +18,7 @@ const rain = (look: string): Motion => ({
   fade: each(({ start }) => way(start).map((t) => (t > 0 && t < 1 ? 1 : 0))),
 });
 
-/** What isn't strewn but works on it, or leaves it. */
+/** Scissors that cut, and a bug that flies away. */
 const others: Record<string, (look: string) => Motion> = {
   scissors: (look) => ({
     ...rain("leaf"),

@@ -36,7 +36,7 @@ const crystal = (tone: Tone): [whole: Picture, ruin: Picture] => {
 
 const flame = (size: number): Picture => picture(size, size, draw("fire", 2, 2, size - 4, 0));
 
-/** Stands in its halo, or burns. */
+/** A building in its halo, or on fire. */
 function building([whole, ruin]: [Picture, Picture], tone: Tone): Model {
   const flames = [[-26, 30], [22, 46], [2, 8]].map((at, i): [string, Part] => [`flame${i}`, { shows: flame([60, 52, 70][i]!), at: at as [number, number], hidden: true }]);
   return {
@@ -59,7 +59,7 @@ function building([whole, ruin]: [Picture, Picture], tone: Tone): Model {
   };
 }
 
-/** One that turns golden, and one that breaks. */
+/** A cup that turns golden, and one that breaks. */
 const cupModel: Model = {
   parts: {
     light: { shows: picture(170, 170, rays(170, "#fff3b0")), hidden: true },
@@ -76,7 +76,7 @@ const cupModel: Model = {
 
 const word = (text: string, tone: Tone): Picture =>
   picture(360, 120, rect(10, 26, 340, 72, 36, down(tones[tone][0], tones[tone][2]), line(ink, 7)) + move(0, 0, draw(text, 120, 0, 120, 3)));
-/** Falls in, stays, and goes. */
+/** A sign that falls in, stays and goes. */
 const banner: Model = {
   parts: { light: { shows: picture(480, 480, rays(480, "#ffe27a")) }, sign: { shows: word("crossed-swords", "red") } },
   motions: {

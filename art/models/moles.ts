@@ -5,7 +5,7 @@ import { single } from "./bursts";
 
 const SIZE = 170;
 
-/** Who wears a crown: the queen has a bow, too, and the king doesn't like the sun. */
+/** A mole with a crown. The queen also has a bow, the king sunglasses. */
 export const crowned = (emoji: string, who: "queen" | "king"): Picture =>
   picture(
     SIZE, SIZE + 50,

@@ -13,12 +13,12 @@ type Point = [x: number, y: number];
 
 interface Actor {
   look: Figure;
-  /** From the middle of the panel to between the feet. */
+  /** Position of the feet, from the middle of the panel. */
   at: Point;
   size: number;
   does: string;
   isTurned?: true;
-  /** Its face, whatever it does. */
+  /** Overrides the motion's eyes. */
   eyes?: string;
   /** What sits on its head. */
   carries?: Part;
@@ -56,7 +56,7 @@ function balloon([width, height]: Point, [x, y]: Point) {
   return picture(width + 2 * room, height + 2 * room, tail(line(ink, 9), ink) + body(line(ink, 9)) + tail(line("#fff", 1), "#fff") + body(""));
 }
 
-/** A page whose panels come at their times. */
+/** A page whose panels appear in turn. */
 function page(seconds: number, panels: Panel[]): Model {
   const over = <T>(key: (time: number) => T): T[] => Array.from({ length: Math.round(seconds / STEP) + 1 }, (_, i) => key(i * STEP));
   const pop = (from: number, size = 1) =>

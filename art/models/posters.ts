@@ -1,4 +1,4 @@
-// What a festival's button shows first each day. The bones `gb` and `ljqw` take the buttons, others the texts of ActPLTLabelConfig.
+// Posters that festivals show first each day. The bones `gb` and `ljqw` carry the buttons, others the texts of ActPLTLabelConfig.
 import type { Model, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
 import { draw, down, ink, move, picture, rays, rect, type Tone, tones } from "../kit";
@@ -6,10 +6,10 @@ import { headOf } from "../rig";
 
 type Pair = [x: number, y: number];
 
-/** The time at which everybody stands and the dance begins, which goes on. */
+/** Seconds until all are on stage, and of the whole; the part between repeats. */
 const [ENTER, ALL] = [1.2, 4.2];
 
-/** Comes in as number `i`, then breathes. Keys stand 0.6 s apart; those of `ENTER` and `ALL` are alike. */
+/** Comes in as actor `i`, then breathes. Keys are 0.6 s apart; those at `ENTER` and `ALL` are equal. */
 const entrance = (i: number): Pair[] => [[0, 0], i % 2 ? [0.6, 0.6] : [1.15, 1.15], [1, 1], [1.04, 0.97], [1, 1], [0.98, 1.03], [1.02, 0.99], [1, 1]];
 const hop = (i: number): Pair[] => [[0, 0], [0, 0], [0, 0], [0, i % 2 ? 26 : 0], [0, 0], [0, i % 2 ? 0 : 26], [0, 0], [0, 0]];
 

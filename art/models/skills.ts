@@ -7,7 +7,7 @@ type Pair = [x: number, y: number];
 type Moves = Omit<Motion, "seconds">;
 type Look = [parts: Record<string, Part>, moves: Moves];
 
-/** Several looks at one time. */
+/** Shows several effects at once. */
 function all(seconds: number, ...looks: Look[]): Model {
   const parts: Model["parts"] = {};
   const effect: Motion = { seconds };

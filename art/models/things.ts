@@ -8,7 +8,7 @@ const edge = line(ink, 5);
 const shadow = picture(190, 34, '<ellipse cx="95" cy="17" rx="92" ry="16" fill="#1f1b3d" opacity=".28"/>');
 const both = (body: string) => body + `<g transform="translate(180) scale(-1 1)">${body}</g>`;
 
-/** Hops and shakes; what `open` adds happens at its end. */
+/** Hops and shakes. `open` is added to the death. */
 const motions = (open: Partial<Motion> = {}): Record<string, Motion> => ({
   "daiji idle gongji attack gongji2 attack2 gongji3": { seconds: 1.8, size: { pose: [[1, 1], [1.05, 0.93], [0.97, 1.05], [1, 1], [1, 1]] }, move: { pose: [[0, 0], [0, 0], [0, 10], [0, 0], [0, 0]] } },
   "paobu run move": { seconds: 0.5, size: { pose: [[1.08, 0.9], [0.95, 1.06], [1.08, 0.9]] }, move: { pose: [[0, 0], [0, 36], [0, 0]] } },
@@ -20,7 +20,7 @@ const motions = (open: Partial<Motion> = {}): Record<string, Motion> => ({
 const coin = icon("coin", 44);
 const flying = [-80, -44, 0, 44, 80];
 
-/** A chest with a face, whose lid flies up when it has had enough. */
+/** A chest with a face. Its lid flies up when it's defeated. */
 function chest([light, middle, dark]: readonly string[], iron: string): Model {
   const band = (x: number, high: number) => rect(x, 4, 16, high, 3, iron, line(ink, 4));
   const face = (eyes: string): Picture => picture(180, 92, both(eyes));

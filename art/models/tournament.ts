@@ -13,7 +13,7 @@ const colours: Tone[] = ["gold", "pink", "teal", "orange", "purple"];
 const bits = Array.from({ length: 14 }, (_, i) => ({ name: `star${i}`, x: -300 + i * 46, late: (i * 5) % 7, tone: colours[i % colours.length]! }));
 const each = <T>(of: (bit: (typeof bits)[number]) => T) => Object.fromEntries(bits.map((bit) => [bit.name, of(bit)]));
 
-/** Comes up from below, later ones last; keys stand 0.2 s apart. */
+/** Rises from below at key `late`. Keys are 0.2 s apart. */
 const rise = (late: number): Pair[] => Array.from({ length: KEYS }, (_, i): Pair => [0, i < late ? -420 : i === late ? 24 : 0]);
 
 const podium: Model = {

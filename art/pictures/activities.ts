@@ -15,7 +15,7 @@ function banner(tone: Tone): Pictures[string] {
   );
 }
 
-/** Between a tone and the blue below it, which would turn grey where they meet. */
+/** Colours between a tone and the blue below it, which would blend to grey. */
 const dusk: Partial<Record<Tone, string>> = {
   yellow: "#c4265e", orange: "#c4265e", gold: "#c4265e", brown: "#b02a6a", red: "#a31f8a", pink: "#8a34c0", teal: "#1d6fc8", green: "#1390a0",
 };

@@ -17,7 +17,7 @@ const stage = (top: Tone, bottom: Tone): Picture =>
       draw("bone", 30, 250, 50, 2, 'opacity=".3"') + draw("paw-prints", 250, 16, 60, 0, 'opacity=".16"'),
   );
 
-/** A money box on its four legs, as large as it's full. */
+/** A money box on four legs, the larger the fuller it is. */
 function moneyPig(size: number): string {
   const [light, middle, dark] = ["#ffd3de", "#ff9fb8", "#e0688c"];
   const edge = line(ink, 8);
@@ -57,7 +57,7 @@ export default {
     stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
   "activity/new_ui/420/": { day: plate(300, 236, 28, tones.blue[1], tones.blue[2], tones.blue[0]), last: plate(300, 236, 28, tones.yellow[1], tones.orange[2], tones.yellow[0]) },
-  // A place that players fill.
+  // A slot that players fill.
   "activity/new_ui/427/": {
     slot: plate(92, 92, 20, "#2e3060", "#3a3d78", "#8b92d6"), plus: icon("plus", 64), swap: medal("counterclockwise-arrows-button", "blue"),
   },

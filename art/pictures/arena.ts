@@ -7,7 +7,7 @@ const fade = `<mask id="fade">${rect(0, 0, 720, 301, 0, "#ffffff")}${rect(0, 300
 /** The part of a stadium in which two teams meet. */
 const stage = ({ body }: Picture): Picture => picture(720, 400, `${fade}<g mask="url(#fade)">${move(0, -540, body)}</g>`);
 
-/** What is to be won, where the page would be bare. */
+/** The prizes, where the page would be empty. */
 const podium = picture(
   720, 300,
   `<g opacity=".3">${[[140, 170], [285, 120], [430, 200]].map(([x, y]) => rect(x!, y!, 150, 300 - y!, 16, "#ffffff")).join("")}</g>` +

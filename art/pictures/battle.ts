@@ -15,7 +15,7 @@ const fill = (tone: Tone, height = 12) => {
 };
 const track = (height: number) => picture(36, height, rect(0, 0, 36, height, height / 2, ink) + rect(2, 2, 32, height - 4, height / 2 - 2, "#14112e"), [height / 2 + 2, 0, height / 2 + 2, 0]);
 
-/** A key of glass, so that the fight shows through. */
+/** See-through, as the fight goes on behind it. */
 const glass = (sign: string) => picture(84, 84, circle(42, 42, 40, ink, 'opacity=".35"') + circle(42, 42, 36, "#1f1b3d", 'opacity=".6"') + circle(42, 42, 36, "none", 'stroke="#fff" stroke-width="3" opacity=".55"') + sign);
 const arrows = (...xs: number[]) => xs.map((x) => path(`M${x} 28L${x + 19} 42L${x} 56z`, "#fff", line("#fff", 5))).join("");
 const speed = (text: string, tone: Tone) => {

@@ -42,7 +42,7 @@ const sea = (top: string, bottom: string): Pictures[string] =>
   );
 const meadow = ["#8a5a3c", "#6fc95f", "#b8ec8a"] as const;
 
-/** One that stands for a bundle of rewards. */
+/** Buildings for bundles of rewards. */
 const buildings = Object.fromEntries(
   Object.entries({ kennel: "house-with-garden", castle: "castle", wheel: "ferris-wheel", tent: "circus-tent" }).map(([name, emoji]) => [
     name, picture(128, 128, ellipse(64, 114, 50, 12, ink, 'opacity=".25"') + draw(emoji, 6, 2, 116, 3)),

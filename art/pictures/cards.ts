@@ -12,7 +12,7 @@ export default {
         [`yk_icon_${name}`, medal(emoji, tone)],
       ]),
     ),
-    // What a card brings each day stands on these.
+    // Plates for the daily rewards of cards.
     yk_img_jl_zi: plate(72, 56, 18, "#54259c", "#61309f"),
     yk_img_jl_hong: plate(72, 56, 18, "#96213c", "#a62b45"),
   },

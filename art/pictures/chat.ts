@@ -4,7 +4,7 @@ import { draw, picture, type Pictures } from "../kit";
 import { faceOf } from "../rig";
 
 type Sign = [emoji: string, x: number, y: number, size: number];
-/** Who it is, how the eyes are, and what is added on a square of 100. */
+/** The hero, the eyes, and signs added on a square of 100. */
 const expressions: [hero: number, eyes: "eyes" | "eyes_shut" | "eyes_hurt", ...signs: Sign[]][] = [
   [1001, "eyes_shut"],
   [1003, "eyes_hurt", ["droplet", 4, 40, 26], ["droplet", 72, 40, 26]],

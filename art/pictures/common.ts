@@ -179,7 +179,7 @@ export default {
     tj_img_sheshou: icon("bow-and-arrow", 72),
   },
 
-  // What has just opened.
+  // Newly unlocked features.
   "resources/ui/module_open/": {
     hero: medal("dog-face", "orange"),
     guild: medal("castle", "purple"),

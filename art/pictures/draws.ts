@@ -8,7 +8,7 @@ type Place = readonly [emoji: string, x: number, y: number, size: number, opacit
 
 const things = (...all: Place[]): string =>
   all.map(([emoji, x, y, size, opacity = 1]) => draw(emoji, x - size / 2, y - size / 2, size, 2, `opacity="${opacity}"`)).join("");
-/** Behind a whole page. */
+/** Background of a page. */
 const ground = (top: string, bottom: string, ...more: string[]): Pictures[string] => picture(720, 1000, rect(0, 0, 720, 1000, 0, down(top, bottom)) + more.join(""));
 
 /** An old map whose dashed way leads from find to find. */

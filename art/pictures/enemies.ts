@@ -1,4 +1,4 @@
-// Heads of those whom the heroes meet in battles; chests and crystals stand for themselves.
+// Heads of enemies. Chests and crystals are shown whole.
 import { bosses, crowds, monsters } from "../figures";
 import { picture, type Pictures } from "../kit";
 import things from "../models/things";

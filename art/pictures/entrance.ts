@@ -7,7 +7,7 @@ import { bush, cloud, ellipse, pine, rock, type Shades, tree } from "../scenes";
 const leaf: Shades = ["#2f8a4c", "#4fb45a", "#95df7a"];
 const stone: Shades = ["#a77a4c", "#c99a62", "#f0cf94"];
 
-/** Someone by his feet, looking to the right or, with a negative size, to the left. */
+/** A figure by its feet. A negative size turns it to the left. */
 const stands = (look: Figure, x: number, y: number, size = 0.62): string =>
   `<g transform="translate(${x} ${y}) scale(${size} ${Math.abs(size)})">${still(look)}</g>`;
 const sign = (emoji: string, x: number, y: number, size: number): string => draw(emoji, x - size / 2, y - size / 2, size, 3);

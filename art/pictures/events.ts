@@ -29,7 +29,7 @@ const stall = (id: string, thing: string, ...others: [string, string]): Pictures
     draw(others[0], 296, 142, 80), draw(others[1], 542, 142, 80), draw(thing, 376, 42, 170),
     bush([30, 246, 0.7], leaf), flower([96, 238, 0.9], "#ff9cc4"), flower([136, 246, 0.7], "#fff"), flower([240, 244, 0.8], "#ffd65c"),
   );
-/** Behind a whole page: long phones also show what stands at its foot. */
+/** Background of a whole page. Long phones also show `foot`. */
 const ground = (top: string, bottom: string, ...foot: string[]): Pictures[string] =>
   picture(720, 1300, rect(0, 0, 720, 1300, 0, down(top, bottom)) + foot.join(""));
 const blooms = (y: number, ...petals: string[]): string =>

@@ -57,7 +57,7 @@ const scenes: Picture[] = [
   ),
 ];
 
-/** What a water looks like on a sign. */
+/** A round sign with a view of the water. */
 const card = ({ body }: Picture, i: number): Picture =>
   picture(200, 200, `<clipPath id="ground-${i}">${circle(100, 100, 84, "#000")}</clipPath>${circle(100, 100, 97, ink)}${circle(100, 100, 93, "#ffd24d")}${circle(100, 100, 86, ink)}<g clip-path="url(#ground-${i})"><g transform="translate(-74 -120) scale(.36)">${body.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"')}</g></g>`);
 

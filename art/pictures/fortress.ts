@@ -87,11 +87,12 @@ const icons: Pictures = {
 /** A step of the season. */
 const stone = (tone: Tone): Picture => picture(44, 44, circle(22, 22, 20, ink) + circle(22, 22, 16, tones[tone][1]) + circle(22, 18, 9, tones[tone][0], 'opacity=".7"'));
 
-/** The land in small, with who fights for it: tiles by column and row, what stands there, and whose ground it is. */
+/** Scale of the small maps. */
 const SCALE = 0.5;
 const small = ({ width, height, body }: Picture, x: number, y: number, scale = SCALE): string =>
   `<g transform="translate(${x - (width * scale) / 2} ${y - height * scale}) scale(${scale})">${body}</g>`;
 
+/** A small map of the war. Tiles have a column, a row, the colour of their owner, and what stands there. */
 function land(width: number, height: number, ...tiles: readonly [col: number, row: number, colour?: string, thing?: Picture][]): Picture {
   const placeOf = (col: number, row: number): [x: number, y: number] => [col * WIDTH * 0.75 * SCALE, (row + (col & 1) / 2) * HEIGHT * SCALE];
   const order = [...tiles].sort(([a, b], [c, d]) => b + (a & 1) / 2 - d - (c & 1) / 2);
@@ -109,7 +110,7 @@ function land(width: number, height: number, ...tiles: readonly [col: number, ro
   return picture(width, height, `${frame}<g clip-path="url(#land)">${sea}${floor.join("")}${things.join("")}</g>`);
 }
 
-/** Above the lists of who is in a building. */
+/** Header of the lists of players in a building. */
 const header = (top: string, bottom: string, ...signs: readonly [emoji: string, x: number, y: number, size: number][]): Picture =>
   picture(
     644, 132,

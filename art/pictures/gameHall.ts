@@ -2,7 +2,6 @@
 import type { Picture } from "../../tools/art/atlas";
 import { circle, down, draw, glow, ink, line, move, path, picture, type Pictures, rect, type Tone, tones } from "../kit";
 
-/** Stars in the night. */
 const stars = (count: number, height: number): string =>
   Array.from({ length: count }, (_, i) => circle((i * 173) % 720, (i * 311) % height, 1.6 + (i % 4), "#fff", `opacity="${(0.25 + (i % 5) * 0.13).toFixed(2)}"`)).join("");
 const night = (top: string, bottom: string, ...more: string[]): Picture =>
@@ -46,12 +45,12 @@ const pipes = (isJoined: boolean, isWet: boolean): string =>
   pipe("M60 180H160", isWet) + pipe(isJoined ? "M160 180H360" : "M160 290H360", isWet) + pipe("M360 180H400", isWet) + draw(isWet ? "tulip" : "seedling", 412, 130, 84, 4);
 
 const piece = (x: number, y: number, sign: string): string => rect(x, y, 84, 92, 16, ink) + rect(x + 5, y + 5, 74, 82, 12, "#e3cfa6") + rect(x + 5, y + 5, 74, 72, 12, "#fff4dc") + draw(sign, x + 17, y + 16, 50, 0);
-/** So many of three bones have gone down into the tray. */
+/** Three bones, of which `taken` are down in the tray. */
 const pile = (taken: number): string =>
   rect(100, 226, 320, 112, 20, ink) + rect(106, 232, 308, 100, 16, "#7a4a2b") +
   [0, 1, 2].map((i) => piece(118 + i * 100, i < taken ? 236 : 60, "bone")).join("");
 
-/** A roof over the goat, of which so much is drawn. */
+/** A line above the goat, drawn up to `part`. */
 const shelter = (part: number): string =>
   draw("goat", 205, 176, 112, 4) + rect(60, 284, 400, 12, 6, "#6cc653", line(ink, 5)) +
   [[24, ink], [14, "#a765f5"]].map(([width, colour]) => path("M140 272C140 50 380 50 380 272", "none", `${line(colour as string, width as number)} pathLength="1" stroke-dasharray="${part} 2"`)).join("");

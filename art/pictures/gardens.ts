@@ -4,7 +4,7 @@ import { circle, draw, icon, line, picture, tones, type Pictures } from "../kit"
 import { cloud, hill, sun } from "../scenes";
 import { view } from "./events";
 
-/** On a disc that stands out from the garden. */
+/** On a disc, to stand out from the garden. */
 const care = (name: string): Picture => picture(120, 120, circle(60, 60, 54, tones.yellow[0], line("#fff", 6)) + draw(name, 22, 22, 76, 2));
 
 type Ground = readonly [sky: string, haze: string, light: string, dark: string, left?: string, right?: string];

@@ -43,14 +43,14 @@ const rune = ([sign, tone]: [string, Tone], level: number): Picture => {
   );
 };
 
-/** Things of power stand in a light. */
+/** Treasures have rays behind them. */
 const holy = (tone: Tone, sign: string): Picture => {
   const [light, middle] = tones[tone];
   const rays = Array.from({ length: 8 }, (_, i) => path("M0 -30L-9 -60Q0 -66 9 -60z", light, `transform="translate(64 64) rotate(${i * 45})" opacity=".8"`)).join("");
   return square(rays + circle(64, 64, 50, middle, 'opacity=".45"') + circle(64, 64, 42, light, 'opacity=".6"') + draw(sign, 20, 18, 88, 3.4));
 };
 
-/** A stone with the seal that it leaves on a treasure. */
+/** A stone with the sign that it engraves on a treasure. */
 const engravings: [sign: string, tone: Tone][] = [["shield", "teal"], ["high-voltage", "yellow"], ["fire", "red"], ["bullseye", "orange"], ["crossed-swords", "purple"], ["snowflake", "blue"]];
 const stone = ([sign, tone]: [string, Tone]): Picture =>
   square(path(stones[1]!, down("#f1f3ff", "#8b93c4"), edge) + circle(64, 64, 33, tones[tone][1], line(tones[tone][2], 5)) + draw(sign, 41, 41, 46, 2.6));
@@ -62,7 +62,7 @@ const ride = (i: number): string => {
 };
 
 const toys = [["teddy-bear", "pink"], ["tennis", "green"], ["duck", "yellow"], ["yo-yo", "red"], ["soccer-ball", "blue"], ["nesting-dolls", "purple"]] as const;
-/** One for the bath is yellow all over, but for its beak. */
+/** Colours that turn the duck emoji into a rubber duck. */
 const PLUMAGE: Readonly<Record<string, string>> = {
   "#44911b": "#ffdc5e", "#d3d3d3": "#ffdc5e", "#a56953": "#ffc93c", "#9b9b9b": "#f2a92c", "#f9c23c": "#ff8a3c",
 };

@@ -44,7 +44,7 @@ export default {
     ring,
   },
   "hero/new_ui/": {
-    // For three qualities.
+    // Cards of three qualities.
     common_img_jskuang03: box(128, 30, "white", "#8c93de", "#5f66b4"),
     common_img_jskuang04: card("orange"),
     common_img_jskuang05: card("red"),

@@ -3,7 +3,6 @@ import { view } from "./events";
 
 const floor = (top: string, bottom: string): string => rect(0, 350, 680, 140, 0, down(top, bottom)) + rect(0, 350, 680, 6, 0, "#fff", 'opacity=".5"');
 const bunting = ["red", "yellow", "teal", "pink", "blue", "orange", "green"] as const;
-/** Flags on a string. */
 const flags = Array.from({ length: 14 }, (_, i) => {
   const [x, y] = [i * 50 + 4, 16 + 26 * Math.sin((Math.PI * (i + 0.5)) / 7) ** 2];
   return path(`M${x} ${y}h38l-19 34z`, tones[bunting[i % bunting.length]!][1], `stroke="${ink}" stroke-width="3" stroke-linejoin="round"`);

@@ -457,13 +457,13 @@ const fullMoon = landscape(
   [things(...mooncakes), bush([690, 1340, 1.5], amber), bush([10, 1440, 1.6], amber), bush([430, 1560, 1.6], amber)],
 );
 
-/** What drifts through the air of each. */
+/** What drifts through the air of each landscape. */
 const air: Picture[] = [
   petal("#ffb8d4", "#ff8fb8"), petal("#d6f5a8", "#a5d96c"), petal("#f0803c", "#b9502a"), spark("#b9ffe9"), picture(28, 28, flake), spark("#ffa640"),
   petal("#fff0c0", "#e8c27c"), petal("#ffffff", "#ff9ad0"), picture(28, 28, bubbles([14, 14, 10])), petal("#ffffff", "#c9d8ff"), spark("#ff9ae0"), spark("#c79bff"),
 ];
 
-/** Layers that lie outside of the card break the drawing of its see-through parts, so these are shapes that let light through. */
+/** Makes each shape transparent instead of whole layers, which are drawn wrongly if a part lies outside of the card. */
 const flat = (body: string) => body.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
 /** The middle of a landscape on a card. */
 const card = ({ body }: Picture, i: number): Picture =>
@@ -473,7 +473,7 @@ const card = ({ body }: Picture, i: number): Picture =>
     `<clipPath id="chapter-${i}">${rect(8, 8, 424, 230, 28, "#000")}</clipPath>${rect(2, 2, 436, 246, 34, ink)}${rect(5, 5, 430, 238, 31, "#ffd24d")}<g clip-path="url(#chapter-${i})"><g transform="translate(8 -168) scale(.59)">${flat(body)}</g></g>`,
   );
 
-/** By whose light later chapters come back to a place: morning, evening, night. */
+/** Light by which later chapters show a place: morning, evening, night. */
 const LIGHTS = { m: "morning", e: "evening", n: "night" } as const;
 const returns = ["nnennnnenmne", "meemnmeemnem", "nmeemnemnemn", "enemnemmemne", "memnnemeneen", "nmemenen"].flatMap((round, turn) =>
   [...round].map((light, place) => lit(chapters[place]!, LIGHTS[light as keyof typeof LIGHTS], turn % 2 === 0)),

@@ -108,7 +108,7 @@ export default {
     ),
     start: button("yellow", 320, 110),
   },
-  // Stands at the game's left edge, turned also at its right; its own left edge is stretched as far as the window goes.
+  // For the game's left edge, and mirrored for the right one. Its outer side is stretched to the edge of the window.
   "login/ui/login/common_bg_jiazaijiemian": picture(360, 1600, curtain, [2, 0, 356, 0]),
   "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#1b1638"), 3),
   "login/new_ui/bg/glow": picture(640, 640, [320, 270, 225, 185, 150].map((radius) => circle(320, 320, radius, "#6f62d8", 'opacity=".17"')).join("")),

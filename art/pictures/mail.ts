@@ -3,7 +3,7 @@ import { cream, draw, icon, ink, layers, line, path, plate, rect, type Pictures 
 
 export default {
   "mail/new_ui/": {
-    // Of letters that have been read.
+    // Rows and icons of letters, read and unread.
     renwu_img_list1: plate(96, 96, 22, "#43498f", "#3b4083", "#565ca6"),
     renwu_img_list2: plate(96, 96, 22, "#8f7be8", "#6f5cd0", "#ffe39a"),
     youjian_icon_xingfeng01: icon("love-letter", 96),

@@ -1,4 +1,4 @@
-// The ground on which the trainer's manual is learned. It goes on below without a seam.
+// Background of the trainer's manual. It repeats downwards without a seam.
 import { circle, ink, picture, rect, type Pictures } from "../kit";
 import { bush, ellipse, flower, kennel, rock, type Shades, things, tree, tuft } from "../scenes";
 

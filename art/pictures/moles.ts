@@ -13,7 +13,7 @@ const lawn = (top: string, bottom: string, blades: string, ...petals: readonly s
       }).join(""),
   );
 
-/** Six by six patches in two colours, which the holes' list lies upon. */
+/** Six by six patches in two colours, behind the list of holes. */
 const bed = (edge: string, patches: readonly [string, string]): Pictures[string] =>
   picture(
     696, 596,

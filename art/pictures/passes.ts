@@ -3,10 +3,10 @@ import { down, draw, icon, ink, medal, path, paw, picture, plate, type Pictures,
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
 
-/** The same for the best that is to come. */
+/** The same for the next special reward. */
 const best = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][0], tones[tone][1], "#ffe27a");
 
-/** Behind what is offered, with the shadow of who presents it. */
+/** Background of an offer, with the silhouette of who presents it. */
 function stage(tone: Tone, emoji: string, x = 490): Pictures[string] {
   const [light, middle, dark] = tones[tone];
   const lights = [[130, 40], [250, 24], [330, 52]].map(([x, width]) => path(`M${x} 4h${width}L${x! + width! - 130} 226h-${width! * 2}z`, light, 'opacity=".16"'));

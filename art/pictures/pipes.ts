@@ -8,13 +8,13 @@ const outOf = (side: number): readonly [number, number] => {
   const way = ((90 - 60 * side) * Math.PI) / 180;
   return [MIDDLE + REACH * Math.cos(way), MIDDLE - REACH * Math.sin(way)];
 };
-/** Two sides are joined by a bow, others meet in the middle. */
+/** Two sides are joined by a curve, others meet in the middle. */
 const route = (sides: readonly number[]): string => {
   const [[x, y], other] = [outOf(sides[0]!), sides[1]];
   if (sides.length !== 2) return sides.map((side) => `M${MIDDLE} ${MIDDLE}L${outOf(side).join(" ")}`).join("");
   return `M${x} ${y}Q${MIDDLE} ${MIDDLE} ${outOf(other!).join(" ")}`;
 };
-/** A flat end: the pieces meet at their edges. */
+/** Flat ends, as pieces meet at their edges. */
 const along = (way: string, color: string, width: number): string =>
   path(way, "none", line(color, width).replace('linecap="round"', 'linecap="butt"'));
 const pipe = (type: PipeType): Picture => {
@@ -26,7 +26,7 @@ const water = (type: PipeType): Picture => {
   const way = route(SIDES[type]!);
   return picture(120, 120, along(way, "#2f8fe8", 20) + along(way, "#8fe0ff", 7));
 };
-/** What stands at the ends stays upright, however its piece is turned. */
+/** Drawn apart from the pieces, to stay upright when these are turned. */
 const ends = {
   [`end_${PipeType.Start}`]: circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + draw("droplet", 38, 36, 44, 2),
   [`end_${PipeType.End}`]: circle(60, 60, 36, ink) + circle(60, 60, 31, "#f0a83b") + draw("bathtub", 34, 34, 52, 2),

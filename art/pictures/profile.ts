@@ -1,4 +1,4 @@
-// What the player's own card has for buttons.
+// Buttons of the player's profile.
 import { icon, type Pictures } from "../kit";
 
 export default {

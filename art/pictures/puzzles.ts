@@ -10,7 +10,7 @@ const dots = (colour: string): string =>
 const dogs = (...cast: readonly [code: number, x: number, y: number, size: number][]): string =>
   cast.map(([code, x, y, size]) => move(x, y, headOf(heroes[code]!, size))).join("");
 
-/** A picture in pieces, dark and lit, with what belongs to it. */
+/** A picture in pieces, dark and lit, with its background. */
 const puzzle = (path: string, piece: string, ground: string, frame: readonly [string, string, string], body: string): Pictures => ({
   [ground]: plate(640, 486, 30, ...frame),
   [path]: Object.fromEntries(Array.from({ length: COLUMNS * ROWS }, (_, i) => {

@@ -1,7 +1,7 @@
 import { circle, draw, icon, ink, line, medal, path, picture, type Pictures, plate, rect, tones } from "../kit";
 import { arena, castle, cloud, hill, landscape, mountain, type Shades, sky, sun, things, woods } from "../scenes";
 
-/** Where the season is played, higher and higher. */
+/** Landscapes for the stages of the season, each higher up. */
 const place = (top: string, bottom: string, peaks: Shades, grass: [edge: string, light: string, dark: string], more: string[]) =>
   landscape(
     [sky(top, bottom), ...more, mountain([120, 690, 1.5], peaks), mountain([620, 690, 1.7], peaks), mountain([380, 700, 1.1], peaks), hill(690, "M0 14C180 0 520 0 720 16", grass[1], grass[2])],

@@ -1,7 +1,7 @@
 import { type Pictures, type Tone, circle, down, icon, ink, line, path, picture, rect, tones } from "../kit";
 import type { Picture } from "../../tools/art/atlas";
 
-/** What one of the first three stands on, with their number. */
+/** A block of the podium with its number. */
 function block(place: number, height: number, tone: Tone): Picture {
   const [light, middle, dark] = tones[tone];
   const number = ["", "M101 57V83M101 57L94 62", "M91 64Q93 57 100 57Q109 57 109 65Q109 71 101 77L91 83H110", "M92 59Q96 56 101 57Q109 58 109 64Q109 70 100 70Q110 70 110 77Q110 84 101 84Q95 84 91 81"][place]!;

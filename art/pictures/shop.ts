@@ -15,7 +15,7 @@ const market = picture(
     rect(0, 576, 720, 26, 0, "#b67c47"),
 );
 
-/** On the floor, where few goods stand. */
+/** A rug for the floor, where few goods leave it empty. */
 const rug = picture(
   720, 260,
   ellipse(360, 158, 300, 88, "#3a2846") + ellipse(360, 150, 300, 88, "#b9436a") + ellipse(360, 150, 262, 73, "none", line("#ffd65c", 6)) +
@@ -29,6 +29,6 @@ export default {
     card_special: plate(96, 96, 22, "#c0653f", "#8f3d5c", "#ffd65c"),
     discount: plate(76, 50, 14, "#ff6e6e", "#d43d57", "#ffc2b0"),
   },
-  // Apart from the cards, which other screens show too.
+  // Apart from the cards, as other screens show those, too.
   "shop/scene/": { bg: market, rug },
 } satisfies Pictures;

@@ -6,7 +6,7 @@ import { cloud, ellipse, hill, mountain, pine, type Shades, sun, woods } from ".
 const frosted: Shades = ["#5f9fbd", "#8cc7dc", "#ffffff"];
 const gloomy: Shades = ["#2b1b54", "#43306b", "#6a4a8f"];
 
-/** The height of a page's field, between the shortest and the longest phones; landscapes were sketched half as high again. */
+/** Height of a field, which suits all phones. Landscapes are drawn half as large again and scaled down. */
 const [HEIGHT, SCALE] = [860, 2 / 3];
 type Place = [x: number, y: number, size?: number];
 const placed =
@@ -32,7 +32,7 @@ const firework = (x: number, y: number, radius: number, colour: string): string 
   return path(Array.from({ length: 12 }, spark).join(""), "none", `${line(colour, 6)} opacity=".7"`);
 };
 
-/** A pillar whose end is seen: a bone, or whatever its knobs and its shaft are coloured as. */
+/** A pillar with a visible end, shaped like a bone. */
 const pillar = (shaft: string, shade: string, light: string, mark = ""): Picture =>
   picture(
     110, 987,
@@ -41,7 +41,7 @@ const pillar = (shaft: string, shade: string, light: string, mark = ""): Picture
       path("M70 62H83V987H70z", shade) + path("M36 70V980", "none", line(light, 8)) + ellipse(24, 26, 9, 12, light) + mark,
   );
 
-/** Ground that repeats every 720, as deep as it's drawn. */
+/** Ground that repeats every 720. */
 const floor = (top: string, edge: string, soil: string, tuft: string): Picture =>
   picture(
     724, 90,

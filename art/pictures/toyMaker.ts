@@ -46,7 +46,7 @@ const claw = picture(
     ["M46 201C10 225 14 265 44 283L52 269C36 259 36 237 60 215z", "M104 201C140 225 136 265 106 283L98 269C114 259 114 237 90 215z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
 );
 
-/** Where who runs a machine stands while it's asked how often to grab. */
+/** Background for a machine's owner, in the dialog that asks how often to grab. */
 const booth = (tone: Tone): Picture => {
   const shine = [20, 130, 240, 350, 460].map((x) => path(`M260 214L${x} 8H${x + 44}z`, "#ffffff", 'opacity=".12"')).join("");
   return picture(520, 220, rect(2, 2, 516, 216, 22, down(tones[tone][1], tones[tone][2]), line(ink, 4)) + shine);

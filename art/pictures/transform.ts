@@ -3,7 +3,6 @@ import { backdrop, box, circle, down, draw, icon, ink, line, medal, path, pictur
 
 const cell = (tone: "teal" | "yellow" | "night") => picture(112, 112, circle(56, 58, 52, ink) + circle(56, 56, 50, tones[tone][2]) + circle(56, 56, 43, down(tones[tone][0], tones[tone][1])));
 
-/** A tube of glass with a base. */
 const tube = picture(
   440,
   540,

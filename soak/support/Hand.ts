@@ -22,37 +22,37 @@ import { back, touch } from "./hands";
 const WATCH = 12;
 /** Seconds away from home after which the player goes back. */
 const ERRAND = 45;
-/** Taps of one button in a row, and seconds after which it's looked at anew. */
+/** Most taps of one button in a row, and seconds after which they are counted anew. */
 const [STEPS, REST] = [12, 40];
-/** Seconds that a red dot which stays lit is left alone at most. */
+/** Longest pause before a red dot that stays lit is tapped again, in seconds. */
 const PAUSE = 120;
-/** How far a red dot stands from its button at most. */
+/** Greatest distance between a red dot and its button, in pixels. */
 const REACH = 60;
-/** What takes, uses or starts something. */
+/** Buttons that take, use or start something. */
 const OFFER = /get|claim|ope$|sure|use|challenge|start|all$/i;
-/** Leads into a battle, or past one that was won before; casts a line. */
+/** Buttons that start or skip a battle, or cast a line. */
 const FIGHT = /challenge|sweep|btn_fishing/i;
-/** What a dialog has beside that which it is for. */
+/** Buttons of a dialog that don't serve its purpose. */
 export const ASIDE = new RegExp(
   "close|create|help|delete|share|btn_f\\w+end|regect|search|item_node|base_?item|shells|skill|setting|account|avatar|head|phone|name" +
     "|flag|formation|reset|last|next|detail" +
     "|preview|review|attr|gp_rewards|min|max|\\d|cancel|resource|tab|skin|void|replace|down|unload|reborn|btn_off\\b",
   "i",
 );
-/** What the player looks after first: earnings, heroes and what they wear. */
+/** Buttons that come first: earnings, heroes and equipment. */
 const FIRST = /^(btn_offline_reward|hit\/(hero|equipment))\b/;
-/** Entries of the hub and tabs of shops and friends, of which no dot tells all that can be had there; and seconds between two looks. */
+/** Hub entries and tabs that offer more than their red dots tell, and seconds between two visits. */
 const [PLACES, HABIT] = [new RegExp(`/LEFT_BOTTOM/|/entry${BTN_ID.FRIEND}/|tabbar/(shop|friend)`), 1000];
-/** Gold, bones and food are first for heroes: goods may cost a tenth of them at most. */
+/** Gold and items are kept for heroes: shop goods may cost a tenth of them at most. */
 const THRIFT = 10;
 const SHOP = "ShopRefreshView";
-/** Turns of its list that show all goods, and where the finger goes for each. */
+/** Drags that scroll through the whole shop, and where each begins and ends. */
 const [TURNS, LOW, HIGH] = [10, { x: 0, y: -250 }, { x: 0, y: 100 }];
 const MIDDLE = { x: 0, y: 0 };
-/** Nothing is to be had there. */
+/** Screens that offer nothing. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
 
-/** Where the player taps. */
+/** Decides what the player taps. */
 export class Hand {
   isFighting = false;
   private now = 0;
@@ -70,7 +70,7 @@ export class Hand {
     this.isFighting = false;
     const fight = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
     if (fight) return fight.ui.btn_skip.node.active ? this.tap(fight.ui.btn_skip.node) : undefined;
-    // A story's lines are passed by a tap, and its questions answered.
+    // A tap passes a story's line. Its questions need an answer.
     const story = UIMgr.Ins.getView("StoryView");
     if (story) {
       const answer = buttonsOf(story.root).find(({ name }) => name !== "btn_skip");
@@ -82,9 +82,9 @@ export class Hand {
     const front = dialog ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
     this.isFighting = front?.name === "HangUpView";
     if (target) {
-      // Where it leads the next taps would hit whatever stands there.
+      // If the target opens another screen, the taps meant for enemies would hit that.
       this.isFighting &&= target.isUnder(front!.root);
-      // There is time for what it has led to.
+      // Restarts the time away from home.
       this.left = now;
       return this.tap(target);
     }
@@ -97,7 +97,7 @@ export class Hand {
     else back();
   }
 
-  /** Does one thing there, if there is any to do. */
+  /** Taps one useful thing. Returns false if there is none. */
   private use({ name, root }: BaseView, isDialog: boolean): boolean {
     const buttons = buttonsOf(root);
     const isOffer = (node: Node): boolean => !ASIDE.test(pathTo(root, node)) && !this.tapsOf(node) && holdsPrice(node) !== false;
@@ -139,7 +139,7 @@ export class Hand {
     return this.now - at > REST ? 0 : times;
   }
 
-  /** The button with a red dot that was tapped longest ago. Those that stay lit wait longer and longer. */
+  /** Returns the marked button that was tapped longest ago. Dots that stay lit are tapped less and less often. */
   private dotOf(dots: readonly Node[]): Node | undefined {
     const tried = (node: Node) => this.dots.get(placeOf(node)) ?? { at: -PAUSE, pause: 0 };
     const due = dots.filter((node) => tried(node).at + tried(node).pause < this.now);
@@ -155,13 +155,13 @@ export class Hand {
 export const buttonsOf = (root: Node): Node[] =>
   root.getComponentsInChildren(GameButton).filter((one) => one.enabledInHierarchy && isInView(one.node)).map(({ node }) => node);
 
-/** Whether the player could pay what stands on it, if there is a price. */
+/** Whether the player can pay the price on a button. Undefined without a price. */
 function holdsPrice(node: Node, times = 1): boolean | undefined {
   const { type = 0, code = 0, num = 0 } = node.getComponent(ColorCostBtnComponent)?.cost ?? {};
   return type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) >= times * num : undefined;
 }
 
-/** It has a price that the player can well pay without diamonds. */
+/** Whether a button has a price that the player can easily pay without diamonds. */
 function isAffordable(node: Node): boolean {
   const { cost, color } = node.getComponent(ColorCostBtnComponent) ?? {};
   const isPaidIn = (currency: Currency): boolean => cost?.type === Entity.EEntityTypeMoney && cost.code === currency;
@@ -170,7 +170,7 @@ function isAffordable(node: Node): boolean {
   return !!holdsPrice(node, isForHeroes && /shopCell/.test(pathTo(null, node)) ? THRIFT : 1);
 }
 
-/** The buttons that red dots stand at, or what such a button offers; a full bowl. */
+/** Returns the buttons marked by a red dot or a full bowl, or the offer inside such a button. */
 function markedIn(root: Node): Node[] {
   const buttons = buttonsOf(root);
   const isMark = ({ source, node: { name } }: GameSprite): boolean => !!source?.endsWith("/red_dot") || name === "img_icon_full";
@@ -199,7 +199,7 @@ export function pathTo(root: Node | null, node: Node): string {
   return names.join("/");
 }
 
-/** Tells the rows of a list apart. */
+/** Identifies a button by path and position. */
 function placeOf(node: Node): string {
   const { x, y } = at(node);
   return [pathTo(null, node), ...[x, y].map((place) => Math.round(place / 50))].join(" ");

@@ -4,18 +4,18 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { build } from "vite";
 
-/** What a server of its own process tells. */
+/** Messages from a server process. */
 export type Told = { url: string } | { fault: string } | { slow: string; spent: number };
 
-/** A saved game, and the servers that go on with it one after the other. */
+/** Runs servers one after another on the same saved game, each in a process of its own. */
 export class Host {
   private readonly folder = mkdtempSync(`${tmpdir()}/requests-`);
-  /** Beside what it imports. */
+  /** Folder of the built server, within reach of its imports. */
   private readonly code = `.cache/requests/${process.pid}`;
   private child: ChildProcess | undefined;
 
   constructor(
-    /** Accounts that have come far. */
+    /** Accounts with an advanced player. */
     private readonly players: readonly string[],
     private readonly hear: (told: Exclude<Told, { url: string }>) => void,
   ) {}
@@ -36,7 +36,7 @@ export class Host {
     return this;
   }
 
-  /** Answers with its address. */
+  /** Starts a server and returns its address. */
   start(): Promise<string> {
     const args = [this.folder, ...this.players];
     const child = (this.child = fork(`${this.code}/serve.js`, args, { execArgv: ["--enable-source-maps"] }));
@@ -50,7 +50,7 @@ export class Host {
     return !!this.child?.killed;
   }
 
-  /** In the midst of whatever it does. */
+  /** Kills the server abruptly, whatever it does. */
   async kill(): Promise<void> {
     const { child } = this;
     if (!child || child.exitCode !== null || child.signalCode) return;

@@ -1,6 +1,6 @@
 import { seededRandom } from "@/rules/random";
 
-/** The same numbers from the same seed. */
+/** Random numbers that are always the same for a seed. */
 export class Random {
   private readonly next: () => number;
 
@@ -8,7 +8,7 @@ export class Random {
     this.next = seededRandom(seed);
   }
 
-  /** A whole number from 0 up to `end`, without it. */
+  /** Returns an integer from 0 to `end` - 1. */
   int(end: number): number {
     return Math.floor(this.next() * end);
   }

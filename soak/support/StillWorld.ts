@@ -15,7 +15,7 @@ const FRAME = 0.05;
 const { setTimeout, setInterval, clearTimeout, clearInterval } = globalThis;
 const realTimers = { setTimeout, setInterval, clearTimeout, clearInterval };
 
-/** One of `setTimeout` or `setInterval`, as node's own code expects them. */
+/** Returned by the simulated `setTimeout` and `setInterval`, as Node's own code expects it. */
 class Timer {
   at = 0;
 
@@ -41,7 +41,7 @@ class Timer {
 export class StillWorld {
   /** Frames that answers of the server take. */
   lag = 0;
-  /** Nothing arrives meanwhile. */
+  /** While true, nothing arrives. */
   isHeld = false;
   server!: GameServer;
   private clock = 1.8e12;
@@ -49,7 +49,7 @@ export class StillWorld {
   private reading = 0;
   private arriving: { at: number; act: () => void }[] = [];
   private links = new Set<EventEmitter>();
-  /** How often each request has come. */
+  /** Number of requests so far, by kind. */
   private readonly asked = new Map<string, number>();
   private readonly seed: number;
   private readonly timers = new Set<Timer>();
@@ -81,7 +81,7 @@ export class StillWorld {
     const { server } = this;
     useServer(server);
     files.use({ read: (address) => this.read(address), url: (address) => address });
-    // A kept connection would end by the server's clock alone.
+    // A keep-alive connection would only end by the server's own timer.
     const ask = browse({ connection: "close" });
     http.use((address) => this.whole(ask(address)));
     sockets.use((_address, handlers) => {
@@ -110,12 +110,12 @@ export class StillWorld {
     });
   }
 
-  /** Nothing is on its way to the client. */
+  /** Whether nothing is on its way to the client. */
   get isQuiet(): boolean {
     return !this.arriving.length;
   }
 
-  /** Runs some seconds of the game; what it reads meanwhile takes no time. */
+  /** Runs the game for some seconds. Loading takes no game time. */
   async step(seconds = FRAME): Promise<void> {
     for (const end = this.clock + seconds * 1000 - 1; this.clock < end; ) {
       await this.loaded();
@@ -127,7 +127,7 @@ export class StillWorld {
       this.ring();
       this.leaveToChance(`${this.frame}`, () => this.server.world.checkTime());
       Stage.Ins.step(FRAME);
-      // The server answers once it has saved.
+      // The server only answers after it has saved.
       await new Promise(setImmediate);
     }
   }
@@ -144,13 +144,13 @@ export class StillWorld {
     }
   }
 
-  /** The network breaks every link. */
+  /** Breaks all connections. */
   cut(): void {
     for (const session of this.server.sessions) session.close();
   }
 
   async end(): Promise<void> {
-    // What comes later would come into the next game.
+    // Files that are still loading would arrive in the next game.
     await this.loaded();
     const { now, tick, random, ...timers } = this.real;
     Date.now = now;
@@ -160,7 +160,7 @@ export class StillWorld {
     await this.server.close();
   }
 
-  /** What the server leaves to chance there, whatever the client has done besides. */
+  /** Runs `act` with random numbers that depend only on the seed and on `what`. */
   private leaveToChance(what: string, act: () => void): void {
     const { random } = Math;
     Math.random = seededRandom(seedOf(`${this.seed} ${what}`));
@@ -177,13 +177,13 @@ export class StillWorld {
     }
   }
 
-  /** A quicker network brings nothing before what was sent earlier. */
+  /** Queues an arrival, never ahead of earlier ones. */
   private later(act: () => void): void {
     const at = Math.max(this.frame + 1 + this.lag, this.arriving.at(-1)?.at ?? 0);
     this.arriving.push({ at, act });
   }
 
-  /** What was asked for first comes first. */
+  /** Reads local files synchronously, to keep the order of the requests. */
   private async read(address: string): Promise<Uint8Array> {
     return /^https?:/.test(address) ? this.whole(readAsset(address)) : new Uint8Array(readFileSync(`build/assets/${address}`));
   }

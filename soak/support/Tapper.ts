@@ -28,69 +28,69 @@ import { Random } from "./Random";
 import { StillWorld } from "./StillWorld";
 
 export const HOME = "HangUpView";
-/** They hold back what they show until they close. */
+/** Screens whose rewards only count once they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
-/** They tell of something that has happened, and come and go with that. */
+/** Windows that only report an event, and open and close with it. */
 const TELLING = /Success|Result|Reward/;
 /** Requests that change nothing, unless their answer brings or takes something. */
 const READS = /^(Get|Ping)|Preview$/;
-/** Frames after which the first answer comes over a fast link, and seconds in which a tap opens what needs none. */
+/** Frames that answers take over a fast link, and seconds in which a tap opens whatever needs no answer. */
 const [FAST, AT_ONCE] = [4, 0.15];
-/** Seconds without anything under way after which a patient player goes on. */
+/** Seconds without any traffic after which a patient player goes on. */
 const CALM = 0.75;
-/** How far a button moves at most. */
+/** Most pixels that a button moves. */
 const NEAR = 20;
-/** As often a patient player taps once more, after so many seconds: something may have to end first. */
+/** How often a patient player repeats a tap without effect, and seconds before each repeat: something may have to end first. */
 const [AGAIN, WAIT] = [3, 3];
 /** Seconds after which a battle that can be skipped is over. */
 const BATTLE = 30;
-/** Presses of the back key that close whatever has come by itself. */
+/** Presses of the back key that close all windows which opened by themselves. */
 const MOST = 8;
 
 interface Button {
   path: string;
-  /** What stands on it, or on its entry of a list. */
+  /** Texts and pictures on the button, or on its list entry. */
   signs: readonly string[];
-  /** What it says there, without amounts. */
+  /** The texts there, without amounts. */
   words: string;
   place: Point;
-  /** Another entry of the list looks the same. */
+  /** Whether another list entry has the same texts. */
   hasTwin: boolean;
 }
 
 /** One thing that a player does. */
 export interface Step {
-  /** The one in front. */
+  /** The screen to act on, or to open. */
   screen: string;
-  /** Taps a button there, or looks at all that has come once nothing more comes. */
+  /** The button to tap, or what else to do. "look" waits for all answers and notes the result. */
   what: Button | "open" | "back" | "look";
-  /** For those in a hurry: the frames that answers take from then on, and the seconds until the next tap. */
+  /** Pace of a hasty player: frames that answers take from then on, and seconds until the next tap. */
   lag: number;
   pause: number;
-  /** How often they tap once more if nothing seems to happen. */
+  /** How often a hasty player repeats a tap that seems to have no effect. */
   again: number;
 }
 
-/** What has come of a step. */
+/** Result of a step. */
 export interface Done {
   isDone: boolean;
-  /** Something has happened at once. */
+  /** Whether something happened at once. */
   isFelt: boolean;
-  /** What was asked for that may change something. */
+  /** Requests sent that may change something. */
   asked: readonly string[];
-  /** What the screen was about and the button cost, as they said. */
+  /** The screen's title and the button's price at the time of the tap. */
   offer?: { title?: string; price?: string };
-  /** What the player holds and has done, once all has come. */
+  /** The player's holdings and records, once all answers have arrived. */
   saved?: object;
-  /** What the last tap has opened, and whether that's still there by then. */
+  /** The window opened by the last tap, and whether it's still open by then. */
   window?: { name: string; isShown: boolean };
 }
 
-/** Equal ones make equal games. */
+/** Settings of a game. Equal ones make equal games. */
 export interface Chance {
   seed: number;
   weekday: number;
-  /** The player's heroes are beginners, who lose. */
+  /** Sets the player's heroes to level 1, so that they lose. */
   isWeak: boolean;
 }
 
@@ -99,15 +99,15 @@ function isSeen({ node }: TextDrawable | GameSprite): boolean {
   return true;
 }
 
-/** Without times, which run on. */
+/** Returns the visible texts, with times masked. */
 const textsOf = (root: Node): string[] =>
   root.getComponentsInChildren(TextDrawable).filter(isSeen).map(({ string }) => string.replace(/\d+(:\d+)+|(\d+(小时|分钟|[天时分秒]))+/g, "0:00"));
 const picturesOf = (root: Node): string[] => root.getComponentsInChildren(GameSprite).filter(isSeen).map(({ source }) => source ?? "");
 const signsOf = (root: Node): string[] => [...textsOf(root), ...picturesOf(root)].filter(Boolean);
-/** Without amounts, which change. */
+/** Returns the texts without amounts. */
 const wordsOf = (root: Node): string => textsOf(root).join(" ").replace(/\d+/g, "");
 
-/** The entry of a list that a node stands in, or else the node alone. */
+/** Returns the list entry that contains the node, or else the node itself. */
 function entryOf(root: Node, node: Node): Node {
   for (let one = node; one.parent && one !== root; one = one.parent) {
     if (one.parent.children.filter(({ name }) => name === one.name).length > 1) return one;
@@ -115,7 +115,7 @@ function entryOf(root: Node, node: Node): Node {
   return node;
 }
 
-/** All entries of a list have theirs at the same path. */
+/** Returns the buttons at a path, which all entries of a list share. */
 export const buttonsAt = (root: Node, path: string): Node[] => buttonsOf(root).filter((node) => pathTo(root, node) === path);
 
 export function describe(root: Node, node: Node): Button {
@@ -126,7 +126,7 @@ export function describe(root: Node, node: Node): Button {
   return { path, signs: signsOf(entry), words, place: at(node), hasTwin: entry !== node && buttonsAt(root, path).some(isTwin) };
 }
 
-/** The same button, though it may have moved, or cost something else by now. Another entry of its list is another offer. */
+/** Finds a button again, even if it has moved or costs something else by now. Another list entry doesn't count. */
 export function find(root: Node, { path, signs, words, place, hasTwin }: Button): Node | undefined {
   const alike = buttonsAt(root, path).map((node) => {
     const { x, y } = at(node);
@@ -141,10 +141,10 @@ export function find(root: Node, { path, signs, words, place, hasTwin }: Button)
 }
 
 const demoOf = (screen: string): unknown => (ClassUtils.getClass(screen) as unknown as typeof BaseView).demo;
-/** It always shows the same thing. */
+/** Whether the screen always shows the same content. */
 export const isFixed = (screen: string): boolean => typeof demoOf(screen) === "object";
 
-/** The screen that the player uses. */
+/** Returns the screen that the player can use. */
 export function front(): BaseView | undefined {
   const view = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
   return view?.isInit ? view : undefined;
@@ -153,13 +153,13 @@ export function front(): BaseView | undefined {
 const look = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(front()!.root) : [])]);
 
 /**
- * Does one thing after the other in a game of its own: in a hurry over a slow link, or, with what that has come to as a model, each
- * once the last one's answer has come.
+ * Plays steps in a game of its own: in a hurry over a slow link, or, with the hasty player's results as a model, patiently after each
+ * answer.
  */
 export class Tapper {
   private asked: string[] = [];
   private reading: Asked[] = [];
-  /** What the last tap has opened, unless the player had seen the same just before. */
+  /** The window opened by the last tap, or "" if the player had seen the same just before. */
   private opened = "";
   private readonly looks = new Set<string>();
 
@@ -170,9 +170,9 @@ export class Tapper {
     LogMgr.sink = () => {};
     const game = await StillWorld.begin(new Random(seed), { weekday });
     const { world } = game.server;
-    // Nothing has been earned before.
+    // There are no idle earnings yet.
     world.demo.offlineDt = world.now;
-    // A tower's stage awaits him, and a dish that somebody holds.
+    // Opens a stage of the tower, and has another player hold a dish.
     Object.assign(world.demo.records.Champion!, { opened: [10] });
     takeDish(world.findPlayer(126), world.findPlayer(121), world);
     const beginner = { level: 1, sectionLevel: 0, awakeLevel: 0 };
@@ -180,12 +180,12 @@ export class Tapper {
     agentPorts.addAccountRecord("demo");
     Main.boot();
     await enterGame((holds) => game.until(holds));
-    // Nor does anything happen by itself from now on: the team rests, and so do others.
+    // From now on nothing happens by itself: there are no idle battles, and the other players rest.
     for (const proxy of [HangUpSystemProxy.Ins, HangUpCompetitionProxy.Ins]) {
       proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new Asked();
     }
     world["due"] = [];
-    // Two orders for money need some seconds between them.
+    // Purchases for money are off, as they need some seconds between them.
     RechargeMgr.Ins.purchase = () => {};
     const tapper = new Tapper(game);
     tapper.listen();
@@ -200,7 +200,7 @@ export class Tapper {
     const { what, lag } = step;
     const isTap = what !== "open" && what !== "look";
     await this.watch();
-    // Whoever has to read first waits for that.
+    // Waits for the answers that the player has to read first.
     const { reading } = this;
     await this.game.until(() => reading.every(({ outcome }) => outcome !== undefined));
     const none = { isDone: true, isFelt: true, asked: [] };
@@ -217,18 +217,18 @@ export class Tapper {
   }
 
   private async show(screen: string): Promise<boolean> {
-    // What it shows depends on what the player holds.
+    // Its content depends on what the player holds.
     if (typeof demoOf(screen) === "function") await this.rest();
     this.looks.add(look());
     const known = SocketMgr.Ins.underWay;
     try {
       await this.game.until(showScreen(screen), 5);
-      // What it shows may have to be made first.
+      // Its content may have to be requested first.
       await this.game.until(() => front() && SocketMgr.Ins.underWay.every((one) => known.includes(one)));
       this.notice();
       return true;
     } catch {
-      // The player has nothing to see there.
+      // The player has nothing that the screen could show.
       return false;
     }
   }
@@ -249,7 +249,7 @@ export class Tapper {
       const known = SocketMgr.Ins.underWay;
       if (node) touch(at(node));
       else back();
-      // What comes just then would look like an answer to this tap.
+      // An answer that arrives now would look like the effect of this tap.
       this.game.isHeld = true;
       await this.game.step(AT_ONCE);
       this.game.isHeld = false;
@@ -257,7 +257,7 @@ export class Tapper {
       asked.push(...this.asked);
       this.notice();
       await this.game.step(pause);
-      // Nothing seems to happen, though something was asked for.
+      // Repeats a tap without visible effect.
       const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && look() === before);
       if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen)) return { isDone: true, isFelt, asked, offer };
       if (model) await this.game.step(WAIT);
@@ -274,14 +274,14 @@ export class Tapper {
     await this.game.step(0.5);
   }
 
-  /** Sees a battle to its end, unless it stands still, and all that it has brought; answers whether there was any. */
+  /** Waits until a battle and its reward windows are over. Returns false if there were none, or if they don't end. */
   private async watch(): Promise<boolean> {
     for (let left = BATTLE; left > 0; left -= 0.5) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
       const { name = "" } = front() ?? {};
       if (!battle && !REWARDS.includes(name)) return left < BATTLE;
       if (battle?.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
-      // A battle leads elsewhere.
+      // A battle leads away from the window.
       if (battle) this.opened = "";
       else if (UIMgr.Ins.isOpenAndShowed(name)) back();
       await this.game.step(0.5);
@@ -298,12 +298,12 @@ export class Tapper {
 
   private see(): object {
     const { playerId, holdings, records } = this.game.server.world.demo;
-    // What others answer is chance.
+    // Other players' answers are random.
     const { lines = [], ...talks } = (records.Chat ?? {}) as { lines?: { from: number }[] };
     const Chat = { ...talks, lines: lines.filter(({ from }) => from === playerId) };
-    // A game that was left before it began is played later.
+    // A game that was begun but left can still be played.
     const text = JSON.stringify({ holdings, records: { ...records, Chat } }).replaceAll('"isPlaying":true', '"isPlaying":false');
-    // Ids are made by chance, and times are those of the taps.
+    // Ids are random, and times depend on the moment of the taps.
     const codes = new Map(Array.from(text.matchAll(/"uuid":"([-\da-f]{35})","code":(\d+)/g), ([, uuid, code]) => [uuid!, code!]));
     return JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
   }

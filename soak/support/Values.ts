@@ -6,24 +6,24 @@ import type { Random } from "./Random";
 
 const NUMBERS = [0, 1, 2, 3, 5, 10, 100, -1, -2, 1e6, 2 ** 31, 2 ** 32 - 1, Number.MAX_SAFE_INTEGER];
 const TEXTS = ["", "0", "1", "-1", "null", "[]", "{}", "[[3,30000001,1]]", "constructor", "__proto__", "汪汪🐶", "x".repeat(600)];
-/** So many values that were seen are kept of each name, none longer than that. */
+/** Number of values kept for each name, and their greatest length. */
 const [KEPT, LONGEST] = [50, 100];
-/** How often a list may have the same, if that is no longer than an id. */
+/** Length of a list that repeats one value, and the greatest length of such a value. */
 const [OFTEN, UUID] = [500, 50];
 
-/** What the operations of activities take. */
+/** Argument names of the activities' operations. */
 const sources = Object.values(import.meta.glob<string>("../../server/activities/*.ts", { eager: true, query: "?raw", import: "default" }));
 const ARGS = sources.flatMap((source) =>
   Array.from(source.matchAll(/operate\(.*, \{ ([\w, ]+)|args\.(\w+)/g), ([, names, name]) => names?.split(", ") ?? name!).flat(),
 );
 
-/** Random messages, of strange values and of those that a family has told under the same names. */
+/** Creates random messages from strange values, and from those that a family's replies held under the same names. */
 export class Values {
   private readonly seen = new Map<string, (string | number)[]>();
 
   constructor(private readonly random: Random) {}
 
-  /** Remembers what a reply tells, also in texts that hold records. */
+  /** Remembers the values of a reply, also those inside JSON texts. */
   note(family: string, part: unknown, name = ""): void {
     const record = typeof part === "string" && /^[[{]/.test(part) && recordIn(part);
     if (record) {

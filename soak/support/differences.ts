@@ -1,6 +1,6 @@
 import { inspect, isDeepStrictEqual } from "node:util";
 
-/** Where two records hold different values. */
+/** Lists where two records differ. */
 export function differences(one: unknown, other: unknown, path = ""): string[] {
   if (isDeepStrictEqual(one, other)) return [];
   if (typeof one !== "object" || typeof other !== "object" || !one || !other) return [`${path} ${inspect(one)} and ${inspect(other)}`];

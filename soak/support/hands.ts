@@ -9,7 +9,7 @@ import { at } from "../../test/support/scene";
 import { canStart, isInGame, pressStart } from "../../test/support/screens";
 import type { StillWorld } from "./StillWorld";
 
-/** From the login screen, or wherever the link broke, into the game. */
+/** Enters the game from the login screen, or after a lost connection. */
 export async function enter(game: StillWorld): Promise<void> {
   await game.until(() => {
     if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
@@ -24,10 +24,10 @@ export function touch(from: Point, to = from): void {
   Ins.input("end", to.x, to.y);
 }
 
-/** Who leaves a running game has to say so. */
+/** Questions that are asked before a game is left. */
 const LEAVING = ["当前正在进行游戏，是否退出？", "确认不前往新服吗？"];
 
-/** Presses the back key, or says yes to what it has led to. */
+/** Presses the back key, or confirms the question that it has led to. */
 export function back(): void {
   const question = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog");
   const text = question?.isInit && !UIMgr.Ins.isCovered(question.root) ? question.ui.lb_text.string : "";

@@ -2,7 +2,7 @@ import type { Hand } from "./Hand";
 import { enter, touch } from "./hands";
 import type { StillWorld } from "./StillWorld";
 
-/** Enters the game and plays it by a hand, second by second, tapping the enemies in between. */
+/** Enters the game and lets a hand play it second by second, with taps on enemies in between. */
 export async function playOn(game: StillWorld, hand: Hand, from: number, to: number, note: (second: number) => void): Promise<void> {
   await enter(game);
   for (let second = from; second < to; second++) {

@@ -1,4 +1,4 @@
-// A server in a process of its own, which tells whoever started it where it is, what fails there and what takes long.
+// Runs a server in a process of its own, and reports its address, its errors and its slow requests.
 import type { Family } from "../../server/Family";
 import { startServer } from "../../server";
 import { addDemo } from "../../server/demo";
@@ -7,17 +7,17 @@ import { Store } from "../../server/store";
 import { stepsOf } from "../../server/workAhead";
 import type { Told } from "./Host";
 
-/** Milliseconds that others may wait for one request, and until all that came at once are told and saved. */
+/** Milliseconds that one request may take, and that answering and saving all of them may take. */
 const [LIMIT, ALL] = [50, 250];
-/** Milliseconds between two looks at the saved game. */
+/** Milliseconds between two checks of the saved game. */
 const LOOK = 10_000;
 
 const [folder, ...players] = process.argv.slice(2);
 const tell = (told: Told): void => void process.send!(told);
 
 /**
- * Tells what takes long, by the clock and by the processor's time: others may need the machine as well, and memory is cleared on
- * several cores at once.
+ * Reports slow calls. Counts the shorter of real time and processor time, as other processes lengthen the one and garbage collection on
+ * several cores the other.
  */
 function timed<A extends unknown[], R>(what: string, act: (...args: A) => R, limit = LIMIT): (...args: A) => R {
   return (...args) => {
@@ -50,13 +50,13 @@ for (const [i, name] of players.entries()) {
   delete world.accounts[name];
   world.addAccount(name, account!);
 }
-// It has been up for a while as players come.
+// Does the background work first, as a running server would have.
 world.run(() => void [...stepsOf(world)]);
 world.finish();
 world.checkTime = timed("the clock", world.checkTime.bind(world));
 world.finish = timed("saving", world.finish.bind(world), ALL);
 
-/** What has changed without a word to the store would be gone after a restart. */
+/** Reports changes that the store wasn't told of: they would be lost after a restart. */
 setInterval(() => {
   world.finish();
   const played = { accounts: { ...world.accounts }, shared: world.shared };

@@ -16,7 +16,7 @@ export const families = Object.entries(declarations).flatMap(([path, catalogue])
 
 export type Reply = Record<string, unknown> & { err?: number };
 
-/** Somebody who talks to a server without the game, as any program can. */
+/** Talks to a server without the game's client, as any program can. */
 export class Caller {
   playerId = 0;
   private agent!: LaunchRecord & { signKey: string; clientPasswd: string };
@@ -30,7 +30,7 @@ export class Caller {
     readonly account: string,
   ) {}
 
-  /** Logs into the first server; an account that's new is made first. */
+  /** Logs into the first server. Creates the account if it's new. */
   async enter(): Promise<this> {
     const script = (await this.get(`${this.url}/agent.js`)).text;
     this.agent = JSON.parse(/^window\.agent = (.*);$/m.exec(script)![1]!) as Caller["agent"];
@@ -66,7 +66,7 @@ export class Caller {
     await new Promise((done, failed) => link.on("open", done).on("error", failed));
   }
 
-  /** The reply; nothing if the link ends before it comes. */
+  /** Returns the reply; undefined if the connection closes before it comes. */
   async ask(family: Family, name: string, fields: object = {}): Promise<Reply | undefined> {
     if (this.link?.readyState !== WebSocket.OPEN) return undefined;
     const { module, commands } = families.find((one) => one.name === family)!;
@@ -87,7 +87,7 @@ export class Caller {
     this.link!.send(bytes);
   }
 
-  /** Takes no more answers. */
+  /** Stops reading replies. */
   pause(): void {
     this.link!.pause();
   }

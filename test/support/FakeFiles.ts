@@ -5,7 +5,7 @@ import { files } from "@/platform/files";
 export const PNG_URI = "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=";
 export const PNG = Uint8Array.from(atob(PNG_URI.split(",")[1]!), (char) => char.charCodeAt(0));
 
-/** Asset files by address: bytes, texts, or records written as JSON. */
+/** Serves asset files by address: bytes, texts, or objects as JSON. */
 export class FakeFiles {
   readonly reads: string[] = [];
 
@@ -22,7 +22,7 @@ export class FakeFiles {
   }
 }
 
-/** Lets pending reads end and runs the frame that hands them over. */
+/** Waits for pending reads, then runs the frame that delivers them. */
 export async function loadFrame(): Promise<void> {
   await new Promise((done) => setTimeout(done));
   Stage.Ins.step(0);

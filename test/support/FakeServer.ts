@@ -5,18 +5,18 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type SocketHandlers, sockets } from "@/platform/sockets";
 
 /**
- * The far end of the client's connection. Requests gather in `requests`, to be answered when and in what order the
- * test likes, or at once (or `lag` seconds later) by `answer`. A server that does nothing is a silent one.
+ * The server's end of the client's connection. Collects requests in `requests`, for the test to reply to. With `answer` it replies by
+ * itself, at once or after `lag` seconds.
  */
 export class FakeServer {
   readonly addresses: string[] = [];
   readonly requests: Frame[] = [];
-  /** The fields of the reply to a request; none for no reply. */
+  /** Returns the fields of the reply; undefined for no reply. */
   answer?: (request: Frame) => object | undefined;
   lag = 0;
   private handlers: SocketHandlers | undefined;
 
-  /** With `late` a connection stays opening until `open` is called. */
+  /** With `late`, a connection isn't open until `open` is called. */
   constructor(late = false) {
     sockets.use((address, handlers) => {
       this.addresses.push(address);
@@ -24,7 +24,7 @@ export class FakeServer {
       if (!late) queueMicrotask(() => handlers.open());
       return {
         send: (bytes) => readFrames(bytes).forEach((frame) => this.receive(frame)),
-        // The client hears of the close as a browser tells it: maybe never.
+        // Browsers may report the close much later, or never.
         close: () => {},
       };
     });
@@ -34,7 +34,7 @@ export class FakeServer {
     this.handlers!.open();
   }
 
-  /** The link breaks. */
+  /** Breaks the connection. */
   cut(code = 1006, reason = ""): void {
     this.handlers!.close(code, reason);
   }

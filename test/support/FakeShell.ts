@@ -1,6 +1,6 @@
 import { shell } from "@/platform/shell";
 
-/** The app shell around a native client: keeps what it is asked and answers what the test tells it to. */
+/** The app shell around a native client. Records its calls; the test sends the answers. */
 export class FakeShell {
   readonly calls: Record<string, unknown>[] = [];
   private hear: (text: string) => void = () => {};

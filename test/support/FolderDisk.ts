@@ -5,11 +5,11 @@ import { disk, type Disk } from "@/platform/disk";
 import { files } from "@/platform/files";
 import { storage } from "@/platform/storage";
 
-/** A native build on plain folders: one with the app's files, one that it may write to. */
+/** Simulates a native build with two folders: the app's files, and a writable one. */
 export class FolderDisk implements Disk {
   searchPaths: string[];
 
-  /** Starts the app, with the search paths that it has stored. */
+  /** Starts with the stored search paths, as the app does. */
   constructor(
     private readonly app: string,
     readonly writablePath: string,

@@ -19,21 +19,21 @@ export const [FANG, FINE_FANG] = [70000101, 70000103];
 export const [LAMP, BALL, HOURGLASS, SCROLL] = [80000001, 80000002, 80000004, 80000101];
 export const [DEMO, FRIEND] = [100000, 126];
 
-/** Nobody has a link to it. */
+/** Opens a server world without any connections. */
 export function open(): World {
   const world = new World();
   world.open([{ s_id: 1 }] as IServerData[]);
   return world;
 }
 
-/** How many of each thing somebody holds. */
+/** Returns how many of each thing a player holds. */
 function heldBy({ holdings: { money, items, toys = [], runes = [], magicals = [] } }: Player): Amounts {
   const held: Amounts = { ...money, ...items };
   for (const { code, num } of [...toys, ...runes, ...magicals]) held[code] = (held[code] ?? 0) + num;
   return held;
 }
 
-/** Has the demo account ask for something; gives what it has more or less of afterwards. */
+/** Sends a request as the demo account. Returns the changes to what it holds. */
 export function ask(world: World, request: string, message: Message = {}): Amounts {
   const { demo } = world;
   const [family, name] = request.split(".") as [string, string];
@@ -46,18 +46,18 @@ export function ask(world: World, request: string, message: Message = {}): Amoun
   return Object.fromEntries(changes.filter(([, change]) => change));
 }
 
-/** Names a hero. */
+/** Returns the fields that name a hero. */
 export const hero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {
   const { uuid } = holdings.heroes.find(({ code }) => code === wanted)!;
   return { uuid, heroUuid: uuid, ...more };
 };
 
-/** Names a toy, rune or treasure: the one in the bag, or one that somebody wears. */
+/** Returns the uuid of a toy, rune or treasure, either unused or worn. */
 export const piece = ({ holdings: { toys = [], runes = [], magicals = [] } }: Player, wanted: number, isWorn = false): string =>
   [...toys, ...runes, ...magicals].find(({ code, heroUuid }) => code === wanted && !!heroUuid === isWorn)!.uuid;
 
 export const note = ({ records }: Player, family: string, record: object): void => void Object.assign((records[family] ??= {}), record);
-/** Asks with something noted before. */
+/** Changes a record of the player before the request. */
 export const having = (family: string, record: object, message: Message = {}) => (demo: Player): object => {
   note(demo, family, record);
   return message instanceof Function ? (message(demo) as object) : message;
@@ -69,7 +69,7 @@ export const combine = (...runes: [code: number, isWorn?: boolean][]) => (demo: 
 export const takeApart = (num: number, ...rune: [code: number, isWorn?: boolean]) => (demo: Player): object =>
   ({ info: { type: Entity.EEntityTypeRune, list: [{ uuid: piece(demo, ...rune), num }] } });
 
-/** The void hero, who has a partner first. */
+/** Binds the void hero to a partner and names it. */
 export function unbind(demo: Player): object {
   const [partner, ...others] = demo.holdings.heroes;
   const { uuid: voidHeroUuid } = others.find(({ code }) => code === VOID)!;
@@ -77,11 +77,11 @@ export function unbind(demo: Player): object {
   return { voidHeroUuid };
 }
 
-/** The same as a message. */
+/** A message with the uuid of a toy, rune or treasure. */
 export const own = (wanted: number, isWorn?: boolean, more?: (demo: Player) => object) => (demo: Player): object =>
   ({ uuid: piece(demo, wanted, isWorn), ...more?.(demo) });
 export const eats = (...material: [code: number, isWorn?: boolean]) => (demo: Player): object =>
   ({ pos: 1, uuidInfo: [{ uuid: piece(demo, ...material), num: 1 }] });
 
-/** The first one whom the arena offers. */
+/** The first opponent that the arena offers. */
 export const rival = ({ records }: Player) => ({ playerId: (records.ServerArena as { offered: number[] } | undefined)?.offered[0] });

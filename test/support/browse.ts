@@ -1,6 +1,6 @@
 import type { HttpGet } from "@/platform/http";
 
-/** Asks the web as a browser does: with what servers have had it keep. */
+/** Returns a function that sends requests with the cookie it has received, as browsers do. */
 export function browse(headers: Record<string, string> = {}): HttpGet {
   let cookie = "";
   return async (address) => {

@@ -1,6 +1,6 @@
 import { everything } from "@/extension/basecore/state";
 
-/** Counts the objects that the client holds on to, by class, and the holds on assets. */
+/** Counts the objects that the client references, by class, and the references to assets. */
 export function census(): Record<string, number> {
   const seen = new Set<unknown>();
   const counts: Record<string, number> = { holds: 0 };

@@ -19,7 +19,7 @@ import "@/screens";
 import type { GameServer } from "../../server";
 import { browse } from "./browse";
 
-/** Reads the packed assets, and from web addresses. */
+/** Reads a packed asset or a URL. */
 export async function readAsset(address: string): Promise<Uint8Array> {
   if (!/^https?:/.test(address)) return new Uint8Array(await readFile(`build/assets/${address}`));
   const reply = await fetch(address);
@@ -27,14 +27,14 @@ export async function readAsset(address: string): Promise<Uint8Array> {
   return new Uint8Array(await reply.arrayBuffer());
 }
 
-/** Starts the whole client in this process against a server, without a screen; on a device that knows the account, if one is named. */
+/** Starts the whole client against a server, without a screen. `account` is known to the device already. */
 export function startClient(server: GameServer, account?: string): void {
   useServer(server);
   if (account) agentPorts.addAccountRecord(account);
   Main.boot();
 }
 
-/** All tables and running time, without login or server. */
+/** Loads all tables and starts the timers, without login or server. */
 export async function startTables(): Promise<void> {
   files.use({ read: readAsset, url: (address) => address });
   Stage.Ins.on(Phase.Update, (dt) => UpdateMgr.Ins.onUpdate(dt));
@@ -46,7 +46,7 @@ export async function startTables(): Promise<void> {
   await until(() => !left);
 }
 
-/** Gives the client its files and links, and a server to log into. */
+/** Connects the client's files, requests and sockets to a server. */
 export function useServer(server: GameServer): void {
   files.use({ read: readAsset, url: (address) => address });
   http.use(browse());
@@ -68,7 +68,7 @@ export function useServer(server: GameServer): void {
   });
 }
 
-/** Lets the client run until something holds; fails when it doesn't within the time, in seconds, of a busy machine. */
+/** Runs frames until a condition holds. Fails after a number of seconds, enough for a busy machine. */
 export async function until(holds: () => unknown, seconds = 120): Promise<void> {
   const end = Date.now() + seconds * 1000;
   while (!holds()) {
@@ -78,5 +78,5 @@ export async function until(holds: () => unknown, seconds = 120): Promise<void> 
   }
 }
 
-/** The same, until the player sees a screen. */
+/** Runs frames until a screen is visible. */
 export const onScreen = (screen: Parameters<UIMgr["isOpenAndShowed"]>[0]): Promise<void> => until(() => UIMgr.Ins.isOpenAndShowed(screen));

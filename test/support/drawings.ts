@@ -1,4 +1,4 @@
-// Runs in the browser: a scene of every way to draw, on a grid of cells.
+// Runs in the browser: a scene with every way to draw, on a grid of cells.
 import { CustomListRender } from "@/core/render/CustomListRender";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import { capture } from "@/engine/capture";
@@ -33,13 +33,13 @@ async function start(): Promise<Node> {
   return scene;
 }
 
-/** Draws a single picture in the middle of the page, at rest. */
+/** Draws a single still picture in the middle of the page. */
 export async function drawOne(): Promise<void> {
   const sprite = (await start()).addComponent(Sprite);
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
 }
 
-/** Draws it all, and tells where on the page to look at each. */
+/** Draws everything. Returns the point on the page at which to check each drawing. */
 export async function drawAll(): Promise<Record<string, [x: number, y: number]>> {
   const scene = await start();
   const places: Record<string, [number, number]> = {};
@@ -109,7 +109,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   const grown = Object.assign(cell("text that has grown").addComponent(Label), { string: "a line of small letters", fontSize: 12 });
   grown.node.color = 0x00ff00;
 
-  // The pictures arrive meanwhile.
+  // Waits for the pictures to load.
   await new Promise((done) => setTimeout(done, 500));
   copied.frame = capture(scene.find("flipped")!);
   greyed.putOn(new Material("2d-gray-sprite"));

@@ -1,4 +1,4 @@
 import { vi } from "vitest";
 
-/** Waits until a check holds, as long as a busy machine may take. */
+/** Waits until a check passes, long enough for a busy machine. */
 export const eventually = (check: () => unknown): Promise<unknown> => vi.waitFor(check, 60_000);

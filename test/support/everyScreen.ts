@@ -8,22 +8,22 @@ import { rest, startGame, stayAway } from "./game";
 import { openScreen, screens } from "./screens";
 import { simplifiedTexts } from "./simplified";
 
-/** Comes whenever the battles behind the screens bring a level, and others wait for its end. */
+/** Opens at any time, since idle battles go on behind the screens, and blocks other screens. */
 const LEVEL_UP = "PlayerLevelUpPanel";
 
-/** How many listen to each of the client's single instances. */
+/** Returns the number of subscriptions to each singleton. */
 function listeners(): Map<object, number> {
   const all = everything().filter((one): one is Listener => one instanceof Listener);
   return new Map(all.map((one) => [one, [...(one["subscriptions"]?.getValues() ?? [])].reduce((sum, list) => sum + list.length, 0)]));
 }
 
-/** A share of all screens, in traditional Chinese: each file that takes one runs beside the others. */
+/** Tests a share of all screens, in traditional Chinese. Several test files with a share each run in parallel. */
 export function openEvery(share: number, of: number): void {
   startGame("demo", undefined, ({ agent }) => void (agent.zone = "GAT"));
 
   test("every screen opens and closes, finds in its prefab all that it looks up, and may open again before it closes", async () => {
     const faults: string[] = [];
-    /** Texts with simplified signs, each with a screen that shows it. */
+    /** Texts with simplified characters, and a screen that shows each. */
     const simplified = new Map<string, string>();
     stayAway();
     const always = new Set(UIMgr.Ins.shownNames);

@@ -19,7 +19,7 @@ import type { BattleRes } from "@/rules/battle/IBattleAgency";
 
 export const [HERO, MATE, FOE] = [1101, 1102, 2101];
 
-/** Two heroes against one enemy, all with a life of 100 and in their places. */
+/** Sets up two heroes against one enemy, each with 100 life. */
 export function stage() {
   const root = new Node();
   const hud = root.addComponent(BattleHUD);
@@ -55,6 +55,6 @@ export const result = (res: BattleRes, type = BattleResTypes.SkillAI): BattleRes
 export const cast = (anger = 0) => result({ entityId: HERO, effectId: 0, life: 100, anger });
 export const blow = (entityId: number, value: number, life: number, more: BattleRes = {}) => result({ entityId, value, life, ...more });
 
-/** Gives the skills from 7 on these looks. */
+/** Sets the presentations of the skills from id 7 on. */
 export const looksLike = (...looks: BaseBtNodeVo[]) =>
   vi.spyOn(SkillBTDataLoader.Ins, "getSkillBtVo").mockImplementation((id) => ({ Skills: [], Node: looks[id - 7] ?? null }));

@@ -7,7 +7,7 @@ import { type MadeUpWar, madeUpWar } from "@/madeUpWar";
 import { mapOf } from "../../data/fortress/maps";
 import { startTables, until } from "./client";
 
-/** A war without a server, in which the player is fighter 1 of guild 1. */
+/** Starts a fortress war without a server. The player is fighter 1 of guild 1. */
 export async function startWar(state = GuildFortressState.FightNormal): Promise<MadeUpWar> {
   await startTables();
   const module = GuildFortressModule.Ins;

@@ -33,25 +33,25 @@ import { hit, isLoading } from "./walk";
 
 interface Game {
   readonly server: GameServer;
-  /** What the server holds of the demo account. */
+  /** The server's record of the demo account. */
   readonly demo: Player;
-  /** What the player has been told since the test began. */
+  /** Messages shown to the player since the test began. */
   readonly notices: readonly unknown[];
-  /** Time goes by on both sides, once no answer can tell of the time before. */
+  /** Advances the time of client and server, after all pending replies. */
   pass(seconds: number): Promise<void>;
 }
 
-/** What the demo account has spent today: tickets, tokens, and wood for a frame. */
+/** Things that the demo account has spent today: tickets, tokens, and wood for a frame. */
 const SPENT: Triple[] = [[3, 30000102, 12], [3, 33000001, 25], [3, 30000180, 1]];
 
-/** Tests find it as it was before. */
+/** Resets what the demo account has done today. */
 function undoDay({ demo, now }: World): void {
   demo.offlineDt = now;
   settle(demo, [], SPENT);
   for (const family of ["Activity", "FishingOrders", "TouchGoldHand"]) delete demo.records[family];
 }
 
-/** The team fights on at home, but wins nothing there: what the player holds changes by what a test does alone. */
+/** Makes the idle battles be lost, so that only the test itself changes what the player holds. */
 function winNothing(): void {
   const { prototype } = HangUpSystemProxy;
   const { DealBattleResultRequest: report } = prototype;
@@ -60,14 +60,14 @@ function winNothing(): void {
   });
 }
 
-/** What a test has brought is there until it has been seen. */
+/** Keeps reward pop-ups open until the test has seen them. */
 function keepRewards(): void {
   vi.spyOn(CommonRewardView.prototype as unknown as { isSoonSeen: boolean }, "isSoonSeen", "get").mockReturnValue(false);
 }
 
 /**
- * For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first.
- * It's the next such weekday there, Monday 1, or today.
+ * Starts a server and a logged-in client for each test, with an account or as a new player. `prepare` runs before the login. The server's
+ * date is the next `weekday`, from 1 for Monday; today by default.
  */
 export function startGame(
   account?: string, ready: () => unknown = () => true, prepare?: (server: GameServer) => void, weekday?: number,
@@ -92,7 +92,7 @@ export function startGame(
     notices,
     async pass(seconds) {
       await answered();
-      // So has what was said over a link that the client has left.
+      // The server may still be working on requests from a connection that the client has closed.
       await until(() => SocketMgr.Ins.isConnecting || !server.sessions.size);
       server.world.skip(seconds);
       TimerManager.Ins.shift(seconds);
@@ -106,10 +106,10 @@ export function startGame(
   };
 }
 
-/** Nothing that was asked is under way. */
+/** Waits until no request is pending. */
 export const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
 
-/** What the server says stays on its way until it's let through. */
+/** Holds back the server's messages. Returns a function that delivers them. */
 export function holdAnswers(): () => void {
   const { Ins } = SocketMgr;
   const held: Parameters<SocketMgr["parserS2C"]>[] = [];
@@ -120,7 +120,7 @@ export function holdAnswers(): () => void {
   };
 }
 
-/** Time goes by as a developer has it, after which the client asks anew; no answer tells of the time before. */
+/** Advances the time by the developers' command, after which the client reloads its data. Waits for pending replies first. */
 export async function forward(seconds: number): Promise<void> {
   await answered();
   const time = TimerManager.Ins.getServerTime() + seconds;
@@ -128,22 +128,22 @@ export async function forward(seconds: number): Promise<void> {
   await until(() => TimerManager.Ins.getServerTime() >= time);
 }
 
-/** How a request ends. */
+/** Returns how a request ends. */
 export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 
-/** The client doesn't log in again by itself, however long an answer takes. */
+/** Stops the client from logging in again by itself. */
 export const stayAway = (): unknown => vi.spyOn(AgentMgr.Ins, "connectLoginServer").mockReturnValue();
 
-/** Client and server agree on what the player holds, once the client has heard what follows an answer. */
+/** Expects client and server to agree on what the player holds, after a wait for late messages. */
 export async function expectSame(player: Player): Promise<void> {
   await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {});
   const [client, server] = bothHoldings(player);
   expect(client).toEqual(server);
 }
 
-/** As some servers answer what players do in activities: only the data that follow tell of it, or that have come ahead. */
+/** Simulates servers whose replies to activity requests have no `info`. The new data follows the reply, or with `isLast` precedes it. */
 export function answerBriefly(isLast = false): void {
   const { Ins } = ActivityModule;
   const { onOperated, setData } = Ins;
@@ -160,33 +160,33 @@ export function answerBriefly(isLast = false): void {
 /** Whether an activity has a red dot. */
 export const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 
-/** Closes what shows a reward, as soon as it's there. */
+/** Waits for the reward pop-up and closes it. */
 export async function closeReward(): Promise<void> {
   await onScreen("CommonRewardView");
   UIMgr.Ins.close("CommonRewardView", true);
 }
 
-/** Has a button act, whatever lies over it. */
+/** Triggers a button even if something covers it. */
 export const click = (button: Node | Component | null | undefined): void =>
   button!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
-/** The same for a button of an open screen. */
+/** Triggers a button of an open screen. */
 export const press = (screen: string, button: string): void => click(UIMgr.Ins.getView(screen)!.getElm(button));
 
-/** As soon as the screen is there. */
+/** Triggers a button as soon as its screen is visible. */
 export async function pressOn(screen: string, button: string): Promise<void> {
   await onScreen(screen);
   press(screen, button);
 }
 
-/** Frames without a load or an answer under way, after which a screen has come to rest. */
+/** Frames without a load or a pending request after which a screen counts as settled. */
 const REST = 15;
 
-/** They may come at any time: a new level, as the team fights on, a rest if nobody taps, and what an absence has brought. */
+/** Screens that can open at any time: on a new level, without any taps, and after an absence. */
 const MEANWHILE = ["PlayerLevelUpPanel", "PowerSaveDescView", "HangupBattleOfflineRewardView"];
 const closeMeanwhile = (): void => MEANWHILE.forEach((view) => UIMgr.Ins.close(view));
 
-/** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
+/** Taps nodes in order, by name or text. Waits for each until it can be touched. */
 export async function touch(...names: string[]): Promise<void> {
   for (const name of names) {
     await until(() => hit(name) || closeMeanwhile()).catch(() => {
@@ -196,21 +196,21 @@ export async function touch(...names: string[]): Promise<void> {
   }
 }
 
-/** Waits until what was opened or tapped shows all it has to. */
+/** Waits until the screen has settled. */
 export async function rest(): Promise<void> {
   let quiet = 0;
   await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
 }
 
-/** Frames between two pulls, and pulls in one direction. */
+/** Frames between two drags, and drags in one direction. */
 const [SETTLES, PULLS] = [75, 4];
 
-/** The same for the card of a game mode, whose place among the others depends on the day: pulls them up and down until it's in view. */
+/** Taps the card of a game mode. Its place in the list depends on the day, so the list is dragged until it's visible. */
 export async function touchCard(name: string): Promise<void> {
   let frame = 0;
   await until(() => {
     const pull = frame++ / SETTLES;
-    // A tap on what still moves only stops it.
+    // A tap on a moving list only stops it.
     if (!Number.isInteger(pull)) return false;
     if (hit(name)) return true;
     closeMeanwhile();
@@ -220,7 +220,7 @@ export async function touchCard(name: string): Promise<void> {
   await rest();
 }
 
-/** The server is there again: the player goes on, by a tap if the client has given up meanwhile. */
+/** Waits until the client is connected again, and confirms its dialog if it has given up. */
 export const reconnected = (): Promise<void> =>
   until(() => {
     const view = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
@@ -228,7 +228,7 @@ export const reconnected = (): Promise<void> =>
     return !view && SocketMgr.Ins.isConnecting;
   });
 
-/** Leaves the game and comes back as the same player, after something has happened `meanwhile`. */
+/** Restarts the client and logs in as the same player. `meanwhile` runs in between. */
 export async function comeBack(ready: () => unknown, meanwhile?: () => Promise<void>): Promise<void> {
   agentPorts.restart();
   await until(() => UIMgr.Ins.isOpen("LoginView"));

@@ -15,7 +15,7 @@ const heroes = (records: Iterable<Fill<Hero_GameDef_S2C>>): object =>
     Array.from(records, ({ uuid, code, level, sectionLevel = 0, pos = 0, fightCap }) => [uuid, [code, level, sectionLevel, pos, fightCap]]),
   );
 
-/** What the client believes to hold, and what the server says. */
+/** Returns what the player holds, according to the client and to the server. */
 export function bothHoldings(player: Player): [client: object, server: object] {
   const { playerId, name, holdings } = player;
   const { level, exp, money, items } = holdings;

@@ -1,4 +1,4 @@
-// What `npm run look` does in the page.
+// The functions that `npm run look` calls in the page.
 import "@/screens";
 import { withScreens } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -17,11 +17,11 @@ export { advance, castSkill, goOn, isOver, openStage, rehearse } from "./skillSt
 export { draw, settled } from "./still";
 export { hit } from "./walk";
 
-/** Blows fall in the battle at home. */
+/** Whether the idle battle shows any damage. */
 export const isFighting = (): boolean =>
   Stage.Ins.scene!.getComponentsInChildren(BattleDamageJump).some(({ node }) => node.activeInHierarchy);
 
-/** A fine fish hangs on the hook. */
+/** Shows a big fish on the hook. */
 export function showCatch(): void {
   const lake = UIMgr.Ins.getView(FishingMainView)!;
   lake["showFish"]({ ...FishDetailView.demo, size: 100 });
@@ -34,5 +34,5 @@ export async function until(holds: () => unknown): Promise<void> {
   }
 }
 
-// They are here already: what lacks a screen shows so.
+// Marks the screens as loaded, since this build contains them. A missing one is then reported.
 withScreens(() => {});

@@ -2,7 +2,7 @@ import type { ProtoInfo } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ModuleIds } from "@/proxy/ModuleIds";
 
-/** Every message that the client knows. */
+/** Iterates over all messages that the client knows. */
 export function* registered(): Iterable<ProtoInfo> {
   for (const module of Object.values(ModuleIds)) {
     let info: ProtoInfo | undefined;

@@ -6,7 +6,7 @@ import { TouchDispatcher } from "@/engine/Touch";
 
 const FRAME = 1 / 60;
 
-/** Puts a prefab on the canvas as the whole scene and runs its first frame. */
+/** Shows a prefab as the whole scene and runs its first frame. */
 export function show(data: NodeData): Node {
   const node = new Prefab(data).instantiate("scene");
   Stage.Ins.run(node);
@@ -14,25 +14,25 @@ export function show(data: NodeData): Node {
   return node;
 }
 
-/** Runs frames for some seconds; without a time, a single one. */
+/** Runs frames for a number of seconds; a single frame by default. */
 export function step(seconds = FRAME): void {
   for (let left = seconds; left > 1e-9; left -= FRAME) Stage.Ins.step(Math.min(left, FRAME));
 }
 
-/** Has a node hear of touches and leave them to what lies beneath. */
+/** Makes a node notice touches without blocking the nodes below. */
 export function letThrough(node: Node): void {
   node.on(NodeEvent.TouchStart, () => {});
   node.letsThrough = () => true;
 }
 
-/** The middle of a node on the canvas, or a point so far from it; what has just been made takes its place first. */
+/** Returns the centre of a node on the canvas, plus an offset. Applies pending layouts first. */
 export function at(node: Node, dx = 0, dy = 0): Point {
   Stage.Ins.settle();
   const { x, y, width, height } = node.worldRect;
   return { x: x + width / 2 + dx, y: y + height / 2 + dy };
 }
 
-/** Puts down, moves and lifts a finger, a frame each; the first one has no others beside it. */
+/** Returns a finger that can go down, move and lift, with a frame for each. `isFirst` means that no other finger is down. */
 export const finger = (id = 0, isFirst = false) => {
   const send = (type: "start" | "move" | "end" | "cancel", { x, y }: Point): void => {
     TouchDispatcher.Ins.input(type, x, y, id, undefined, isFirst);
@@ -52,7 +52,7 @@ export function tap(target: Node | Point): void {
   one.up(point);
 }
 
-/** The same at a moment of the device's clock. */
+/** Taps at a time of the device's clock. */
 export function tapAt(target: Node | Point, time: number): void {
   const { x, y } = "worldRect" in target ? at(target) : target;
   for (const [type, later] of [["start", 0], ["end", 60]] as const) TouchDispatcher.Ins.input(type, x, y, 0, time + later);

@@ -20,17 +20,17 @@ export interface Screen {
   bundle: string;
 }
 
-/** Every screen with a prefab, by bundle and name. */
+/** Returns every screen with a prefab, sorted by bundle and name. */
 export function screens(): Screen[] {
   const all = ClassUtils.getSubclasses(BaseView).map((cls) => ({ name: ClassUtils.getClassName(cls), bundle: new cls().bundleName }));
-  // Other test files in the same process may have brought screens of their own.
+  // Other test files in the same process may have registered their own screens.
   const isOfGame = ({ name, bundle }: Screen): boolean => !!bundle && bundle !== "test" && !name.startsWith("MapEditor");
   return all.filter(isOfGame).sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
 }
 
 const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
 
-/** The login screen waits for the player to press its start button. */
+/** Whether the start button can be pressed. */
 export const canStart = (...stages: LoginStageType[]): boolean =>
   (stages.length ? stages : [LoginStageType.DoLoginSucc]).includes(LoginMgr.Ins.loginStageType) &&
   !!startButton()?.node.activeInHierarchy &&
@@ -40,7 +40,7 @@ export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.
 
 export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView");
 
-/** Begins again as the player of an account. */
+/** Restarts the client with an account. */
 export async function playAs(account: string): Promise<void> {
   agentPorts.addAccountRecord(account);
   AgentMgr.Ins.selectServer = undefined;
@@ -48,10 +48,10 @@ export async function playAs(account: string): Promise<void> {
   await null;
 }
 
-/** From the login screen to the main screen, past the opening scene. */
+/** Logs in and waits for the main screen, skipping the opening scene. */
 export async function enterGame(until: Wait): Promise<void> {
   await until(() => canStart());
-  // What opens by itself would cover what a test taps.
+  // Screens that open by themselves would cover what a test taps.
   ActivityModule.Ins["offers"].consider = () => {};
   Occasions.Ins.offer = () => {};
   pressStart();
@@ -60,20 +60,20 @@ export async function enterGame(until: Wait): Promise<void> {
     UIMgr.Ins.close("GuideOpenView");
     return !UIMgr.Ins.isOpen("LoginEmptyView");
   });
-  // What the first looks of a day bring has come.
+  // Waits for the replies to the first requests.
   await until(() => !SocketMgr.Ins.underWay.length);
 }
 
-/** Pages of activities open in their windows. */
+/** Opens a screen and waits until it's visible. */
 export async function openScreen(name: string, until: Wait): Promise<void> {
   await until(showScreen(name));
 }
 
-/** Opens a screen with something to see; gives whether it's there. */
+/** Opens a screen with demo data. Returns a function that tells whether it's visible. */
 export function showScreen(name: string): () => boolean {
   const cls = ClassUtils.getClass(name) as new () => BaseView;
   const code = ActivityConfig.Ins.codeOf(cls);
-  // A page whose activity is closed here opens by its name.
+  // Pages of closed activities are opened by name instead.
   if (code && ActivityModule.Ins.isOpen(code)) {
     const shown = cls.prototype instanceof BasePanel ? name : "ActEntranceView";
     ActivityModule.Ins.openViewByCode(code);

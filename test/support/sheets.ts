@@ -7,7 +7,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Widgets in their states by caption: a prefab's data, and code for what data can't say. */
+/** Widgets by caption: a prefab's data, and code for states that data can't express. */
 export type Sheet = Record<string, NodeData | [NodeData, (node: Node) => void]>;
 
 const all = import.meta.glob<Sheet>("../sheets/*.ts", { import: "default" });
@@ -15,7 +15,7 @@ const GAP = 16;
 
 export const sheets = (): string[] => Object.keys(all).map((path) => path.split("/").at(-1)!.replace(".ts", ""));
 
-/** Covers the screens with a sheet, from the upper left on; `until` waits for its models. */
+/** Shows a sheet of widgets above all screens. `until` is used to wait for its models. */
 export async function showSheet(name: string, until?: (holds: () => boolean) => Promise<unknown>): Promise<Node> {
   const { size } = Stage.Ins;
   TooltipMgr.Ins.hide();

@@ -4,7 +4,7 @@ import type { Rows } from "@/rules/rows";
 
 export type Cells = Record<string, unknown>;
 
-/** Rows of skills, their effects and their buffs, for battles without the game's tables. */
+/** Returns tables of skills, effects and buffs, for battles without the game's data. */
 export function skillRows(skills: Cells[], effects: Cells[], buffs: Cells[] = []): Rows {
   const tables = [[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]] as const;
   const known = new Map<AnyTable, { get(id: unknown): Cells | undefined; all: Cells[] }>(

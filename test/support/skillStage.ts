@@ -20,7 +20,7 @@ import type { BattleRes } from "@/rules/battle/IBattleAgency";
 const HEROES = ["1004", "1001", "1003", "1007", "1005"];
 const ENEMIES = ["2003", "2001", "2002", "2004", "2006"];
 
-/** The place from which trainers cast. */
+/** The trainer's position. */
 const TRAINER = 99;
 
 function trainer(): BattleEntityData {
@@ -46,7 +46,7 @@ let scene: BattleScene | undefined;
 let root: Node | undefined;
 let ids = 0;
 
-/** Opens a battlefield in place of all else, on which time stands still. */
+/** Shows a battlefield instead of all screens. Its time only advances by `advance`. */
 export async function openStage(until: (holds: () => unknown) => Promise<unknown>): Promise<void> {
   Stage.Ins.report = (error) => console.error(error);
   await until(() => SkillBTDataLoader.Ins.isLoaded);
@@ -63,7 +63,7 @@ export async function openStage(until: (holds: () => unknown) => Promise<unknown
   advance(0);
 }
 
-/** Has a hero use a skill; friends are cured by it and enemies hurt. */
+/** Makes a hero use a skill, which hurts enemies and heals friends. */
 export function castSkill(skillId: number, place: number, enemies: number[], friends: number[]): void {
   const entities = List.of([...team(1, HEROES), ...(place === TRAINER ? [trainer()] : []), ...team(2, ENEMIES)]);
   root!.getComponent(BehaviorTree)!.clear();
@@ -84,7 +84,7 @@ export const isOver = (): boolean => scene!.isDone;
 
 const step = Stage.prototype.step;
 
-/** The scene moves on by this alone. */
+/** Advances the scene. From then on it no longer runs by itself. */
 export function advance(seconds: number): void {
   Stage.prototype.step = function () {
     step.call(this, 0);
@@ -92,10 +92,10 @@ export function advance(seconds: number): void {
   for (let left = seconds; left > 1e-6; left -= 1 / 60) step.call(Stage.Ins, 1 / 60);
 }
 
-/** By itself again. */
+/** Makes the scene run by itself again. */
 export const goOn = (): void => void (Stage.prototype.step = step);
 
-/** Plays to the end, with a halt wherever a model has yet to come. */
+/** Plays to the end, pausing while models load. */
 export async function rehearse(until: (holds: () => unknown) => Promise<unknown>): Promise<void> {
   for (let left = 60; left > 0 && !isOver(); left--) {
     advance(0.1);

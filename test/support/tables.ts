@@ -1,7 +1,7 @@
 import { List } from "@/extension/basecore/List";
 import type { AnyTable } from "@/config/table";
 
-/** Puts rows into a record class, until the next reset. */
+/** Adds rows to a table until the next reset. */
 export function fillTable(table: AnyTable, rows: readonly object[]): void {
   const names = Object.keys(table.columns);
   for (const values of rows) {

@@ -6,7 +6,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { files } from "@/platform/files";
 import { readAsset } from "./client";
 
-/** The view manager on an empty scene, with the packed assets and, as "test/NAME", prefabs of the test's own. */
+/** Starts the view manager on an empty scene, with the packed assets and the test's own prefabs as "test/NAME". */
 export function startViews(prefabs: Record<string, NodeData> = {}): UIMgr {
   const index = { files: Object.fromEntries(Object.keys(prefabs).map((name) => [name, "json"])), textures: [], frames: {} };
   const own: Record<string, object> = { "test/index.json": index };

@@ -1,4 +1,4 @@
-// The way through the game by what a player sees.
+// Finds and taps what a player sees.
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TextDrawable } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
@@ -9,7 +9,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { at, finger } from "./scene";
 
-/** A finger lifted there has pressed nothing. */
+/** Lifting a finger here presses nothing. */
 const AWAY = { x: 1e5, y: 1e5 };
 
 function* named(node: Node, what: string): Generator<Node> {
@@ -20,24 +20,24 @@ function* named(node: Node, what: string): Generator<Node> {
 
 const isOfButton = (node: Node): boolean => !!node.getComponent(GameButton) || (!!node.parent && isOfButton(node.parent));
 
-/** It lies beyond the edge of a list. */
+/** Whether a mask, such as a list's, hides the point. */
 function isCut(node: Node, point: Point): boolean {
   for (let one = node.parent; one; one = one.parent) if (one.getComponent(Mask) && !inRect(point, one.worldRect)) return true;
   return false;
 }
 
-/** Taps what has a name or shows a text; false while there is none, or another screen covers it. */
+/** Taps a node by name or text. Returns false if there is none or another screen covers it. */
 export function hit(what: string): boolean {
   const one = finger();
-  // It aims at where what moves in will stand.
+  // Finishes opening animations, so that nodes are at their final positions.
   for (const arrive of TouchDispatcher.Ins.moving) arrive();
   for (const name of UIMgr.Ins.shownNames.reverse()) {
     const root = UIMgr.Ins.getView(name)?.root;
-    // A finger that has just been lifted may have closed it.
+    // The last tap may have closed it.
     if (!root) continue;
-    // With the dark around a dialog.
+    // Includes the dark background of a dialog.
     const screen = root.parent!;
-    // A heading may read as the button below it does.
+    // Buttons come first, since a heading may have the same text.
     const [buttons, others] = [true, false].map((is) => [...named(root, what)].filter((node) => isOfButton(node) === is));
     for (const node of [...buttons!, ...others!]) {
       const point = at(node);

@@ -1,8 +1,8 @@
-// Packs pictures into texture pages. These stay drawings, which browsers paint as quickly as they unpack pixels, and are a tenth as large.
+// Packs pictures into texture pages. The pages are SVG: browsers render them as fast as they decode pixels, at a tenth of the size.
 import type { BundleIndex } from "@/engine/Bundle";
 import { save } from "../files";
 
-/** A drawing in SVG, with the borders (left, top, right, bottom) that keep their size when it is stretched. */
+/** An SVG drawing. `borders` (left, top, right, bottom) keep their size when it's stretched. */
 export interface Picture {
   width: number;
   height: number;
@@ -11,14 +11,14 @@ export interface Picture {
 }
 
 const pageSize = 2048;
-/** The side of pages for pictures that don't fit on one, since a screen shows few of so many. */
+/** Side length if the pictures don't fit on one page, since a screen only shows a few of so many. */
 const smallPageSize = 1024;
-/** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
+/** Pixels per design unit, since phone screens have more pixels than the design is wide. */
 export const density = 2;
-/** Units between pictures: drawn at an eighth of their size, they are still blended with nothing beside them. */
+/** Units between pictures, enough to keep them from blending with each other down to an eighth of their size. */
 const gap = 4;
 
-/** A picture's place on a page; equal pictures share it. */
+/** A picture's position on a page. Equal pictures share one. */
 interface Place {
   paths: string[];
   picture: Picture;
@@ -32,7 +32,7 @@ export interface Page {
   places: Place[];
 }
 
-/** Draws groups of pictures into a folder, each on textures named `group`-0 and so on; large ones have a file of their own path. */
+/** Draws groups of pictures into a folder, on textures named `group`-0 and so on. Large pictures have a file of their own. */
 export function drawPictures(folder: string, groups: Map<string, Map<string, Picture>>): BundleIndex {
   const pages = [...groups].flatMap(([name, pictures]) => {
     const isLarge = ([, { width, height }]: [string, Picture]): boolean => width * height >= 80_000;
@@ -54,7 +54,7 @@ export function drawPictures(folder: string, groups: Map<string, Map<string, Pic
   return index;
 }
 
-/** Puts pictures in rows of like height, the tallest first, on as few pages as they need. */
+/** Lays pictures out in rows, tallest first, on as few pages as possible. */
 export function layOut(pictures: Map<string, Picture>): Page[] {
   const places = new Map<string, Place>();
   for (const [path, picture] of pictures) {
@@ -89,7 +89,7 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
   return pages;
 }
 
-/** A page as SVG. */
+/** Returns a page as SVG. */
 export function drawing({ width, height, places }: Page): string {
   const parts = places.map((place, i) => {
     const { picture, x, y } = place;
@@ -99,7 +99,7 @@ export function drawing({ width, height, places }: Page): string {
   return svg(width, height, parts.join(""));
 }
 
-/** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
+/** Repeats a picture's edges around it, since stretched pictures blend their last pixels with those beside them. */
 function edges({ picture: { width, height }, x, y }: Place, id: string): string {
   const pixel = 1 / density;
   const copy = (left: number, top: number, wide: number, high: number, right: number, down: number): string =>
@@ -112,7 +112,7 @@ function edges({ picture: { width, height }, x, y }: Place, id: string): string 
   ].join("");
 }
 
-/** A drawing in which paints are named after their colours. */
+/** Returns an SVG with the gradients that its content refers to. Their names contain their colours. */
 function svg(width: number, height: number, content: string): string {
   const paints = new Set(content.match(/\b(down-\w+-\w+|glow-\w+)\b/g));
   const defs = [...paints].map((id) => {

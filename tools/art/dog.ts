@@ -1,30 +1,30 @@
-// A dog's voice: what a throat of its size makes, through a mouth that opens and closes.
+// Synthesises a dog's voice: a sound source shaped by a mouth that opens and closes.
 
 import { flac } from "./flac";
 
 export interface Dog {
-  /** The pitch of an ordinary bark, in hertz. */
+  /** Pitch of an ordinary bark, in hertz. */
   pitch: number;
-  /** How long the head is; 1 is that of a middling dog. */
+  /** Length of the head; 1 for a medium-sized dog. */
   size: number;
-  /** From 0, clear, to 1, hoarse. */
+  /** Hoarseness, from 0 to 1. */
   rough?: number;
 }
 
-/** Values at even steps from a call's beginning to its end. */
+/** Values at equal intervals over a call. */
 type Curve = readonly number[];
 
 interface Call {
   seconds: number;
-  /** Times the dog's own pitch. */
+  /** Multiples of the dog's pitch. */
   pitch: Curve;
-  /** From 0, shut, to 1, wide open. */
+  /** From 0 for closed to 1 for wide open. */
   mouth: Curve;
   volume: Curve;
-  /** How much of it is air, and how much the throat rattles. */
+  /** Shares of breath noise and of rattling. */
   air: number;
   rattle: number;
-  /** Trembles so many times a second. */
+  /** Tremolo frequency in hertz. */
   tremble?: number;
 }
 
@@ -50,11 +50,11 @@ const calls = {
 } satisfies Record<string, Call> as Record<string, Call>;
 
 const RATE = 22050;
-/** Between two calls, and for a "." among them. */
+/** Seconds of silence between two calls, and for a ".". */
 const SECONDS = { gap: 0.055, rest: 0.12 };
-/** At its loudest, and on the whole: what is held sounds louder than what is short. */
+/** Limits for the peak and for the average, since long sounds seem louder than short ones. */
 const VOLUME = { peak: 0.7, whole: 0.17 };
-/** How far a closed and an open mouth ring, how sharply and how loud. */
+/** Resonances of the mouth: frequencies when closed and open in hertz, bandwidth and volume. */
 const RINGS = [
   { shut: 380, open: 950, width: 130, volume: 1 },
   { shut: 1050, open: 1750, width: 220, volume: 0.55 },
@@ -64,16 +64,16 @@ const RINGS = [
 function at(curve: Curve, ratio: number): number {
   const place = ratio * (curve.length - 1);
   const i = Math.min(Math.floor(place), curve.length - 2);
-  // Without corners, which would be heard.
+  // Smooth, since corners would be audible.
   const part = (1 - Math.cos((place - i) * Math.PI)) / 2;
   return curve[i]! + (curve[i + 1]! - curve[i]!) * part;
 }
 
 const loudestOf = (samples: number[]): number => samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
 
-/** What a dog says, in calls parted by blanks, with "." for a breath between them. */
+/** Returns the sound of a line: names of calls separated by spaces, with "." for a pause. */
 export function speak({ pitch, size, rough = 0 }: Dog, line: string): Uint8Array {
-  // Who is large takes a little longer.
+  // Large dogs are a little slower.
   const pace = 0.75 + size * 0.25;
   const said: number[] = [];
   let seed = 1;
@@ -100,7 +100,7 @@ export function speak({ pitch, size, rough = 0 }: Dog, line: string): Uint8Array
       drift += (noise() - drift) * 0.01;
       const height = pitch * at(call.pitch, ratio) * (1 + drift * rattle * 0.5 + (tremble && 0.018 * Math.sin(t * tremble * 2 * Math.PI)));
       phase += (height / RATE) * 2 * Math.PI;
-      // All overtones at once, each weaker than the one below.
+      // Sum of all overtones, each weaker than the one below.
       const fall = Math.exp(-height / 2200);
       const tone = ((1 - fall) * Math.sin(phase)) / (1 - 2 * fall * Math.cos(phase) + fall * fall);
       const throat = tone * (1 - rattle * 0.45 * (1 + Math.sin(phase / 2))) * (1 - air) + noise() * air * 0.3;

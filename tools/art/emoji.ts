@@ -13,10 +13,10 @@ const alike = (name: string): string => {
   return Object.keys({ ...icons, ...aliases }).filter((one) => words.some((word) => one.includes(word))).slice(0, 12).join(", ") || "none";
 };
 
-/** The square of night sky that some bring along. */
+/** A square of night sky that some emoji contain. */
 const SKY = /<path fill="#533566" d="M26[^>]*\/>/;
 
-/** The drawing of an emoji, 32 × 32. */
+/** Returns the drawing of an emoji, 32 × 32. */
 export function emoji(name: string): string {
   const icon = icons[name] ?? icons[aliases[name]?.parent ?? ""];
   if (!icon) throw new Advice(`there is no emoji "${name}"; like it: ${alike(name)}`);

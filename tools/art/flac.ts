@@ -3,11 +3,11 @@ import load from "libflacjs";
 const library = load("release");
 await new Promise<void>((done) => (library.isReady() ? done() : library.on("ready", () => done())));
 
-/** Of a sample's 16 bits so many are left out: nobody hears them, and they cost the most. */
+/** Low bits of each 16-bit sample that are cleared. They are inaudible and take the most space. */
 const UNHEARD = 4;
 const BEST = 8;
 
-/** A mono FLAC file, which every browser plays and loops without a gap. */
+/** Returns a mono FLAC file, which all browsers play and loop without a gap. */
 export function flac(samples: Float32Array, rate: number): Uint8Array {
   const step = 2 ** UNHEARD;
   const values = Int32Array.from(samples, (sample) => Math.round((sample * 32767) / step) * step);

@@ -19,49 +19,46 @@
  */
 import { density, layOut, type Page, type Picture } from "./atlas";
 
-/** A picture on a bone of its own. Parts are drawn in the order in which they stand. */
+/** A picture on a bone of its own. Parts are drawn in the order of their declaration. */
 export interface Part {
-  /** The part whose bone it hangs on; the root without one. */
+  /** Parent part; the root by default. */
   on?: string;
-  /** Where its joint is on the parent's joint; y is up. */
+  /** Position of its joint, relative to the parent's joint; y is up. */
   at?: [x: number, y: number];
-  /** What it shows: by name when there are several, the first one at rest. A part without a picture is a bone alone. */
+  /** Its picture, or several by name, the first one at rest. Without a picture it's only a bone. */
   shows?: Picture | Record<string, Picture>;
-  /** What it shows instead in the skins that a model can wear, by their names. */
+  /** Pictures for the model's skins, by skin name. */
   skins?: Record<string, Picture>;
-  /** The joint within the picture, from its upper left corner; its middle without one. */
+  /** Position of the joint in the picture, from the upper left corner; the middle by default. */
   joint?: [x: number, y: number];
-  /** How it is turned at rest, counter-clockwise in degrees. */
+  /** Rotation at rest, in degrees counter-clockwise. */
   angle?: number;
-  /** Nothing at rest; motions show it. */
+  /** Invisible at rest. Motions can show it. */
   hidden?: true;
 }
 
-/**
- * Keys stand at equal times over the duration; every bone's motion adds to the pose at rest.
- * Models share motions: what one says about parts that a model lacks is left out.
- */
+/** Keys are spread evenly over the duration and add to the pose at rest. Models share motions, so parts that a model lacks are ignored. */
 export interface Motion {
   seconds: number;
   turn?: Record<string, number[]>;
   move?: Record<string, [x: number, y: number][]>;
   size?: Record<string, [x: number, y: number][]>;
-  /** What a part shows, from a time on. */
+  /** Changes of a part's picture, by time. */
   show?: Record<string, [time: number, name: string | null][]>;
   /** Opacity from 0 to 1. */
   fade?: Record<string, number[]>;
   events?: Record<string, number>;
-  /** From key to key at an even pace, for keys that stand as close as pictures of a film. */
+  /** Interpolates linearly, for densely spaced keys. */
   even?: true;
 }
 
 export interface Model {
   parts: Record<string, Part>;
-  /** Motions by name; several names, parted by blanks, share one. */
+  /** Motions by name. Several names separated by spaces share one. */
   motions: Record<string, Motion>;
 }
 
-/** Slow at both ends. */
+/** Eases in and out. */
 const smooth = { curve: 0.36, c3: 0.64 };
 const round = (value: number) => Math.round(value * 100) / 100;
 
@@ -108,14 +105,14 @@ export function skeletonFiles(name: string, { parts, motions }: Model): { json: 
 
 const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture => "body" in shows;
 
-/** Every part's bone, parents first. */
+/** Returns the bones of all parts, parents first. */
 function bones(parts: Model["parts"], parent = "root"): object[] {
   return Object.entries(parts)
     .filter(([, { on = "root" }]) => on === parent)
     .flatMap(([name, { at: [x, y] = [0, 0], angle: rotation }]) => [{ name, parent, x, y, rotation }, ...bones(parts, name)]);
 }
 
-/** The box around all that shows at rest. */
+/** Returns the bounding box of everything visible at rest. */
 function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joint?: [number, number] }[]) {
   const place = (name: string): [number, number] => {
     const { on, at: [x, y] = [0, 0] } = parts[name]!;

@@ -1,4 +1,4 @@
-// A small synthesiser: notes of a few soft instruments, mixed into a mono file.
+// A small synthesiser that mixes notes of a few instruments into a mono file.
 
 import { flac } from "./flac";
 
@@ -19,7 +19,7 @@ type Wave = (phase: number, seconds: number) => number;
 
 interface Sound {
   attack: number;
-  /** Seconds until a struck note has faded to a third; a held one keeps its volume. */
+  /** Seconds until a struck note has faded to a third. Without it a note keeps its volume. */
   decay?: number;
   release: number;
   wave: Wave;
@@ -27,7 +27,7 @@ interface Sound {
 
 const sine = (phase: number) => Math.sin(phase * 2 * Math.PI);
 const triangle = (phase: number) => 1 - 4 * Math.abs((phase % 1) - 0.5);
-/** Always the same noise. */
+/** Deterministic noise. */
 const noise = (phase: number) => {
   const value = Math.sin(Math.floor(phase * 2) * 127.1) * 43758.5453;
   return 2 * (value - Math.floor(value)) - 1;
@@ -50,7 +50,7 @@ const voices = {
   snap: { attack: 0.001, decay: 0.025, release: 0.02, wave: noise },
 } satisfies Record<string, Sound> as Record<string, Sound>;
 
-/** Mixes notes into a file of a length; in a loop, what sounds beyond the end goes on at the beginning. */
+/** Mixes notes into a file of a given length. In a loop, notes beyond the end continue at the beginning. */
 export function mix(notes: Note[], seconds: number, rate: number, loop = false): Uint8Array {
   const samples = new Float32Array(Math.round(seconds * rate));
   for (const note of notes) {
@@ -74,18 +74,18 @@ export function mix(notes: Note[], seconds: number, rate: number, loop = false):
   for (let i = 1; i <= end; i++) samples[samples.length - i]! *= i / end;
   const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
   const power = Math.sqrt(samples.reduce((sum, sample) => sum + sample * sample, 0.001) / samples.length);
-  // Short sounds are as loud as one another at their loudest, music on the whole.
+  // Normalises short sounds by their peak, music by its average volume.
   const volume = loop ? Math.min(0.12 / power, 0.95 / loudest) : 0.7 / loudest;
   return flac(samples.map((sample) => sample * volume), rate);
 }
 
-/** Puts a loop into a room, whose echoes go on from its end to its beginning. */
+/** Adds reverb to a loop. Echoes continue from its end to its beginning. */
 function resound(samples: Float32Array, rate: number): void {
   const echoes = new Float32Array(samples.length);
   for (const delay of [0.0297, 0.0371, 0.0411, 0.0437]) {
     const line = new Float32Array(Math.round(delay * rate));
     let dull = 0;
-    // The first round only fills the room.
+    // The first pass only fills the delay lines.
     for (let i = 0; i < samples.length * 2; i++) {
       const echo = line[i % line.length]!;
       dull += (echo - dull) * 0.6;

@@ -1,4 +1,4 @@
-// Measures the figure whose built file is named, in a process of its own: none slows down or spoils the next.
+// Measures one figure, given by its built file, in its own process so that figures don't affect each other.
 import { pathToFileURL } from "node:url";
 
 type Figure = {
@@ -10,18 +10,18 @@ type Figure = {
 const ROUNDS = 60;
 const ROUND_MS = 4;
 
-/** Both run in turns, so that whatever slows the machine down meets both. */
+/** Returns the ratio of our cost to the peer's. They run alternately, so that disturbances affect both. */
 function compare(ours: () => unknown, peer: () => unknown): number {
   const runs = [ours, peer].map((run) => ({ run, count: warmUp(run), costs: [] as number[] }));
   for (let round = 0; round < ROUNDS; round++) {
     for (const { run, count, costs } of round % 2 ? runs : runs.toReversed()) costs.push(time(run, count) / count);
   }
-  // The fastest tenth: what else runs on the machine counts for neither.
+  // The fastest tenth, which excludes disturbances by other processes.
   const [mine, theirs] = runs.map(({ costs }) => costs.sort((a, b) => a - b)[ROUNDS / 10]!);
   return mine! / theirs!;
 }
 
-/** Runs until the compiler has settled, and answers how many runs fill a round. */
+/** Runs until the code is optimised. Returns how many runs fill a round. */
 function warmUp(run: () => unknown): number {
   const start = performance.now();
   let count = 0;

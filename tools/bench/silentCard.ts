@@ -1,6 +1,6 @@
 import type { WebGLRenderer } from "pixi.js";
 
-/** Answers every question of PixiJS about a graphics card, and draws nothing. */
+/** Returns a fake WebGL context that satisfies PixiJS and draws nothing. */
 function silentCard(canvas: object): object {
   const answers: Record<string, unknown> = {
     canvas,
@@ -23,10 +23,10 @@ function silentCard(canvas: object): object {
   return card;
 }
 
-/** PixiJS with all that it does for a frame, but for the graphics card's part. */
+/** Returns a PixiJS renderer that does all its work except for the graphics card's part. */
 export async function silentRenderer(): Promise<WebGLRenderer> {
   const nothing = (): void => {};
-  // PixiJS asks for the browser while it loads.
+  // PixiJS checks for a browser while it loads.
   Object.assign(globalThis, {
     navigator: globalThis.navigator ?? { userAgent: "" }, window: globalThis, requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
     WebGLRenderingContext: class {}, WebGL2RenderingContext: class {},

@@ -1,4 +1,4 @@
-// What a browser fetches until the built game shows its start button and until the main screen stands, over a slow link.
+// Measures what a browser downloads over a slow link until the start button, and until the main screen.
 import { type BrowserContext, chromium } from "playwright-core";
 import { startServer } from "../../server";
 import { staticPages } from "../../server/web/staticPages";
@@ -6,19 +6,19 @@ import { findBrowser } from "../browser";
 import buildClient from "../build";
 
 const WINDOW = { width: 450, height: 800 };
-/** Where the start button is in it. */
+/** Position of the start button in the window. */
 const START = { x: 225, y: 647 };
 const MBIT = 1e6 / 8;
 
-/** In Mbit/s. */
+/** Speed in Mbit/s. */
 const SLOW = 1.6;
-/** The most that passes over a slow link, in kB and requests since the visit began. */
+/** Limits over a slow link, in kB and requests since the visit began, for each of the two goals. */
 const BARS = {
   "first visit": [[360, 30], [1000, 65]],
   "next visit": [[10, 10], [15, 16]],
 } as const;
 
-/** Answers whether all is within its bars. Takes the link's speed in Mbit/s; with 0 nothing slows it down. */
+/** Returns whether all figures are within their limits. `speed` is in Mbit/s, 0 for no limit. */
 export default async function start(speed = SLOW): Promise<boolean> {
   await buildClient();
   const server = await startServer({ pages: async () => staticPages("build/web") });
@@ -31,7 +31,7 @@ export default async function start(speed = SLOW): Promise<boolean> {
       for (const [i, { goal, size, requests, seconds }] of (await measure(context, server.url, speed * MBIT)).entries()) {
         const [most, many] = bars[i]!;
         console.log(`${visit}, ${goal}: ${size} kB (${most}), ${requests} requests (${many}), after ${seconds.toFixed(1)} s`);
-        // A quick one brings more before the button stands.
+        // On a fast link more files arrive before the button shows.
         if (speed === SLOW) fits &&= size <= most && requests <= many;
       }
     }
@@ -46,7 +46,7 @@ interface Found {
   goal: string;
   size: number;
   requests: number;
-  /** Since the page was asked for, or the start button tapped. */
+  /** Seconds since the page was requested, or the start button pressed. */
   seconds: number;
 }
 
@@ -54,7 +54,7 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
   const page = await context.newPage();
   const network = await context.newCDPSession(page);
   let [bytes, requests] = [0, 0];
-  // Nobody waits for sounds.
+  // Sounds don't count, since nobody waits for them.
   const counted = new Set<string>();
   network.on("Network.responseReceived", ({ requestId, response: { url, fromDiskCache } }) => {
     if (fromDiskCache || !url.startsWith("http") || url.includes(".flac")) return;
@@ -86,7 +86,7 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
   return found;
 }
 
-/** Leaves out the graphics card's part, which a machine without one is slow at. */
+/** Disables drawing, which is slow on a machine without a graphics card. */
 function drawNothing(): void {
   for (const name of ["drawElements", "drawArrays", "texImage2D", "texSubImage2D", "generateMipmap"] as const) {
     WebGL2RenderingContext.prototype[name] = () => {};

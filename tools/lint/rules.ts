@@ -1,7 +1,7 @@
 import { type Class, type NewExpression, type Node, parseSync, type Program, Visitor } from "oxc-parser";
 import { classesOf, screensNamed } from "./screens";
 
-/** The rooms of `src` from the ground up; each uses those before it. Replies go to the features, so their proxies stand beside these. */
+/** The layers ("rooms") of `src` from the bottom up. Each uses those before it. Proxies are on the features' layer, as replies go there. */
 const ROOMS = [
   ["extension/basecore", "extension/log"],
   ["platform"],
@@ -15,10 +15,10 @@ const ROOMS = [
   ["main.ts", "game.ts", "screens.ts", "mapEditor", "bench.ts", "battleBench.ts", "madeUpWar.ts", "mapBench.ts"],
 ];
 
-/** The features that come with the login screen; all others come with the game. */
+/** Features loaded with the login screen. All others come with the game. */
 const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/CommonTipsDialog.ts", "common/openScreen.ts"];
 
-/** What `game.ts` brings of the features; the rest comes with `screens.ts`. */
+/** Files of the features that `game.ts` loads. The rest comes with `screens.ts`. */
 const EARLY = /^module\/((activity|battle|common|guide|hangup|main|net|story)\/.*|.*\/([a-z]|\w+(Module|Moudle|Entit))[^/]*)$/;
 
 const ENTRY = "main.ts";
@@ -26,7 +26,7 @@ const PIXI = ["engine/render/", "platform/"];
 
 interface Link {
   to: string;
-  /** As local names. */
+  /** Local names of the imports. */
   brings: string[];
   line: number;
 }
@@ -34,13 +34,13 @@ interface Link {
 interface File {
   path: string;
   program: Program;
-  /** The modules that run before this one, without those imported for their types. */
+  /** Imported modules, without type imports. */
   links: Link[];
   packages: Link[];
   line(at: number): number;
 }
 
-/** Whatever breaks the rules in the files of `src`, given by path from there: where, and what to do instead. */
+/** Checks the files of `src`, given by relative path. Returns each fault with its place and what to do instead. */
 export function check(sources: ReadonlyMap<string, string>): string[] {
   const files = readAll(sources);
   const reachOf = reachIn(files);
@@ -50,7 +50,7 @@ export function check(sources: ReadonlyMap<string, string>): string[] {
   return [...found, ...tangles(files, reachOf), ...wall(files), ...screens(files)];
 }
 
-/** Files that import each other: of the server, none may. */
+/** Reports circular imports in the server, where none are allowed. */
 export function circles(sources: ReadonlyMap<string, string>): string[] {
   const files = readAll(sources);
   return [...tangles(files, reachIn(files), (path) => path)];
@@ -102,7 +102,7 @@ function* renderer({ path, packages }: File): Generator<string> {
   }
 }
 
-/** Buttons, red dots and the like have to be there before the screens, as has what the game can't do without. */
+/** Reports code that registers itself or is vital, but is only loaded with the screens. */
 function* latecomers({ path, program, line }: File): Generator<string> {
   if (!isFeature(path) || !under(path, "module") || EARLY.test(path)) return;
   for (const statement of program.body) {
@@ -119,7 +119,7 @@ function* latecomers({ path, program, line }: File): Generator<string> {
   }
 }
 
-/** Where a module's imports lead, nearest first: each module with the one that imports it. */
+/** All modules that a module imports, directly or not, nearest first, each with its importer. */
 type Reach = ReadonlyMap<string, string>;
 
 function reach(from: string, files: ReadonlyMap<string, File>): Reach {
@@ -142,11 +142,11 @@ function way(to: string, reached: Reach): string {
   return before ? `${way(before, reached)} → ${to}` : to;
 }
 
-/** A feature; what stands below them is a part by itself. */
+/** Returns the part that a file belongs to: its feature, or below the features the file itself. */
 const partOfClient = (path: string): string | undefined =>
   /^module\/([^/]+)\//.exec(path)?.[1] ?? (level(path) < level("module") ? path : undefined);
 
-/** Files that import each other are one thing to understand: that's never more than a feature with its proxies. */
+/** Reports circular imports between parts. They are only allowed within a feature and its proxies. */
 function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = partOfClient): Generator<string> {
   const told = new Set<string>();
   for (const path of files.keys()) {
@@ -161,7 +161,7 @@ function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => R
   }
 }
 
-/** A base class that imports its subclass runs after it: which of the two is missing then depends on who came first. */
+/** Reports classes whose base class imports them: depending on the load order, one of the two is undefined. */
 function* subclasses(file: File, reachOf: (path: string) => Reach): Generator<string> {
   const classes: Class[] = [];
   const note = (one: Class): void => void classes.push(one);
@@ -177,7 +177,7 @@ function* subclasses(file: File, reachOf: (path: string) => Reach): Generator<st
   }
 }
 
-/** The names used in an expression such as `Listening(BaseLog)`. */
+/** Returns the identifiers in an expression such as `Listening(BaseLog)`. */
 function identifiers(expression: Node): string[] {
   if (expression.type === "Identifier") return [expression.name];
   if (expression.type === "MemberExpression") return identifiers(expression.object);
@@ -193,7 +193,7 @@ function* wall(files: ReadonlyMap<string, File>): Generator<string> {
   yield `${ENTRY}: ${what}; import that from game.ts, or ask for it through a port that it fills`;
 }
 
-/** A misspelt name would be noticed only when its screen should open. */
+/** Reports names of screens that don't exist, which would otherwise only fail on opening. */
 function* screens(files: ReadonlyMap<string, File>): Generator<string> {
   const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
   for (const { path, program, line } of files.values()) {
@@ -209,7 +209,7 @@ const isHolder = (value?: Node | null): value is NewExpression =>
 const CHANGES = ["set", "add", "delete", "clear", "push", "pop", "shift", "unshift", "splice", "sort", "reverse", "fill"];
 const ADVICE = "keep it in an object behind `ins` or in a `State`, which a restart empties, or mark it as `lasting`";
 
-/** What a module remembers outside `ins` and `State`. */
+/** Reports state that a module keeps outside of `ins` and `State`. */
 function state({ path, program, line }: File): string[] {
   const found: string[] = [];
   const report = (node: Node, what: string): void => void found.push(`${path}:${line(node.start)}: ${what}; ${ADVICE}`);
@@ -224,7 +224,7 @@ function state({ path, program, line }: File): string[] {
     }
   }
 
-  // A name that is declared again further in may mean something else there.
+  // A parameter of the same name may mean something else.
   let depth = 0;
   const enter = (node: { params: Node[] }): void => {
     depth++;

@@ -13,7 +13,7 @@ function names(callee: Node): boolean {
   return BY_NAME.includes(name) || (OF_MANAGER.includes(name) && isManager(callee.object));
 }
 
-/** The screens that a file names as text, with their place. */
+/** Returns the screens that a file names in strings, with their positions. */
 export function screensNamed(program: Program): [name: string, at: number][] {
   const found: [string, number][] = [];
   const note = ({ callee, arguments: [first] }: { callee: Node; arguments: Node[] }): void => {
@@ -23,7 +23,7 @@ export function screensNamed(program: Program): [name: string, at: number][] {
   return found;
 }
 
-/** The classes that a file declares. */
+/** Returns the names of the classes declared in a file. */
 export function classesOf(program: Program): string[] {
   const found: string[] = [];
   new Visitor({ ClassDeclaration: ({ id }) => void (id && found.push(id.name)) }).visit(program);

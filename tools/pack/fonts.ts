@@ -1,13 +1,13 @@
-// Draws the numbers, and packs the licence of the letters in texts. A number font is a JSON file beside its pictures:
-// { size, glyphs: { character: [picture, x, y, advance] } }, in units of the text size; x and y are the picture's upper left corner,
-// seen from where the character's line begins.
+// Draws the number fonts, and packs the licence of the text font. A number font is a JSON file beside its pictures:
+// { size, glyphs: { character: [picture, x, y, advance] } }, in units of the text size. x and y are the picture's upper left corner,
+// relative to the start of the character's line.
 import { copyFileSync } from "node:fs";
 import type { Picture } from "../art/atlas";
 import { save } from "../files";
 
 export const inputs = ["art/letters.ts", "art/kit.ts", "tools/art", "package-lock.json"];
 
-/** The text size at which the pictures have their own size. */
+/** Text size at which the pictures have their original size. */
 const size = 48;
 
 export default async function fonts(folder: string): Promise<void> {

@@ -1,4 +1,4 @@
-// Packs the maps of the fortress war, which data/fortress draws.
+// Packs the fortress war's maps from data/fortress.
 import { writeMap } from "@/rules/guildFortress/mapData";
 import { drawings, mapOf } from "../../data/fortress/maps";
 import { save } from "../files";

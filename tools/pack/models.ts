@@ -1,4 +1,4 @@
-// Makes the skeletons that art/models declares: each a JSON file, an atlas and its page of one name.
+// Builds the skeletons declared in art/models: for each a JSON file, an atlas and a page of the same name.
 import { basename } from "node:path";
 import type { Model } from "../art/skeleton";
 import { save } from "../files";

@@ -1,4 +1,4 @@
-// Draws the pictures that art/pictures declares.
+// Draws the pictures declared in art/pictures.
 import { copyFileSync } from "node:fs";
 import { basename } from "node:path";
 import type { Pictures } from "../../art/kit";
@@ -6,14 +6,14 @@ import type { Picture } from "../art/atlas";
 import { save } from "../files";
 import { firstScreens } from "../firstScreens";
 
-/** So many pictures have a page of their own. */
+/** Minimum number of pictures for a page of their own. */
 const FEW = 10;
-/** What the first screens show has pages of its own, for which they needn't wait long. */
+/** Prefix of the pages for the first screens, which are kept small to load quickly. */
 const FIRST = "first-";
 
 export const inputs = [
   "art", "data/activity", "data/fortress", "tools/art", "tools/firstScreens.ts", "package-lock.json",
-  // Boards are drawn where the game has their places.
+  // Pictures of boards depend on the positions in the game's code.
   "src/module/guild_war/types", "src/rules/activity/dice.ts", "src/rules/activity/treasureHunt.ts", "src/rules/pipes.ts",
   ...["login", "main", "guide", "hangup", "chat", "battle", "resources"].map((bundle) => `assets/${bundle}/prefabs`),
 ];
@@ -42,7 +42,7 @@ export default async function pictures(folder: string): Promise<void> {
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
 }
 
-/** Pictures of one file and folder share pages, which so come with the first screen that shows one of them; those with few join others. */
+/** Groups pictures of one source file and folder on common pages, which load together. Small groups are merged. */
 function together(groups: Map<string, Map<string, Picture>>): Map<string, Map<string, Picture>> {
   const joined = new Map<string, Map<string, Picture>>();
   for (const [name, pictures] of groups) {

@@ -1,4 +1,4 @@
-// Packs how skills are presented: data/skill, in files that a person writes.
+// Packs the presentations of skills from data/skill.
 import type { Skills, Steps } from "../../data/skill/kit";
 import { node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";

@@ -1,4 +1,4 @@
-// Plays the music and sounds that art/sounds declares into files.
+// Renders the music and sounds declared in art/sounds.
 import { save } from "../files";
 
 interface Sounds {

@@ -1,4 +1,4 @@
-// Packs the story scenes: data/story, which a person writes.
+// Packs the story scenes from data/story.
 import { stories } from "../../data/story/lines";
 import { type BaseBtNodeVo, node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";

@@ -18,13 +18,13 @@ export const inputs = [
 const branch = "trunk";
 const preloadTables = [ConstLO, ErrorCodeLO];
 
-/** Packs the data files into the bundles that the client reads; the main one also under its version's name, as servers offer it. */
+/** Packs the data files into the client's bundles. Writes the main one under its version's name, too, for the server to offer. */
 export default function packTables(folder: string): void {
   const files = readData();
   checkData([...preloadTables, ...mainTables], files);
 
   const packed = (tables: readonly AnyTable[], version: number): Uint8Array => packBundle(tables, files, { branch, version });
-  // Browsers keep tables by their version, so it stands for all that is in them, the columns too.
+  // Browsers cache tables by version, so the version is a hash of all content, including the columns.
   const digest = createHash("sha1").update(packed(preloadTables, 0)).update(packed(mainTables, 0)).digest();
   const version = digest.readUInt32LE() % 1_000_000;
   const main = store(packed(mainTables, version));
@@ -32,7 +32,7 @@ export default function packTables(folder: string): void {
   save(`${folder}/login/config/${branch}/preload_config.bin`, store(packed(preloadTables, version)));
 
   rmSync("build/remote/config", { recursive: true, force: true });
-  // All regions play with the same tables.
+  // All regions use the same tables.
   for (const region of new Set(Object.values(ZoneInfo).map(({ config }) => config))) {
     save(`build/remote/config/${region}/config.${version}.bin`, main);
   }

@@ -10,11 +10,11 @@ export const inputs = ["texts", "data", "assets", "src", "server", "tools/tables
 const tables = { LangConfigLO, LangPrefabLO, LangCodeLO };
 const origins: [keyof typeof tables, Origin][] = [["LangConfigLO", "config"], ["LangPrefabLO", "prefab"], ["LangCodeLO", "code"]];
 
-/** Packs a file for each language, with the texts that the game looks up in it. */
+/** Packs a file with translations for each language. */
 export default function packTexts(folder: string): void {
   const texts = collectTexts();
   const known = readTranslations();
-  // Who plays in a language without texts of its own reads English.
+  // Languages without translations use English.
   for (const name of new Set(Object.values(Language_Config).flatMap(({ lanFile }) => lanFile || []))) {
     const language = name === "lang_tw" ? "tw" : "en";
     const files = origins.map(([table, origin]) => ({

@@ -7,7 +7,7 @@ import type { SourceFile, SourceRow } from "./data";
 
 export const nameOf = (table: AnyTable): string => ClassUtils.getClassName(table);
 
-/** A bundle of these tables with the rows that the data files give them. */
+/** Packs tables with their rows from the data files into a bundle. */
 export function packBundle(tables: readonly AnyTable[], files: SourceFile[], header: BundleHeader): Uint8Array {
   const bundle = new BinaryWriter();
   writeBundleHeader(bundle, tables, header);
@@ -23,7 +23,7 @@ export function packBundle(tables: readonly AnyTable[], files: SourceFile[], hea
   return bundle.sourceBuffer;
 }
 
-/** A table's rows in the order of their files' ranges. */
+/** Returns a table's rows, with files sorted by key range. */
 export function rowsOf(table: AnyTable, files: SourceFile[]): SourceRow[] {
   return files
     .filter((file) => file.table === nameOf(table))

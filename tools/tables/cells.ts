@@ -4,7 +4,7 @@ import type { Column } from "@/config/table";
 type Write = (writer: BinaryWriter, cell: string) => void;
 type Triple = [type: number, code: number, num: number];
 
-/** What a cell should have held. */
+/** Thrown for an invalid cell. The message says what was expected. */
 export class Expected extends Error {}
 
 const isInt = (value: unknown): boolean => Number.isInteger(value) && Math.abs(value as number) < 2 ** 31;
@@ -19,7 +19,7 @@ function whole(cell: string): number {
   return value;
 }
 
-/** The JSON of a cell, an empty list for an empty one. */
+/** Parses a cell's JSON. An empty cell counts as an empty list. */
 function parse<T>(cell: string, what: string, test: (value: T) => boolean): T {
   try {
     const value = JSON.parse(cell || "[]") as T;
@@ -57,7 +57,7 @@ function writeJson(writer: BinaryWriter, cell: string): void {
   writer.writeString(cell);
 }
 
-/** How a cell of a data file is packed, by the kind of its column. */
+/** Functions that pack a cell, by type of column. */
 export const writers: Record<Column["kind"], Write> = {
   int(writer, cell) {
     const value = whole(cell);

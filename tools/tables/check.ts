@@ -9,10 +9,10 @@ import type { SourceFile, SourceRow } from "./data";
 /** The rows of each table by key. */
 type Keys = Map<string, Map<string, SourceRow>>;
 
-/** Currencies and kinds of experience share a list, where they are found by type and code. */
+/** Table of currencies and types of experience, where the key is type and code together. */
 const PROPERTIES = "PropertyColorLO";
 
-/** The table whose keys are the codes of an entity type. */
+/** Table that contains the codes of each entity type. */
 const entityTables: Partial<Record<Entity, string>> = {
   [Entity.EEntityTypeMoney]: PROPERTIES,
   [Entity.EEntityTypeExp]: PROPERTIES,
@@ -36,11 +36,11 @@ const entityTables: Partial<Record<Entity, string>> = {
 
 const at = ({ file, line }: SourceRow, column: string): string => `${file}:${line} ${column}`;
 const within = (key: string, [from, to]: [number, number]): boolean => Number(key) >= from && Number(key) <= to;
-/** The column whose cells the ranges are of. */
+/** Returns the column with the keys, to which files' ranges apply. */
 const keyOf = (table: AnyTable): string => (nameOf(table) === PROPERTIES ? "code" : Object.keys(table.columns)[0]!);
 const idOf = (table: string, code: unknown, type: unknown): string => (table === PROPERTIES ? `${type},${code}` : String(code));
 
-/** Stops with every fault of the data files: names, ranges, keys, cells and references. */
+/** Checks names, ranges, keys, cells and references of the data files. Throws an error that lists all faults. */
 export function checkData(tables: readonly AnyTable[], files: SourceFile[]): void {
   const known = new Map(tables.map((table) => [nameOf(table), table]));
   const keys: Keys = new Map(tables.map((table) => [nameOf(table), new Map()]));
@@ -103,7 +103,7 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
   return faults;
 }
 
-/** The rows that a cell names. */
+/** Returns the rows that a cell refers to. */
 function references({ entities, to }: Column, cell: string): [table: string, id: string][] {
   if (!cell || cell === "0") return [];
   if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => [to, String(key)]);

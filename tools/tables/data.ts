@@ -2,14 +2,14 @@ import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
 import { Advice } from "../Advice";
 
-/** One row of a data file, its cells by column name. */
+/** A row of a data file, with its cells by column name. */
 export interface SourceRow {
   file: string;
   line: number;
   cells: Record<string, string>;
 }
 
-/** The rows that one feature gives a table; the keys are within its range when it has one. */
+/** A feature's rows for a table. If there is a range, all keys must be within it. */
 export interface SourceFile {
   file: string;
   table: string;
@@ -18,10 +18,10 @@ export interface SourceFile {
   rows: SourceRow[];
 }
 
-/** Rows that follow from a few numbers: files named as tables are, ending in .ts, export them. */
+/** Computed rows, exported by .ts files that are named after tables. */
 const computed = import.meta.glob<Record<string, unknown>[]>("/data/*/*LO*.ts", { eager: true, import: "default" });
 
-/** Reads data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv of all features, and the computed rows. */
+/** Reads all data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv, and the computed rows. */
 export function readData(folder = "data"): SourceFile[] {
   const features = existsSync(folder) ? readdirSync(folder, { withFileTypes: true }).filter((entry) => entry.isDirectory()) : [];
   return features

@@ -2,7 +2,7 @@ import { mainTables } from "@/config/mainTables";
 import { rowsOf } from "./bundle";
 import { readData } from "./data";
 
-/** The pictures and models that the rows of the tables name, as paths of assets. */
+/** Returns the asset paths of all pictures and models named in tables. */
 export function namedPictures(): Set<string> {
   const files = readData();
   const paths = new Set<string>();

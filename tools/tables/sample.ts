@@ -2,7 +2,7 @@ import { mainTables } from "@/config/mainTables";
 import type { Column } from "@/config/table";
 import { nameOf, packBundle } from "./bundle";
 
-/** Cells as real tables hold them, by kind of column. */
+/** Realistic cells by type of column. */
 const cells: Record<Column["kind"], (i: number) => string> = {
   int: (i) => String(i % 3 ? i : 0),
   long: (i) => String(i * 1_000_003),
@@ -21,7 +21,7 @@ const cells: Record<Column["kind"], (i: number) => string> = {
   intLists: (i) => `[[1,2,${i}],[3,30000001,1]]`,
 };
 
-/** A bundle of all tables with so many rows together, and the same rows as JSON. */
+/** Returns a bundle of all tables with a total number of rows, and the same rows as JSON. */
 export function sampleBundle(rows: number): { bundle: Uint8Array; json: string } {
   const each = Math.ceil(rows / mainTables.length);
   const files = mainTables.map((table) => ({

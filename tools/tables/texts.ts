@@ -9,10 +9,10 @@ import { list } from "../files";
 import { rowsOf } from "./bundle";
 import { readData } from "./data";
 
-/** Where the game looks a text up. */
+/** Table in which the game looks a text up. */
 export type Origin = "config" | "prefab" | "code";
 
-/** Chinese texts by origin, each with the file that holds it. */
+/** Chinese texts by origin, each with its source file. */
 export type Texts = Record<Origin, Map<string, string>>;
 
 export interface Translation {
@@ -25,7 +25,7 @@ type Ast = { type: string } & Record<string, unknown>;
 
 const DEMO_MAILS = "data/demo/mail.json";
 const convert = Converter({ from: "cn", to: "twp" });
-/** Where the converter has it otherwise than players in Taiwan: office words, and signs that it takes for others. */
+/** Corrections of the converter for players in Taiwan: regional words, and characters that it gets wrong. */
 const wording = CustomConverter(
   `繫結=綁定 賬=帳 高階=高級 登出賬號=刪除帳號 重新整理=刷新 許可權=權限 稽核=審核 佇列=隊伍 型別=類型 溢位=溢出 點選=點擊 點贊=按讚 鏈接=連結
   指標停=指針停 完成專案=完成項目 份支援=份支持 新增=添加 檢視=查看 郵箱=信箱 “=「 ”=」 釐米=公分 印度尼西亞=印尼 打call=應援 除錯階段=調試階段
@@ -37,9 +37,9 @@ const wording = CustomConverter(
   高昇=高升 扇扇=搧搧 代金劵=代金券 使用者協議=使用者條款 隱私協議=隱私權政策`
     .split(/\s+/).map((pair) => pair.split("=") as [string, string]),
 );
-/** Chinese, or what stands around a value: letters and brackets, too, are set otherwise in another language. */
+/** Matches texts to translate: Chinese, and punctuation or letters around a value, which also differ by language. */
 const said = /[\p{Script=Han}：，、（]|[^$]\{0\}|\{0\}./u;
-/** Code whose texts no player sees (descriptions of reports), or that brings its own languages. */
+/** Source files whose texts players never see, such as reports, or that have their own translations. */
 const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 
@@ -56,12 +56,12 @@ export function collectTexts(): Texts {
       for (const { cells, file } of rowsOf(table, files)) found(kind === "lang" ? "config" : "code", cells[name] ?? "", file);
     }
   }
-  // The platform names what activities sell by their titles.
+  // The platform uses activities' titles as names of goods.
   for (const { cells, file } of rowsOf(ActivityImgLO, files)) found("code", cells.des_title ?? "", file);
   for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
     JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
   }
-  // The mails that wait for the demo account.
+  // The demo account's letters.
   JSON.parse(readFileSync(DEMO_MAILS, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("code", value, DEMO_MAILS)));
   for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
     for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
@@ -69,7 +69,7 @@ export function collectTexts(): Texts {
   return texts;
 }
 
-/** The texts of TypeScript code as `i18n` looks them up, but for those that go to the log or into errors. */
+/** Returns the texts in TypeScript code as `i18n` looks them up, except for those in logs and errors. */
 export function codeTexts(source: string): string[] {
   const texts: string[] = [];
   const mayHold = said.test(source) || source.includes("i18n`");
@@ -92,20 +92,20 @@ function walk(node: Ast, found: (text: string) => void): void {
   }
 }
 
-/** The text with its numbers as {0}, {1} …, as one translation says it for all numbers. */
+/** Replaces numbers by {0}, {1} and so on, since one translation serves for all numbers. */
 export function withoutNumbers(text: string): string {
   let i = 0;
   return text.replace(/\d+/g, () => `{${i++}}`);
 }
 
-/** As the converter reads it; buttons have their signs apart. */
+/** Converts a text to traditional Chinese. Joins characters that are spaced out, as on buttons, for the conversion. */
 export function traditional(text: string): string {
   const isApart = /^\p{Script=Han}(?: \p{Script=Han})+$/u.test(text);
   const words = wording(convert(isApart ? text.replaceAll(" ", "") : text));
   return isApart ? [...words].join(" ") : words;
 }
 
-/** Gives the translation of a text, its own or that without numbers; traditional Chinese is converted where none is written. */
+/** Returns a function that translates a text, or its form without numbers. Traditional Chinese is converted where it's missing. */
 export function readTranslations(): (text: string) => Translation | undefined {
   const options = { bom: true, columns: true, skip_empty_lines: true } as const;
   const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
