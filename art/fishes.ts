@@ -1,9 +1,9 @@
 // Fish: how they look and are built. They face right, are about 200 long, and have their origin in the middle.
 import type { Picture } from "../tools/art/atlas";
 import type { Model, Motion } from "../tools/art/skeleton";
-import { circle, draw, ink, line, move, path, picture } from "./kit";
+import { circle, drawEmoji, ink, move, path, picture, stroke } from "./kit";
 
-const edge = line(ink, 5);
+const edge = stroke(ink, 5);
 
 interface Look {
   coat: string;
@@ -53,20 +53,20 @@ const twinkle = (x: number, y: number, size: number): string =>
 
 /** Over the back half of the body, which ends at -70 and 90; `h` is half of its height. */
 const marks: Record<NonNullable<Look["marks"]>, (look: Look, h: number) => string> = {
-  bars: ({ belly }, h) => path(`M26 ${-h}Q14 0 26 ${h}M-12 ${-h}Q-24 0 -12 ${h}M-46 ${-h}Q-54 0 -46 ${h}`, "none", `${line(belly, 13)}`),
+  bars: ({ belly }, h) => path(`M26 ${-h}Q14 0 26 ${h}M-12 ${-h}Q-24 0 -12 ${h}M-46 ${-h}Q-54 0 -46 ${h}`, "none", `${stroke(belly, 13)}`),
   spots: ({ fins }, h) => [[10, -0.5, 8], [-16, -0.25, 10], [-40, -0.4, 7], [-6, 0.15, 6], [-34, 0.2, 6]].map(([x, y, r]) => circle(x!, y! * h, r!, fins, 'opacity=".75"')).join(""),
-  scales: ({ fins }, h) => [[16, -0.3], [-8, -0.3], [-32, -0.3], [4, 0.1], [-20, 0.1], [-44, 0.1]].map(([x, y]) => path(`M${x! + 8} ${y! * h - 9}q-14 9 0 18`, "none", `${line(fins, 4)} opacity=".6"`)).join(""),
-  waves: ({ fins }, h) => path(`M24 ${-h * 0.5}q-14 8 -28 0t-28 0t-24 2M20 ${-h * 0.1}q-14 8 -28 0t-28 0`, "none", `${line(fins, 5)} opacity=".7"`),
+  scales: ({ fins }, h) => [[16, -0.3], [-8, -0.3], [-32, -0.3], [4, 0.1], [-20, 0.1], [-44, 0.1]].map(([x, y]) => path(`M${x! + 8} ${y! * h - 9}q-14 9 0 18`, "none", `${stroke(fins, 4)} opacity=".6"`)).join(""),
+  waves: ({ fins }, h) => path(`M24 ${-h * 0.5}q-14 8 -28 0t-28 0t-24 2M20 ${-h * 0.1}q-14 8 -28 0t-28 0`, "none", `${stroke(fins, 5)} opacity=".7"`),
   stars: (_, h) => twinkle(14, -h * 0.4, 1) + twinkle(-16, -h * 0.1, 1.3) + twinkle(-42, -h * 0.35, 0.8) + twinkle(4, h * 0.4, 0.7),
-  bones: (_, h) => path(`M24 0H-56M12 ${-h * 0.5}V${h * 0.5}M-10 ${-h * 0.5}V${h * 0.5}M-32 ${-h * 0.4}V${h * 0.4}`, "none", line("#fffbe6", 8)),
+  bones: (_, h) => path(`M24 0H-56M12 ${-h * 0.5}V${h * 0.5}M-10 ${-h * 0.5}V${h * 0.5}M-32 ${-h * 0.4}V${h * 0.4}`, "none", stroke("#fffbe6", 8)),
   flames: ({ fins }, h) => path(`M-72 ${-h}H10Q-14 ${-h * 0.6} 2 ${-h * 0.3}Q-30 ${-h * 0.2} -14 ${h * 0.2}Q-40 ${h * 0.1} -34 ${h * 0.6}L-80 ${h}z`, fins, 'opacity=".8"'),
 };
 
 const more: Record<NonNullable<Look["more"]>, (look: Look, h: number) => string> = {
-  whiskers: ({ fins }) => path("M86 12Q104 20 106 40M78 18Q88 30 84 46", "none", line(ink, 9)) + path("M86 12Q104 20 106 40M78 18Q88 30 84 46", "none", line(fins, 4)),
-  lamp: (_, h) => path(`M50 ${-h + 4}Q64 ${-h - 34} 96 ${-h - 18}`, "none", line(ink, 5)) + circle(98, -h - 14, 22, "#fff3b0", 'opacity=".45"') + circle(98, -h - 14, 11, "#fff3b0", edge),
+  whiskers: ({ fins }) => path("M86 12Q104 20 106 40M78 18Q88 30 84 46", "none", stroke(ink, 9)) + path("M86 12Q104 20 106 40M78 18Q88 30 84 46", "none", stroke(fins, 4)),
+  lamp: (_, h) => path(`M50 ${-h + 4}Q64 ${-h - 34} 96 ${-h - 18}`, "none", stroke(ink, 5)) + circle(98, -h - 14, 22, "#fff3b0", 'opacity=".45"') + circle(98, -h - 14, 11, "#fff3b0", edge),
   wings: ({ fins }, h) => path(`M22 ${h * 0.2}Q-10 ${h + 50} -56 ${h + 46}Q-50 ${h * 0.9} -30 ${h * 0.4}z`, fins, edge),
-  teeth: () => path("M92 10L84 20L80 12L70 22L66 12", "none", line("#ffffff", 5)),
+  teeth: () => path("M92 10L84 20L80 12L70 22L66 12", "none", stroke("#ffffff", 5)),
   horns: ({ fins }, h) => path(`M44 ${-h + 6}Q34 ${-h - 26} 8 ${-h - 30}Q22 ${-h - 12} 20 ${-h + 2}z`, fins, edge),
   crown: (_, h) => move(30, -h - 34, path("M0 34L-4 4L10 16L22 0L34 16L48 4L44 34z", "#ffbd2b", edge)),
 };
@@ -91,15 +91,15 @@ function body(look: Look): string {
     path(shape, coat) +
     `<g clip-path="url(#${id})">${path(`M110 ${h * 0.1}Q20 ${h * 0.75} -90 ${h * 0.1}V${h + 10}H110z`, belly)}${look.marks ? marks[look.marks](look, h) : ""}</g>` +
     path(shape, "none", edge) +
-    path(`M46 ${-h * 0.5}Q34 0 46 ${h * 0.55}`, "none", `${line(ink, 4)} opacity=".5"`) +
-    circle(64, -h * 0.22, 12, "#ffffff", line(ink, 4)) + circle(67, -h * 0.22, 6.5, ink) + circle(69, -h * 0.22 - 3, 2.4, "#ffffff") +
-    path("M94 8Q84 16 74 12", "none", line(ink, 4)) +
+    path(`M46 ${-h * 0.5}Q34 0 46 ${h * 0.55}`, "none", `${stroke(ink, 4)} opacity=".5"`) +
+    circle(64, -h * 0.22, 12, "#ffffff", stroke(ink, 4)) + circle(67, -h * 0.22, 6.5, ink) + circle(69, -h * 0.22 - 3, 2.4, "#ffffff") +
+    path("M94 8Q84 16 74 12", "none", stroke(ink, 4)) +
     (look.more ? more[look.more](look, h) : "")
   );
 }
 
 const creature = ({ emoji, size, hue, crown }: Creature): string =>
-  `<g${hue ? ` style="filter:hue-rotate(${hue}deg)"` : ""}>${draw(emoji, -size / 2, -size / 2, size, 4)}</g>` +
+  `<g${hue ? ` style="filter:hue-rotate(${hue}deg)"` : ""}>${drawEmoji(emoji, -size / 2, -size / 2, size, 4)}</g>` +
   (crown ? move(-22, -size / 2 - 22, path("M0 34L-4 4L10 16L22 0L34 16L48 4L44 34z", "#ffbd2b", edge)) : "");
 
 const fin = ({ fins, high }: Look): Picture => picture(60, 50, path(`M8 10Q30 ${6 + high * 0.2} 52 34Q26 46 10 30z`, fins, edge));

@@ -29,7 +29,7 @@ export const tones = {
 export type Tone = keyof typeof tones;
 
 /** A paint with a vertical gradient. */
-export function down(top: string, bottom: string): string {
+export function gradient(top: string, bottom: string): string {
   return `url(#down-${top.slice(1)}-${bottom.slice(1)})`;
 }
 
@@ -47,7 +47,7 @@ export function circle(x: number, y: number, radius: number, fill: string, more 
 }
 
 /** Attributes of a line with round ends. */
-export function line(colour: string, width: number): string {
+export function stroke(colour: string, width: number): string {
   return `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
 }
 
@@ -60,7 +60,7 @@ const DARK = /^(paw-prints|busts?-in-silhouette|musical-notes?)$/;
 const bright = (drawing: string): string => drawing.replace(/#533566/gi, "#b9bfe8").replace(/#(321b41|402a32)/gi, cream);
 
 /** An emoji within a square, from its top left corner, with a line around it. */
-export function draw(name: string, x: number, y: number, size: number, line = size / 40, more = ""): string {
+export function drawEmoji(name: string, x: number, y: number, size: number, line = size / 40, more = ""): string {
   const drawing = line && DARK.test(name) ? bright(emoji(name)) : emoji(name);
   const edge = (line * 64) / size;
   const shape = drawing.replace(/ fill="[^"]*"/g, "").replace(/ opacity="[^"]*"/g, "");
@@ -74,20 +74,20 @@ export function picture(width: number, height: number, body: string, borders?: P
 
 /** An emoji alone. */
 export function icon(name: string, size = 128): Picture {
-  return picture(size, size, draw(name, size * 0.07, size * 0.07, size * 0.86));
+  return picture(size, size, drawEmoji(name, size * 0.07, size * 0.07, size * 0.86));
 }
 
 /** Background of a full screen. */
 export function backdrop(top: string, bottom: string): Picture {
-  const paw = (i: number): string => draw("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"');
-  return picture(720, 1600, rect(0, 0, 720, 1600, 0, down(top, bottom)) + Array.from({ length: 27 }, (_, i) => paw(i)).join(""));
+  const paw = (i: number): string => drawEmoji("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"');
+  return picture(720, 1600, rect(0, 0, 720, 1600, 0, gradient(top, bottom)) + Array.from({ length: 27 }, (_, i) => paw(i)).join(""));
 }
 
 /** A sign on a coloured medallion. */
 export function medal(emoji: string, tone: Tone): Picture {
   const [light, middle, dark] = tones[tone];
   const disc = circle(52, 54, 46, ink) + circle(52, 54, 43, dark) + circle(52, 51, 42, middle) + circle(52, 51, 36, light, 'opacity=".5"');
-  return picture(104, 104, disc + draw(emoji, 18, 14, 70, 3));
+  return picture(104, 104, disc + drawEmoji(emoji, 18, 14, 70, 3));
 }
 
 /** Several drawings as one, each a picture at a place. */
@@ -105,7 +105,7 @@ function solid(tone: Tone, x: number, y: number, width: number, height: number, 
   return (
     rect(x, y, width, height, radius, ink) +
     rect(x + 3, y + 3, width - 6, height - 6, radius - 3, dark) +
-    rect(x + 3, y + 3, width - 6, height - 6 - lip, radius - 3, down(light, middle))
+    rect(x + 3, y + 3, width - 6, height - 6 - lip, radius - 3, gradient(light, middle))
   );
 }
 
@@ -128,14 +128,14 @@ export function box(size: number, radius: number, rim: Tone, top: string, bottom
   const body =
     solid(rim, 1, 1, size - 2, size - 2, radius, 4) +
     rect(10, 10, size - 20, size - 22, radius - 8, ink) +
-    rect(12, 12, size - 24, size - 25, radius - 10, down(top, bottom)) +
+    rect(12, 12, size - 24, size - 25, radius - 10, gradient(top, bottom)) +
     rect(14.5, 14.5, size - 29, size - 30, radius - 12, "none", `stroke="#fff" stroke-width="4" opacity=".16"`);
   return picture(size, size, body, radius + 6);
 }
 
 /** A flat rounded plate, with or without a line around it. */
 export function plate(width: number, height: number, radius: number, top: string, bottom = top, line = "none", opacity = 1): Picture {
-  const body = rect(1.5, 1.5, width - 3, height - 3, radius, down(top, bottom), `stroke="${line}" stroke-width="3" fill-opacity="${opacity}"`);
+  const body = rect(1.5, 1.5, width - 3, height - 3, radius, gradient(top, bottom), `stroke="${line}" stroke-width="3" fill-opacity="${opacity}"`);
   return picture(width, height, body, radius + 3);
 }
 
@@ -145,7 +145,7 @@ export function itemFrame(tone: Tone): Picture {
   const size = 160;
   const body =
     solid(tone, 2, 2, size - 4, size - 4, 30, 5) +
-    rect(13, 13, size - 26, size - 31, 20, down(dark, middle)) +
+    rect(13, 13, size - 26, size - 31, 20, gradient(dark, middle)) +
     path(`M33 20h${size - 66}`, "none", `stroke="${light}" stroke-width="6" stroke-linecap="round" opacity=".55"`);
   return picture(size, size, body, 36);
 }
@@ -158,8 +158,8 @@ export function star(tone: Tone, size: number, rim = false): Picture {
     return `${(size / 2 + radius * Math.sin(angle)).toFixed(1)} ${(size * 0.53 - radius * Math.cos(angle)).toFixed(1)}`;
   });
   const shape = `M${points.join("L")}z`;
-  const pen = (colour: string, width: number) => line(colour, size * width);
-  return picture(size, size, path(shape, ink, pen(ink, 0.2)) + path(shape, dark, pen(rim ? "#ffe27a" : dark, 0.1)) + path(shape, down(light, middle), pen(middle, 0.04)));
+  const pen = (colour: string, width: number) => stroke(colour, size * width);
+  return picture(size, size, path(shape, ink, pen(ink, 0.2)) + path(shape, dark, pen(rim ? "#ffe27a" : dark, 0.1)) + path(shape, gradient(light, middle), pen(middle, 0.04)));
 }
 
 /** Light that shines from the middle of a square. */
@@ -211,8 +211,8 @@ export const paw = (colour: string): string =>
 /** A ball of one colour with a paw on it, closed by a golden clasp. */
 export const capsule = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
-  const lid = path("M10 56A50 50 0 0 1 110 56Q60 78 10 56z", down(light, middle));
-  const seam = path("M10 56Q60 78 110 56", "none", line(ink, 10)) + path("M10 56Q60 78 110 56", "none", line(tones.gold[1], 5));
+  const lid = path("M10 56A50 50 0 0 1 110 56Q60 78 10 56z", gradient(light, middle));
+  const seam = path("M10 56Q60 78 110 56", "none", stroke(ink, 10)) + path("M10 56Q60 78 110 56", "none", stroke(tones.gold[1], 5));
   const print = move(60, 40, `<g transform="scale(.5)">${paw("#ffffff")}</g>`);
-  return picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, down(middle, dark)) + lid + seam + print + path("M20 46Q26 28 40 20", "none", `${line("#ffffff", 7)} opacity=".8"`));
+  return picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, gradient(middle, dark)) + lid + seam + print + path("M20 46Q26 28 40 20", "none", `${stroke("#ffffff", 7)} opacity=".8"`));
 };

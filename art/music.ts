@@ -65,6 +65,6 @@ export function sound(...tones: Tone[]): Uint8Array {
 }
 
 /** Notes one after another. */
-export function run(voice: Voice, notes: string, gap: number, length = gap * 2, volume = 1): Tone[] {
+export function sequence(voice: Voice, notes: string, gap: number, length = gap * 2, volume = 1): Tone[] {
   return notes.split(" ").map((note, i) => [voice, note, i * gap, length, volume]);
 }

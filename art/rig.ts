@@ -4,9 +4,9 @@ import type { Model, Motion, Part } from "../tools/art/skeleton";
 import { builds, type Figure } from "./figures";
 import { fire, type Gear, hats, shields, weapons } from "./gear";
 import { faces, head, neck, neckOfFace } from "./heads";
-import { circle, down, ink, line, path, picture, rect } from "./kit";
+import { circle, gradient, ink, path, picture, rect, stroke } from "./kit";
 
-const edge = line(ink, 5);
+const edge = stroke(ink, 5);
 const shadow = picture(120, 26, '<ellipse cx="60" cy="13" rx="58" ry="12" fill="#1f1b3d" opacity=".28"/>');
 /** Draws a soft shape at half of its size, which motions double: it would fill half of the atlas page. */
 const half = ({ width, height, body }: Picture): Picture => sized({ width, height, body }, 0.5, 0.5);
@@ -23,14 +23,14 @@ const body = ({ tunic, trim, light }: Figure): Picture =>
     path("M55 6C80 6 94 26 98 56C100 82 84 94 55 94S10 82 12 56C16 26 30 6 55 6z", tunic, edge) +
       path("M55 12C68 12 76 30 76 50S68 62 55 62S34 66 34 50S42 12 55 12z", light) +
       path("M14 66Q55 82 96 66V78Q55 94 14 78z", trim) +
-      rect(46, 70, 18, 16, 4, "#ffd65c", line(ink, 3)),
+      rect(46, 70, 18, 16, 4, "#ffd65c", stroke(ink, 3)),
   );
 const arm = ({ tunic, coat }: Figure): Picture =>
   picture(50, 70, path("M25 8C38 8 42 22 40 40H10C8 22 12 8 25 8z", tunic, edge) + path("M10 40H40C44 62 34 66 25 66S6 62 10 40z", coat, edge));
 const leg = ({ light, trim }: Figure): Picture => picture(56, 50, path("M14 6H42V24H14z", trim, edge) + path("M8 44C4 30 14 22 28 22S52 30 48 44z", light, edge));
 const tail = ({ coat, dark }: Figure): Picture =>
-  picture(78, 86, path("M62 72C30 74 8 56 12 26", "none", line(ink, 25)) + path("M62 72C30 74 8 56 12 26", "none", line(coat, 16)) + path("M12 30V26", "none", line(dark, 16)));
-const cape = (colour: string): Picture => picture(130, 120, path("M40 8H90L122 104Q106 92 92 108Q78 94 65 110Q52 94 38 108Q24 92 8 104z", down(colour, ink), edge));
+  picture(78, 86, path("M62 72C30 74 8 56 12 26", "none", stroke(ink, 25)) + path("M62 72C30 74 8 56 12 26", "none", stroke(coat, 16)) + path("M12 30V26", "none", stroke(dark, 16)));
+const cape = (colour: string): Picture => picture(130, 120, path("M40 8H90L122 104Q106 92 92 108Q78 94 65 110Q52 94 38 108Q24 92 8 104z", gradient(colour, ink), edge));
 
 const sized = ({ width, height, body }: Picture, x: number, y: number): Picture => picture(Math.ceil(width * x), Math.ceil(height * y), `<g transform="scale(${x} ${y})">${body}</g>`);
 

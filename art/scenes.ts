@@ -1,6 +1,6 @@
 // Landscapes in soft shapes without lines, so that figures and buttons stand out before them.
 import type { Picture } from "../tools/art/atlas";
-import { circle, down, draw, line, move, path, picture, rect } from "./kit";
+import { circle, drawEmoji, gradient, move, path, picture, rect, stroke } from "./kit";
 
 /** The height of the longest phones. The middle 1280 are always visible. */
 export const width = 720;
@@ -17,7 +17,7 @@ const at = ([x, y, size = 1]: Place, body: string): string => `<g transform="tra
 const shadow = (rx: number): string => ellipse(rx * 0.12, 0, rx, rx * 0.18, "#1f1b3d", 'opacity=".16"');
 
 /** Reaches below the horizon. */
-export const sky = (top: string, bottom: string): string => rect(0, -100, width, 1000, 0, down(top, bottom));
+export const sky = (top: string, bottom: string): string => rect(0, -100, width, 1000, 0, gradient(top, bottom));
 
 export const sun = (x: number, y: number, colour: string, radius = 62): string =>
   [3.4, 2.4, 1.6].map((size) => circle(x, y, radius * size, colour, 'opacity=".16"')).join("") + circle(x, y, radius, colour);
@@ -34,7 +34,7 @@ export const cloud = (x: number, y: number, size: number, opacity = 0.9, under =
 
 /** A shape that runs from an edge line down to the bottom. */
 export const hill = (y: number, edge: string, top: string, bottom: string): string =>
-  move(0, y, path(`${edge}V${height + 100 - y}H0z`, down(top, bottom)));
+  move(0, y, path(`${edge}V${height + 100 - y}H0z`, gradient(top, bottom)));
 
 /** A row of tree tops along a ridge, far away. */
 export const woods = (y: number, colour: string, tops = "M-20 60"): string =>
@@ -69,9 +69,9 @@ export const tree = (place: Place, [dark, middle, light]: Shades, trunk = "#8a5a
 
 export const pine = (place: Place, [dark, middle, light]: Shades, trunk = "#7d5540"): string => {
   const tier = (y: number, wide: number, high: number) =>
-    path(`M0 ${y - high}L${wide} ${y}Q0 ${y + 18} ${-wide} ${y}z`, middle, line(middle, 14)) +
-    path(`M2 ${y - high}L${wide} ${y}Q${wide / 2} ${y + 12} ${wide * 0.2} ${y + 9}z`, dark, line(dark, 10)) +
-    path(`M${-wide * 0.16} ${y - high * 0.72}L${-wide * 0.72} ${y - 8}`, "none", line(light, 9));
+    path(`M0 ${y - high}L${wide} ${y}Q0 ${y + 18} ${-wide} ${y}z`, middle, stroke(middle, 14)) +
+    path(`M2 ${y - high}L${wide} ${y}Q${wide / 2} ${y + 12} ${wide * 0.2} ${y + 9}z`, dark, stroke(dark, 10)) +
+    path(`M${-wide * 0.16} ${y - high * 0.72}L${-wide * 0.72} ${y - 8}`, "none", stroke(light, 9));
   return at(place, shadow(58) + rect(-11, -34, 22, 36, 5, trunk) + tier(-30, 64, 76) + tier(-82, 51, 68) + tier(-130, 37, 62));
 };
 
@@ -92,9 +92,9 @@ export const rock = (place: Place, [dark, middle, light]: Shades): string =>
   at(
     place,
     shadow(52) +
-      path("M-46 0L-38 -32L-10 -52L26 -44L46 -16L44 0z", dark, line(dark, 10)) +
-      path("M-42 -6L-34 -32L-10 -48L10 -26L2 -4z", middle, line(middle, 6)) +
-      path("M-30 -30L-9 -45L5 -28L-14 -20z", light, line(light, 5)),
+      path("M-46 0L-38 -32L-10 -52L26 -44L46 -16L44 0z", dark, stroke(dark, 10)) +
+      path("M-42 -6L-34 -32L-10 -48L10 -26L2 -4z", middle, stroke(middle, 6)) +
+      path("M-30 -30L-9 -45L5 -28L-14 -20z", light, stroke(light, 5)),
   );
 
 export const tuft = (place: Place, colour: string): string =>
@@ -104,7 +104,7 @@ export const flower = (place: Place, petal: string, heart = "#ffd65c"): string =
   const petals = [0, 72, 144, 216, 288]
     .map((angle) => `<ellipse cy="-10" rx="8" ry="10" fill="${petal}" transform="translate(0 -34) rotate(${angle})"/>`)
     .join("");
-  return at(place, path("M0 0V-30M0 -6Q-10 -8 -14 -16M0 -4Q10 -8 14 -14", "none", line("#3f9a4c", 5)) + petals + circle(0, -34, 7, heart));
+  return at(place, path("M0 0V-30M0 -6Q-10 -8 -14 -16M0 -4Q10 -8 14 -14", "none", stroke("#3f9a4c", 5)) + petals + circle(0, -34, 7, heart));
 };
 
 export const mountain = (place: Place, [dark, middle, light]: Shades): string =>
@@ -122,15 +122,15 @@ export const castle = (place: Place): string => {
   const teeth = (x: number, y: number, count: number, wide: number) =>
     Array.from({ length: count }, (_, i) => rect(x + i * wide * 1.6, y - 15, wide, 22, 4, wall)).join("");
   const flag = (x: number, y: number) =>
-    path(`M${x} ${y}V${y - 44}`, "none", line("#6a5a8a", 5)) +
+    path(`M${x} ${y}V${y - 44}`, "none", stroke("#6a5a8a", 5)) +
     path(`M${x + 2} ${y - 42}Q${x + 20} ${y - 50} ${x + 40} ${y - 36}Q${x + 20} ${y - 32} ${x + 2} ${y - 20}z`, "#ffc93c");
   const tower = (x: number, y: number, wide: number) =>
     flag(x, y - wide * 1.25) +
     rect(x - wide / 2, y, wide, -y + 2, 6, wall) +
     rect(x + wide * 0.16, y, wide * 0.34, -y + 2, 6, shade) +
     rect(x - wide / 2 + 5, y + 16, 8, -y - 30, 4, light) +
-    path(`M${x - wide * 0.66} ${y + 4}L${x} ${y - wide * 1.2}L${x + wide * 0.66} ${y + 4}z`, "#e8625a", line("#e8625a", 12)) +
-    path(`M${x + 3} ${y - wide * 1.1}L${x + wide * 0.66} ${y + 4}H${x + wide * 0.2}z`, "#c2424c", line("#c2424c", 8)) +
+    path(`M${x - wide * 0.66} ${y + 4}L${x} ${y - wide * 1.2}L${x + wide * 0.66} ${y + 4}z`, "#e8625a", stroke("#e8625a", 12)) +
+    path(`M${x + 3} ${y - wide * 1.1}L${x + wide * 0.66} ${y + 4}H${x + wide * 0.2}z`, "#c2424c", stroke("#c2424c", 8)) +
     slit(x, y + 52);
   return at(
     place,
@@ -145,8 +145,8 @@ export const castle = (place: Place): string => {
       tower(136, -176, 74) +
       path("M-46 2V-62A46 46 0 0 1 46 -62V2z", shade) +
       path("M-36 2V-60A36 36 0 0 1 36 -60V2z", "#7a4f35") +
-      path("M0 -96V2M-18 -90V2M18 -90V2", "none", line("#5f3a28", 3)) +
-      draw("paw-prints", -22, -152, 44, 0, 'opacity=".55"'),
+      path("M0 -96V2M-18 -90V2M18 -90V2", "none", stroke("#5f3a28", 3)) +
+      drawEmoji("paw-prints", -22, -152, 44, 0, 'opacity=".55"'),
   );
 };
 
@@ -155,16 +155,16 @@ export const house = (place: Place, wall: string, roof: Shades, door = "#9a6540"
   const window = (x: number) =>
     rect(x, -70, 34, 34, 6, "#fff6da") +
     rect(x + 4, -66, 26, 26, 4, "#8fd3f5") +
-    path(`M${x + 17} -66v26M${x + 4} -53h26`, "none", line("#fff6da", 4));
+    path(`M${x + 17} -66v26M${x + 4} -53h26`, "none", stroke("#fff6da", 4));
   return at(
     place,
     shadow(104) +
       rect(42, -186, 26, 60, 5, roof[0]) +
       rect(-84, -100, 168, 102, 8, wall) +
       rect(-84, -100, 168, 16, 0, "#1f1b3d", 'opacity=".12"') +
-      path("M-104 -92L-60 -160H60L104 -92z", roof[1], line(roof[1], 14)) +
-      path("M-96 -96L-58 -154H-30L-46 -96z", roof[2], line(roof[2], 8)) +
-      path("M-108 -90H108", "none", line(roof[0], 12)) +
+      path("M-104 -92L-60 -160H60L104 -92z", roof[1], stroke(roof[1], 14)) +
+      path("M-96 -96L-58 -154H-30L-46 -96z", roof[2], stroke(roof[2], 8)) +
+      path("M-108 -90H108", "none", stroke(roof[0], 12)) +
       path("M-18 2V-48Q-18 -66 0 -66Q18 -66 18 -48V2z", door) +
       circle(10, -26, 3.5, "#ffd65c") +
       window(-70) +
@@ -176,19 +176,19 @@ export const kennel = (place: Place, wall: Shades, roof: Shades): string =>
   at(
     place,
     shadow(88) +
-      path("M-66 0V-66L0 -112L66 -66V0z", wall[1], line(wall[1], 10)) +
-      path("M-62 -20H62M-62 -42H62", "none", line(wall[0], 4)) +
+      path("M-66 0V-66L0 -112L66 -66V0z", wall[1], stroke(wall[1], 10)) +
+      path("M-62 -20H62M-62 -42H62", "none", stroke(wall[0], 4)) +
       path("M-34 4V-34A34 34 0 0 1 34 -34V4z", "#4a3140") +
-      path("M-84 -54L0 -116L84 -54", "none", line(roof[0], 26)) +
-      path("M-82 -59L0 -120L82 -59", "none", line(roof[1], 17)) +
-      draw("bone", -20, -102, 40, 0),
+      path("M-84 -54L0 -116L84 -54", "none", stroke(roof[0], 26)) +
+      path("M-82 -59L0 -120L82 -59", "none", stroke(roof[1], 17)) +
+      drawEmoji("bone", -20, -102, 40, 0),
   );
 
 export const fence = (y: number, from: number, to: number, [dark, middle, light]: Shades, size = 1): string => {
   const pickets = Array.from({ length: Math.floor((to - from) / (34 * size)) }, (_, i) =>
     at(
       [from + 17 * size + i * 34 * size, y, size],
-      path("M-11 0V-58L0 -72L11 -58V0z", middle, line(middle, 4)) + path("M-9 -2V-56L0 -67", "none", line(light, 4)),
+      path("M-11 0V-58L0 -72L11 -58V0z", middle, stroke(middle, 4)) + path("M-9 -2V-56L0 -67", "none", stroke(light, 4)),
     ),
   );
   const rail = (up: number) => rect(from, y - up * size, to - from, 10 * size, 4, dark);
@@ -205,7 +205,7 @@ export type Thing = [emoji: string, x: number, y: number, size: number];
 
 /** Things without a line around them, each from the middle of its foot. */
 export const things = (...list: Thing[]): string =>
-  list.map(([name, x, y, size]) => at([x, y], shadow(size * 0.42)) + draw(name, x - size / 2, y - size * 0.97, size, 0)).join("");
+  list.map(([name, x, y, size]) => at([x, y], shadow(size * 0.42)) + drawEmoji(name, x - size / 2, y - size * 0.97, size, 0)).join("");
 
 /** A pond of water, ice or fire, in rings from its edge inwards. */
 export const pool = (place: Place, ...rings: string[]): string =>
@@ -224,7 +224,7 @@ export const mist = (y: number, opacity: number, colour = "#fff"): string =>
 /** The trodden ground where the fights are: two sides of five have their places on it. */
 export const arena = (edge: string, [top, bottom]: readonly [string, string], patch: string): string =>
   path("M14 918C0 790 170 694 360 694S722 792 706 926S560 1168 366 1172S28 1050 14 918z", edge) +
-  path("M32 910C22 800 182 708 360 708S702 802 688 918S548 1148 366 1152S44 1038 32 910z", down(top, bottom)) +
+  path("M32 910C22 800 182 708 360 708S702 802 688 918S548 1148 366 1152S44 1038 32 910z", gradient(top, bottom)) +
   [
     [190, 802, 70, 11],
     [520, 776, 50, 8],
@@ -249,7 +249,7 @@ const lamp = (x: number, turn: number, dark: string): string =>
   path("M0 0L-130 620H130z", "#fff3c0", `opacity=".13" transform="translate(${x} 190) rotate(${turn})"`) +
   rect(x - 34, 168, 68, 34, 8, dark) + [-20, 0, 20].map((dx) => circle(x + dx, 185, 9, "#fff6d0")).join("");
 const pennant = (x: number, colour: string, dark: string): string =>
-  path(`M${x} 560V410`, "none", line(dark, 8)) + path(`M${x + 4} 414Q${x + 36} 402 ${x + 74} 420Q${x + 40} 438 ${x + 4} 462z`, colour);
+  path(`M${x} 560V410`, "none", stroke(dark, 8)) + path(`M${x + 4} 414Q${x + 36} 402 ${x + 74} 420Q${x + 40} 438 ${x + 4} 462z`, colour);
 
 const SEATS = {
   purple: { seats: ["#6a46a8", "#5a3a94", "#4a2f7e"], heads: ["#7a58b8", "#9a78d8", "#6a4aa8", "#b08ae0", "#5a3e98"] },

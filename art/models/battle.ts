@@ -1,6 +1,6 @@
 // Effects of fallen fighters, and of buffs.
 import type { Model } from "../../tools/art/skeleton";
-import { circle, draw, ink, line, path, picture, star, tones } from "../kit";
+import { circle, drawEmoji, ink, path, picture, star, stroke, tones } from "../kit";
 import { effect } from "./bursts";
 
 const ring = (i: number, count: number, far: number, lift = 0): [x: number, y: number] => {
@@ -30,9 +30,9 @@ function burst(flash: string, pieces: ReturnType<typeof picture>[], fall = 70): 
 }
 
 const puff = (size: number) => picture(size, size, circle(size / 2, size / 2, size / 2 - 3, "#f4f1ff", `stroke="#b9b3dd" stroke-width="3"`));
-const shard = (tone: keyof typeof tones) => picture(40, 48, path("M20 4L35 18L27 44H13L5 18z", tones[tone][1], line(ink, 4)) + path("M20 8L27 18L20 38L13 18z", tones[tone][0]));
-const plank = picture(50, 22, path("M5 6L44 3L46 17L7 19z", "#b67c47", line(ink, 4)) + path("M12 10L38 8", "none", line("#7a4a2b", 3)));
-const coin = picture(36, 36, draw("coin", 2, 2, 32, 2));
+const shard = (tone: keyof typeof tones) => picture(40, 48, path("M20 4L35 18L27 44H13L5 18z", tones[tone][1], stroke(ink, 4)) + path("M20 8L27 18L20 38L13 18z", tones[tone][0]));
+const plank = picture(50, 22, path("M5 6L44 3L46 17L7 19z", "#b67c47", stroke(ink, 4)) + path("M12 10L38 8", "none", stroke("#7a4a2b", 3)));
+const coin = picture(36, 36, drawEmoji("coin", 2, 2, 32, 2));
 
 /** Signs that go round above a head, or a body within its shield. */
 const circling = (sign: string, isShield = false): Model => {
@@ -45,7 +45,7 @@ const circling = (sign: string, isShield = false): Model => {
   return {
     parts: {
       ...(isShield && { bubble: { shows: bubble, at: [0, 6] } }),
-      ...Object.fromEntries(names.map((name) => [name, { shows: picture(size, size, draw(sign, 2, 2, size - 4, 2)) }])),
+      ...Object.fromEntries(names.map((name) => [name, { shows: picture(size, size, drawEmoji(sign, 2, 2, size - 4, 2)) }])),
     },
     motions: {
       effect: {
@@ -62,7 +62,7 @@ const circling = (sign: string, isShield = false): Model => {
 
 /** One sign that beats above a head. */
 const beating = (sign: string): Model => ({
-  parts: { sign: { shows: picture(56, 56, draw(sign, 4, 4, 48, 2.5)), at: [34, -18] } },
+  parts: { sign: { shows: picture(56, 56, drawEmoji(sign, 4, 4, 48, 2.5)), at: [34, -18] } },
   motions: { effect: { seconds: 0.9, size: { sign: [[0.9, 0.9], [1.12, 1.12], [0.9, 0.9]] }, turn: { sign: [-5, 5, -5] } } },
 });
 
@@ -85,17 +85,17 @@ const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, hig
   };
 };
 
-const bubble = picture(190, 210, '<ellipse cx="95" cy="105" rx="88" ry="98" fill="#7fd4ff" opacity=".2"/><ellipse cx="95" cy="105" rx="88" ry="98" fill="none" stroke="#d6f3ff" stroke-width="6" opacity=".75"/>' + path("M38 62Q56 26 96 20", "none", line("#fff", 9) + ' opacity=".8"'));
-const iceBlock = picture(130, 76, path("M8 70L16 34L34 48L46 12L64 40L84 6L94 42L114 26L122 70z", "#aee6ff", `${line("#3a86c8", 5)} fill-opacity=".8"`) + path("M50 26L56 50M88 20L86 46", "none", line("#fff", 4)));
-const plus = picture(30, 30, path("M15 5V25M5 15H25", "none", line("#1d6a34", 13)) + path("M15 5V25M5 15H25", "none", line("#8df26a", 7)));
+const bubble = picture(190, 210, '<ellipse cx="95" cy="105" rx="88" ry="98" fill="#7fd4ff" opacity=".2"/><ellipse cx="95" cy="105" rx="88" ry="98" fill="none" stroke="#d6f3ff" stroke-width="6" opacity=".75"/>' + path("M38 62Q56 26 96 20", "none", stroke("#fff", 9) + ' opacity=".8"'));
+const iceBlock = picture(130, 76, path("M8 70L16 34L34 48L46 12L64 40L84 6L94 42L114 26L122 70z", "#aee6ff", `${stroke("#3a86c8", 5)} fill-opacity=".8"`) + path("M50 26L56 50M88 20L86 46", "none", stroke("#fff", 4)));
+const plus = picture(30, 30, path("M15 5V25M5 15H25", "none", stroke("#1d6a34", 13)) + path("M15 5V25M5 15H25", "none", stroke("#8df26a", 7)));
 
 export default {
   "battleSkillRes/prefabs/buff_stun": circling("star"),
   "battleSkillRes/prefabs/buff_silence": beating("zipper-mouth-face"),
   "battleSkillRes/prefabs/buff_taunt": beating("anger-symbol"),
   "battleSkillRes/prefabs/buff_charm": circling("red-heart"),
-  "battleSkillRes/prefabs/buff_fire": rising(picture(36, 36, draw("fire", 2, 2, 32, 1)), 0.9, 40, 60),
-  "battleSkillRes/prefabs/buff_thunder": rising(picture(36, 36, draw("high-voltage", 2, 2, 32, 1.5)), 0.7, 50, 30, 4),
+  "battleSkillRes/prefabs/buff_fire": rising(picture(36, 36, drawEmoji("fire", 2, 2, 32, 1)), 0.9, 40, 60),
+  "battleSkillRes/prefabs/buff_thunder": rising(picture(36, 36, drawEmoji("high-voltage", 2, 2, 32, 1.5)), 0.7, 50, 30, 4),
   "battleSkillRes/prefabs/buff_poison": rising(picture(24, 24, circle(12, 12, 10, "#b86bff", 'stroke="#5a2a8c" stroke-width="3"') + circle(9, 8, 3, "#fff", 'opacity=".8"')), 1.6, 40, 90),
   "battleSkillRes/prefabs/buff_snow": circling("snowflake", true),
   "battleSkillRes/prefabs/buff_planets": circling("ringed-planet", true),

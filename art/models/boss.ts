@@ -1,6 +1,6 @@
 // The warnings before a boss.
 import type { Model } from "../../tools/art/skeleton";
-import { down, ink, line, path, picture, rect, tones } from "../kit";
+import { gradient, ink, path, picture, rect, stroke, tones } from "../kit";
 import { widthOf, write } from "../letters";
 
 const PERIOD = 240;
@@ -20,8 +20,8 @@ const scroll = { seconds: 1.6, move: { tape: [[0, 0], [-PERIOD / 2, 0], [-PERIOD
 
 const wide = (widthOf("BOSS") * 130) / 100 + 40;
 const title = picture(Math.ceil(wide), 170, `<g transform="translate(20 20)">${word(130)}</g>`);
-const flash = picture(760, 220, rect(0, 0, 760, 220, 0, down("#ff9c92", "#fb5a5f"), 'opacity=".9"'));
-const strip = picture(760, 190, rect(0, 0, 760, 190, 0, ink) + rect(0, 9, 760, 172, 0, down("#fb5a5f", "#8c1b3c")) + rect(0, 16, 760, 6, 0, "#ffb0a8") + path("M0 160H760", "none", line("#ffb0a8", 5)));
+const flash = picture(760, 220, rect(0, 0, 760, 220, 0, gradient("#ff9c92", "#fb5a5f"), 'opacity=".9"'));
+const strip = picture(760, 190, rect(0, 0, 760, 190, 0, ink) + rect(0, 9, 760, 172, 0, gradient("#fb5a5f", "#8c1b3c")) + rect(0, 16, 760, 6, 0, "#ffb0a8") + path("M0 160H760", "none", stroke("#ffb0a8", 5)));
 
 export default {
   "battle/new_spine/ui_yujing/ui_yujing": {

@@ -1,7 +1,7 @@
 // Light, rings and stars behind successes and rewards, for all screens.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { chain, circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone, paw } from "../kit";
+import { chain, circle, gradient, ink, move, path, paw, picture, rays, rect, star, stroke, type Tone, tones } from "../kit";
 
 /** `burst` plays once and is gone, `appear` plays once and stays, `glow` repeats, `leave` ends a glow. */
 type Kind = "burst" | "appear" | "glow" | "leave";
@@ -60,7 +60,7 @@ export function effect(tone: Tone, animations: Record<string, Kind>): Model {
   };
 }
 /** A model whose only animation bears its name. */
-export const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
+export const singleEffect = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
 
 /** A kind in several tones, with an animation each. */
 export function bursts(colours: Record<string, Tone>, kind: Kind = "burst"): Model {
@@ -93,7 +93,7 @@ const reveal: Record<string, Kind> = { ui_hdxwj_jingying_chuxian_1: "appear", ui
 /** A crystal that floats above its place and bursts open. */
 const crystal = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
-  return picture(150, 190, path("M75 8L128 56V130L75 182L22 130V56z", middle, line(ink, 6)) + path("M75 10L24 58V128L75 178z", light) + path("M75 10L126 58L75 82L24 58z", "#fff", 'opacity=".6"') + path("M100 72V154L126 128V60z", dark, 'opacity=".4"'));
+  return picture(150, 190, path("M75 8L128 56V130L75 182L22 130V56z", middle, stroke(ink, 6)) + path("M75 10L24 58V128L75 178z", light) + path("M75 10L126 58L75 82L24 58z", "#fff", 'opacity=".6"') + path("M100 72V154L126 128V60z", dark, 'opacity=".4"'));
 };
 const qualities: Tone[] = ["green", "blue", "purple", "orange", "red"];
 const crystals = Object.fromEntries(qualities.map((tone, i) => [`baoxiang_${i + 1}`, crystal(tone)]));
@@ -102,8 +102,8 @@ const crystals = Object.fromEntries(qualities.map((tone, i) => [`baoxiang_${i + 
 const half = (tone: Tone, lower: boolean): Picture => {
   const [light, middle, dark] = tones[tone];
   return lower
-    ? picture(200, 110, path("M8 8H192A92 92 0 0 1 8 8z", down(middle, dark), line(ink, 7)) + path("M14 14H186", "none", line(tones.gold[1], 9)))
-    : picture(200, 110, path("M8 102A92 92 0 0 1 192 102z", down(light, middle), line(ink, 7)) + move(100, 62, `<g transform="scale(.72)">${paw("#ffffff")}</g>`));
+    ? picture(200, 110, path("M8 8H192A92 92 0 0 1 8 8z", gradient(middle, dark), stroke(ink, 7)) + path("M14 14H186", "none", stroke(tones.gold[1], 9)))
+    : picture(200, 110, path("M8 102A92 92 0 0 1 192 102z", gradient(light, middle), stroke(ink, 7)) + move(100, 62, `<g transform="scale(.72)">${paw("#ffffff")}</g>`));
 };
 const balls: Record<string, Tone> = { ui_hdxwj_lan: "blue", ui_hdxwj_zi: "purple", ui_hdxwj_cheng: "orange", ui_hdxwj_hong: "red", ui_hdxwj_huang: "gold" };
 const clothes = <T extends string>(names: Record<T, Tone>, paint: (tone: Tone) => Picture) => Object.fromEntries(Object.entries<Tone>(names).map(([name, tone]) => [name, paint(tone)]));
@@ -126,7 +126,7 @@ const flash: Model = {
   motions: { ui_sg: { seconds: 0.6, show: { bar: [[0, "bar"], [0.6, null]] }, size: { bar: [[1, 1], [1.02, 1.15], [1.04, 1.3]] }, fade: { bar: [0, 0.8, 0] } } },
 };
 
-const plank = (x: number) => picture(60, 128, path("M4 4H56V124H4z", down("#b67c47", "#7a4a2b"), line(ink, 5)) + path("M22 8V120M40 8V120", "none", line("#5b3a2a", 4)) + circle(x, 66, 6, "#ffd24d", line(ink, 4)));
+const plank = (x: number) => picture(60, 128, path("M4 4H56V124H4z", gradient("#b67c47", "#7a4a2b"), stroke(ink, 5)) + path("M22 8V120M40 8V120", "none", stroke("#5b3a2a", 4)) + circle(x, 66, 6, "#ffd24d", stroke(ink, 4)));
 const shards = Array.from({ length: 6 }, (_, i) => `shard${i}`);
 
 export default {
@@ -147,34 +147,34 @@ export default {
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
   "guild/spine/ui_kejizhongxin": bursts(professions, "glow"),
   ...Object.fromEntries([
-    single("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
-    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
-    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
-    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
-    single("hero/new_spine/ui_ljtl", "purple", "burst"),
-    single("miniGameSaveGoat/spine/joy", "yellow", "burst"),
-    single("hero/new_spine/ui_taizi_fg", "purple", "glow"),
-    single("hero/new_spine/ui_xkyx_cj", "purple", "glow"),
-    single("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
-    single("bag/spine/ui_fwjh_hc", "yellow", "burst"),
-    single("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
-    single("activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh", "orange", "burst"),
-    single("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
-    single("activity/ui/346/effect/ui_kaixiang/ui_kaixiang", "gold", "burst"),
-    single("activity/ui/343/spine/ui_jianzhu/ui_jianzhu", "gold", "glow"),
-    single("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),
-    single("rune/spine_fwhc/ui_fuwentubiao_faguang/ui_fuwentubiao_faguang", "blue", "glow"),
-    single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_red", "red", "glow"),
-    single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_green", "green", "glow"),
-    single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_blue", "blue", "glow"),
-    single("toyTransform/new_spine/ui_guangxiao/ui_wanjugaizao", "yellow", "burst"),
-    single("toyMain/new_spine/ui_xlcg/ui_xlcg", "yellow", "burst"),
-    single("summoner/new_ui/titleSpine/ui_chenghao_jhcg", "yellow", "burst"),
-    single("horse/new_ui/spine/ui_zaiju_jhcg", "yellow", "burst"),
-    single("horse/new_ui/spine/ui_zaiju_jdt_sj", "green", "burst"),
-    single("handBook/ui/spine/ui_tujian_01/ui_tujian_01", "yellow", "burst"),
-    single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
-    single("fishing/spine/ui_jhcg/ui_jhcg", "yellow", "burst"),
+    singleEffect("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
+    singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
+    singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
+    singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
+    singleEffect("hero/new_spine/ui_ljtl", "purple", "burst"),
+    singleEffect("miniGameSaveGoat/spine/joy", "yellow", "burst"),
+    singleEffect("hero/new_spine/ui_taizi_fg", "purple", "glow"),
+    singleEffect("hero/new_spine/ui_xkyx_cj", "purple", "glow"),
+    singleEffect("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
+    singleEffect("bag/spine/ui_fwjh_hc", "yellow", "burst"),
+    singleEffect("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
+    singleEffect("activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh", "orange", "burst"),
+    singleEffect("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
+    singleEffect("activity/ui/346/effect/ui_kaixiang/ui_kaixiang", "gold", "burst"),
+    singleEffect("activity/ui/343/spine/ui_jianzhu/ui_jianzhu", "gold", "glow"),
+    singleEffect("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),
+    singleEffect("rune/spine_fwhc/ui_fuwentubiao_faguang/ui_fuwentubiao_faguang", "blue", "glow"),
+    singleEffect("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_red", "red", "glow"),
+    singleEffect("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_green", "green", "glow"),
+    singleEffect("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_blue", "blue", "glow"),
+    singleEffect("toyTransform/new_spine/ui_guangxiao/ui_wanjugaizao", "yellow", "burst"),
+    singleEffect("toyMain/new_spine/ui_xlcg/ui_xlcg", "yellow", "burst"),
+    singleEffect("summoner/new_ui/titleSpine/ui_chenghao_jhcg", "yellow", "burst"),
+    singleEffect("horse/new_ui/spine/ui_zaiju_jhcg", "yellow", "burst"),
+    singleEffect("horse/new_ui/spine/ui_zaiju_jdt_sj", "green", "burst"),
+    singleEffect("handBook/ui/spine/ui_tujian_01/ui_tujian_01", "yellow", "burst"),
+    singleEffect("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
+    singleEffect("fishing/spine/ui_jhcg/ui_jhcg", "yellow", "burst"),
   ]),
   "activity/new_ui/strip/ui_jfcc": effect("gold", { ui_yxqd_jfcc: "glow", ui_jfcc: "burst" }),
   "fishing/spine/ui_pinzhi/ui_pinzhi": bursts(rated, "glow"),
@@ -223,7 +223,7 @@ export default {
     motions: { ui_symg_km: { seconds: 0.8, size: { left: [[1, 1], [1, 1], [0.1, 1]], right: [[1, 1], [1, 1], [0.1, 1]] }, turn: { left: [0, 2, 0], right: [0, -2, 0] } } },
   },
   "MineClearance/new_ui/spine/ui_symg_dkxs": {
-    parts: Object.fromEntries(shards.map((name, i) => [name, { at: [(i % 3) * 40 - 40, i < 3 ? 24 : -24], shows: picture(52, 56, move(0, 0, path("M6 8L44 4L48 40L20 52L4 36z", down("#7d86c8", "#4f5596"), line(ink, 5)))) }])),
+    parts: Object.fromEntries(shards.map((name, i) => [name, { at: [(i % 3) * 40 - 40, i < 3 ? 24 : -24], shows: picture(52, 56, move(0, 0, path("M6 8L44 4L48 40L20 52L4 36z", gradient("#7d86c8", "#4f5596"), stroke(ink, 5)))) }])),
     motions: {
       ui_symg_dkxs: {
         seconds: 0.6,

@@ -1,5 +1,5 @@
 import type { Model } from "../../tools/art/skeleton";
-import { circle, down, ink, line, picture, rect } from "../kit";
+import { circle, gradient, ink, picture, rect, stroke } from "../kit";
 
 const [LEFT, MIDDLE, RIGHT] = [34, 65, 96];
 const PIPS: readonly (readonly (readonly [x: number, y: number])[])[] = [
@@ -12,12 +12,12 @@ const PIPS: readonly (readonly (readonly [x: number, y: number])[])[] = [
 ];
 const face = (pips: (typeof PIPS)[number]): string =>
   pips.map(([x, y]) => circle(x, y, pips.length === 1 ? 20 : 13, pips.length === 1 || pips.length === 4 ? "#fb5a5f" : ink)).join("");
-const blank = rect(3, 3, 124, 130, 30, ink) + rect(7, 7, 116, 122, 26, "#b9c0e0") + rect(7, 7, 116, 114, 26, down("#ffffff", "#e4e8f7"));
+const blank = rect(3, 3, 124, 130, 30, ink) + rect(7, 7, 116, 122, 26, "#b9c0e0") + rect(7, 7, 116, 114, 26, gradient("#ffffff", "#e4e8f7"));
 
 /** A die on its edge, with three visible faces. */
 const tumbling = (...faces: readonly [top: number, left: number, right: number]): string => {
   const side = (matrix: string, pips: number, fill: string): string =>
-    `<g transform="matrix(${matrix}) scale(.56)">${rect(3, 3, 124, 124, 14, fill, line(ink, 8))}${face(PIPS[pips - 1]!)}</g>`;
+    `<g transform="matrix(${matrix}) scale(.56)">${rect(3, 3, 124, 124, 14, fill, stroke(ink, 8))}${face(PIPS[pips - 1]!)}</g>`;
   return side(".87 .5 -.87 .5 65 2", faces[0], "#ffffff") + side(".87 .5 0 1 2 38", faces[1], "#e4e8f7") + side(".87 -.5 0 1 65 74", faces[2], "#b9c0e0");
 };
 const spins = { spin1: picture(130, 146, tumbling(3, 1, 5)), spin2: picture(130, 146, tumbling(6, 4, 2)), spin3: picture(130, 146, tumbling(2, 5, 1)) };

@@ -1,7 +1,7 @@
 // What moves until the prize of a draw comes out.
 import type { Model, Part } from "../../tools/art/skeleton";
-import { circle, down, glow, icon, ink, line, path, picture, rays, type Tone } from "../kit";
-import { bursts, effect, single } from "./bursts";
+import { circle, glow, gradient, icon, ink, path, picture, rays, stroke, type Tone } from "../kit";
+import { bursts, effect, singleEffect } from "./bursts";
 
 /** Something that comes, searches about and goes. */
 const searching = (name: string, thing: string): Model => ({
@@ -37,7 +37,7 @@ const bursting = (name: string, thing: string): Model => {
 
 /** A hammer comes down, and the shell flies apart. */
 const smashed = (): Model => {
-  const shard = (colour: string): Part["shows"] => picture(44, 40, path("M4 8L38 4L40 34L16 38z", colour, line("#2c2452", 5)));
+  const shard = (colour: string): Part["shows"] => picture(44, 40, path("M4 8L38 4L40 34L16 38z", colour, stroke("#2c2452", 5)));
   const kinds = { ui_yd_jin: ["#f5b52a", "#fff6a8"], ui_yd_lan: ["#b9c4e6", "#ffffff"] } as const;
   const shards = [0, 1, 2, 3, 4, 5];
   const name = (kind: string, i: number): string => `${kind}${i}`;
@@ -77,14 +77,14 @@ const arriving: Model = {
 const ship = (dog: string, [light, dark, sail]: readonly [string, string, string]): Model => ({
   parts: {
     ship: { at: [0, 20] },
-    mast: { on: "ship", at: [-26, 74], shows: picture(90, 130, path("M66 124V6", "none", line("#7a4a2b", 7)) + path("M60 12L8 96H60z", sail, line(ink, 5)) + path("M72 30L88 96H72z", "#fff", line(ink, 4))) },
+    mast: { on: "ship", at: [-26, 74], shows: picture(90, 130, path("M66 124V6", "none", stroke("#7a4a2b", 7)) + path("M60 12L8 96H60z", sail, stroke(ink, 5)) + path("M72 30L88 96H72z", "#fff", stroke(ink, 4))) },
     dog: { on: "ship", at: [30, 44], shows: icon(dog, 70) },
-    hull: { on: "ship", shows: picture(170, 62, path("M6 8H164L138 56H34z", down(light, dark), line(ink, 6)) + path("M18 22H152", "none", `${line("#fff", 5)} opacity=".6"`)) },
+    hull: { on: "ship", shows: picture(170, 62, path("M6 8H164L138 56H34z", gradient(light, dark), stroke(ink, 6)) + path("M18 22H152", "none", `${stroke("#fff", 5)} opacity=".6"`)) },
   },
   motions: { daiji: { seconds: 2, turn: { ship: [-5, 5, -5] }, move: { ship: [[0, 0], [0, 7], [0, 0]] } } },
 });
 
-const vase = picture(190, 220, path("M66 12H124L118 50Q176 90 160 150Q150 206 95 208Q40 206 30 150Q14 90 72 50z", down("#8ae0d0", "#2a8f94"), line(ink, 8)) + path("M34 118Q95 146 156 118M38 150Q95 178 152 150", "none", line("#fff6d8", 7)) + path("M60 84Q66 72 80 64", "none", `${line("#fff", 9)} opacity=".7"`));
+const vase = picture(190, 220, path("M66 12H124L118 50Q176 90 160 150Q150 206 95 208Q40 206 30 150Q14 90 72 50z", gradient("#8ae0d0", "#2a8f94"), stroke(ink, 8)) + path("M34 118Q95 146 156 118M38 150Q95 178 152 150", "none", stroke("#fff6d8", 7)) + path("M60 84Q66 72 80 64", "none", `${stroke("#fff", 9)} opacity=".7"`));
 const shards = [0, 1, 2, 3, 4, 5, 6, 7];
 /** A vase nobody knows the worth of. */
 const unknown: Model = {
@@ -94,7 +94,7 @@ const unknown: Model = {
 const broken: Model = {
   parts: {
     vase: { shows: vase },
-    ...Object.fromEntries(shards.map((i) => [`shard${i}`, { hidden: true as const, shows: picture(64, 56, path("M6 12L40 4L58 30L30 52L8 40z", i % 2 ? "#2a8f94" : "#8ae0d0", line(ink, 6))) }])),
+    ...Object.fromEntries(shards.map((i) => [`shard${i}`, { hidden: true as const, shows: picture(64, 56, path("M6 12L40 4L58 30L30 52L8 40z", i % 2 ? "#2a8f94" : "#8ae0d0", stroke(ink, 6))) }])),
   },
   motions: {
     ui_qqjs_pogd: {
@@ -106,7 +106,7 @@ const broken: Model = {
   },
 };
 const gavel: Model = {
-  parts: { block: { shows: picture(220, 60, path("M10 30H210L196 56H24z", down("#b67c47", "#7a4a2b"), line(ink, 7))), at: [0, -90] }, gavel: { shows: icon("hammer", 240), joint: [200, 220], at: [110, -60] } },
+  parts: { block: { shows: picture(220, 60, path("M10 30H210L196 56H24z", gradient("#b67c47", "#7a4a2b"), stroke(ink, 7))), at: [0, -90] }, gavel: { shows: icon("hammer", 240), joint: [200, 220], at: [110, -60] } },
   motions: { ui_qqjs_pmcg: { seconds: 1.1, turn: { gavel: [0, -50, -54, 26, 14, 26, 20, 20] }, fade: { gavel: [0, 1, 1, 1, 1, 1, 1, 0], block: [0, 1, 1, 1, 1, 1, 1, 0] }, size: { block: [[1, 1], [1, 1], [1, 1], [1.1, 0.85], [1, 1], [1, 1]] } } },
 };
 const spirit: Model = {
@@ -160,7 +160,7 @@ export default {
   "activity/new_ui/draws/flash": effect("gold", { flash: "burst" }),
   "activity/new_ui/367/spine/ui_xunbaoyiji/ui_xunbaoyiji": searching("ui_xunbaoyiji", "compass"),
   ...Object.fromEntries([
-    single("activity/new_ui/414/spine/ui_mh_zjdj", "pink", "burst"),
-    single("activity/new_ui/367/spine/ui_xunbaoyiji/ui_liangguang", "yellow", "burst"),
+    singleEffect("activity/new_ui/414/spine/ui_mh_zjdj", "pink", "burst"),
+    singleEffect("activity/new_ui/367/spine/ui_xunbaoyiji/ui_liangguang", "yellow", "burst"),
   ]),
 } satisfies Record<string, Model>;

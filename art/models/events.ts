@@ -1,6 +1,6 @@
 // What moves on the pages of events.
 import type { Model } from "../../tools/art/skeleton";
-import { draw, icon, picture, rays } from "../kit";
+import { drawEmoji, icon, picture, rays } from "../kit";
 import { WISHES } from "../pictures/wishes";
 import { bursts, effect } from "./bursts";
 
@@ -10,7 +10,7 @@ const floating = (name: string, thing: string, ...around: string[]): Model => {
   return {
     parts: {
       rays: { shows: picture(300, 300, rays(300, "#fff6b8", "#ffffff")) },
-      thing: { shows: picture(190, 190, draw(thing, 10, 10, 170)) },
+      thing: { shows: picture(190, 190, drawEmoji(thing, 10, 10, 170)) },
       ...Object.fromEntries(around.map((one, i) => [`around${i}`, { shows: icon(one, 72), at: places[i] }])),
     },
     motions: {

@@ -1,12 +1,12 @@
 // The fisher on his pier: his feet are at the root, the water where he fishes lies to the right.
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, draw, ink, line, path, picture, rect, star } from "../kit";
+import { circle, drawEmoji, ink, path, picture, rect, star, stroke } from "../kit";
 import { figure } from "../rig";
 
 type Point = [x: number, y: number];
 
-const edge = line(ink, 4);
+const edge = stroke(ink, 4);
 const turned = ([x, y]: Point, angle: number): Point => {
   const [sin, cos] = [Math.sin((angle * Math.PI) / 180), Math.cos((angle * Math.PI) / 180)];
   return [x * cos - y * sin, x * sin + y * cos];
@@ -167,14 +167,14 @@ const rod: Record<string, Part> = Object.fromEntries(
   BENDS.map((_, i): [string, Part] => {
     const thick = 11 - i;
     const grip = i ? "" : rect(2, 8 - thick / 2 - 3, 34, thick + 6, 5, "#e8b26c", edge);
-    return [`rod${i}`, { ...(i && { on: `rod${i - 1}`, at: [SEGMENT, 0] as Point }), shows: picture(SEGMENT + 8, 24, `<g transform="translate(0 4)">${rect(2, 8 - thick / 2, SEGMENT + 4, thick, thick / 2, i % 3 === 2 ? "#fb5a5f" : "#a8703f", line(ink, 3.5)) + grip}</g>`), joint: [4, 12] }];
+    return [`rod${i}`, { ...(i && { on: `rod${i - 1}`, at: [SEGMENT, 0] as Point }), shows: picture(SEGMENT + 8, 24, `<g transform="translate(0 4)">${rect(2, 8 - thick / 2, SEGMENT + 4, thick, thick / 2, i % 3 === 2 ? "#fb5a5f" : "#a8703f", stroke(ink, 3.5)) + grip}</g>`), joint: [4, 12] }];
   }),
 );
 
-const float = picture(44, 64, path("M22 20V4", "none", line(ink, 8)) + path("M22 20V5", "none", line("#ffd24d", 4)) + circle(22, 36, 17, "#ffffff", edge) + path("M5 36A17 17 0 0 1 39 36z", "#fb5a5f", edge) + circle(15, 28, 4, "#fff", 'opacity=".8"'));
+const float = picture(44, 64, path("M22 20V4", "none", stroke(ink, 8)) + path("M22 20V5", "none", stroke("#ffd24d", 4)) + circle(22, 36, 17, "#ffffff", edge) + path("M5 36A17 17 0 0 1 39 36z", "#fb5a5f", edge) + circle(15, 28, 4, "#fff", 'opacity=".8"'));
 const ring = picture(120, 44, '<ellipse cx="60" cy="22" rx="54" ry="17" fill="none" stroke="#ffffff" stroke-width="5" opacity=".85"/>');
-const drop = picture(26, 32, path("M13 3Q25 18 13 29Q1 18 13 3z", "#dff6ff", line("#6fc4f0", 3)));
-const alarm = picture(60, 96, path("M18 8H42L36 60H24z", "#ffd24d", line(ink, 7)) + circle(30, 78, 10, "#ffd24d", line(ink, 7)) + path("M18 8H42L36 60H24z", "#ffd24d") + circle(30, 78, 10, "#ffd24d"));
+const drop = picture(26, 32, path("M13 3Q25 18 13 29Q1 18 13 3z", "#dff6ff", stroke("#6fc4f0", 3)));
+const alarm = picture(60, 96, path("M18 8H42L36 60H24z", "#ffd24d", stroke(ink, 7)) + circle(30, 78, 10, "#ffd24d", stroke(ink, 7)) + path("M18 8H42L36 60H24z", "#ffd24d") + circle(30, 78, 10, "#ffd24d"));
 
 /** Lines that rush to the middle of the screen. */
 const rush = (turn: number) =>
@@ -186,7 +186,7 @@ export default {
       ring: { at: WATER, shows: ring },
       ...Object.fromEntries(names.map((name) => [name, { at: WATER, shows: drop }])),
       ...parts,
-      line: { shows: picture(LINE + 8, 44, path(`M4 4Q${LINE / 2 + 4} 44 ${LINE + 4} 4`, "none", line("#ffffff", 3))), joint: [4, 4] },
+      line: { shows: picture(LINE + 8, 44, path(`M4 4Q${LINE / 2 + 4} 44 ${LINE + 4} 4`, "none", stroke("#ffffff", 3))), joint: [4, 4] },
       ...rod,
       hook: {},
       float: { on: "hook", shows: float, joint: [22, 34] },
@@ -200,7 +200,7 @@ export default {
     motions: { ui_diaoyu_heixian: { seconds: 0.24, show: { lines: [[0, "lines0"], [0.08, "lines1"], [0.16, "lines2"]] } } },
   },
   "fishing/spine/ui_yufushengjila/ui_yufushengjila": {
-    parts: { star: { shows: star("yellow", 150) }, rod: { shows: picture(120, 120, draw("fishing-pole", 10, 10, 100, 4)) } },
+    parts: { star: { shows: star("yellow", 150) }, rod: { shows: picture(120, 120, drawEmoji("fishing-pole", 10, 10, 100, 4)) } },
     motions: { ui_yufushengjila: { seconds: 1.8, size: { star: [[0, 0], [2.4, 2.4], [2.2, 2.2], [2.3, 2.3], [0, 0]], rod: [[0, 0], [1.3, 1.3], [1, 1], [1.1, 1.1], [0, 0]] }, turn: { star: [0, 30, 60], rod: [-20, 10, 0, 0, 0] } } },
   },
 } satisfies Record<string, Model>;

@@ -1,6 +1,6 @@
 // What moves on the map of the fortress war.
 import type { Model } from "../../tools/art/skeleton";
-import { circle, down, draw, glow, ink, line, path, picture, rays, star, tones } from "../kit";
+import { circle, drawEmoji, glow, gradient, ink, path, picture, rays, star, stroke, tones } from "../kit";
 import { ellipse } from "../scenes";
 
 const sparks = [-70, -20, 34, 76];
@@ -13,7 +13,7 @@ const places: Model = {
       hidden: true, at: [100, -110],
       shows: picture(
         84, 96,
-        path("M42 4L78 34L42 92L6 34z", down("#b8fbff", "#35b8f0"), line(ink, 5)) + path(
+        path("M42 4L78 34L42 92L6 34z", gradient("#b8fbff", "#35b8f0"), stroke(ink, 5)) + path(
           "M42 8L58 34L42 84L26 34z", "#e8feff", 'opacity=".6"',
         ),
       ),
@@ -27,13 +27,13 @@ const places: Model = {
       hidden: true,
       shows: picture(
         280, 250,
-        path("M10 216C10 90 70 10 140 10S270 90 270 216Q140 262 10 216z", down("#c9f4ff", "#6fc4ff"), 'opacity=".34"') + path(
-          "M10 216C10 90 70 10 140 10S270 90 270 216", "none", `${line("#e8fbff", 8)} opacity=".8"`,
-        ) + path("M52 130Q66 66 116 40", "none", `${line("#fff", 12)} opacity=".6"`),
+        path("M10 216C10 90 70 10 140 10S270 90 270 216Q140 262 10 216z", gradient("#c9f4ff", "#6fc4ff"), 'opacity=".34"') + path(
+          "M10 216C10 90 70 10 140 10S270 90 270 216", "none", `${stroke("#e8fbff", 8)} opacity=".8"`,
+        ) + path("M52 130Q66 66 116 40", "none", `${stroke("#fff", 12)} opacity=".6"`),
       ),
     },
-    swords: { hidden: true, shows: picture(130, 130, draw("crossed-swords", 5, 5, 120, 4)) },
-    hit: { hidden: true, shows: picture(150, 150, draw("collision", 5, 5, 140, 0)) },
+    swords: { hidden: true, shows: picture(130, 130, drawEmoji("crossed-swords", 5, 5, 120, 4)) },
+    hit: { hidden: true, shows: picture(150, 150, drawEmoji("collision", 5, 5, 140, 0)) },
   },
   motions: {
     ui_shuijing: {
@@ -58,22 +58,22 @@ const places: Model = {
 /** For the player: the goal of a march, fire around those who win again and again, and what befalls those who lose. */
 const marks: Model = {
   parts: {
-    blaze: { hidden: true, shows: picture(260, 110, [0, 74, 148].map((x, i) => draw("fire", x + 4, i === 1 ? 4 : 20, i === 1 ? 102 : 84, 2)).join("")) },
+    blaze: { hidden: true, shows: picture(260, 110, [0, 74, 148].map((x, i) => drawEmoji("fire", x + 4, i === 1 ? 4 : 20, i === 1 ? 102 : 84, 2)).join("")) },
     ring: { hidden: true, shows: picture(120, 50, ellipse(60, 25, 52, 19, "none", 'stroke="#fff08a" stroke-width="8"')) },
-    flag: { hidden: true, at: [0, 44], shows: picture(110, 110, draw("triangular-flag", 5, 5, 100, 4)) },
+    flag: { hidden: true, at: [0, 44], shows: picture(110, 110, drawEmoji("triangular-flag", 5, 5, 100, 4)) },
     flames: {
       hidden: true,
       shows: picture(
         190, 190,
         Array.from(
-          { length: 9 }, (_, i) => `<g transform="rotate(${i * 40} 95 95)">${draw("fire", 68, 2, 54, 1.5)}</g>`,
+          { length: 9 }, (_, i) => `<g transform="rotate(${i * 40} 95 95)">${drawEmoji("fire", 68, 2, 54, 1.5)}</g>`,
         ).join("") + circle(95, 95, 58, "none", `stroke="${tones.yellow[1]}" stroke-width="8"`),
       ),
     },
-    boom: { hidden: true, shows: picture(150, 150, draw("collision", 5, 5, 140, 0)) },
+    boom: { hidden: true, shows: picture(150, 150, drawEmoji("collision", 5, 5, 140, 0)) },
     cross: {
       hidden: true,
-      shows: picture(100, 100, path("M18 18L82 82M82 18L18 82", "none", line(ink, 26)) + path("M18 18L82 82M82 18L18 82", "none", line(tones.red[1], 16))),
+      shows: picture(100, 100, path("M18 18L82 82M82 18L18 82", "none", stroke(ink, 26)) + path("M18 18L82 82M82 18L18 82", "none", stroke(tones.red[1], 16))),
     },
   },
   motions: {
@@ -111,7 +111,7 @@ const runner: Model = {
   parts: {
     shadow: { at: [0, 4], shows: picture(90, 22, ellipse(45, 11, 42, 9, ink, 'opacity=".3"')) },
     dog: {
-      at: [0, 0], joint: [64, 118], shows: picture(128, 128, `<g transform="translate(128) scale(-1 1)">${draw("dog", 8, 6, 112, 5)}</g>`),
+      at: [0, 0], joint: [64, 118], shows: picture(128, 128, `<g transform="translate(128) scale(-1 1)">${drawEmoji("dog", 8, 6, 112, 5)}</g>`),
     },
   },
   motions: {
@@ -137,17 +137,17 @@ const ending: Model = {
         {
           hidden: true as const, at: [i ? 96 : -96, -70] as [number, number], joint: [i ? 30 : 110, 134] as [number, number],
           shows: picture(
-            140, 140, `<g transform="${i ? "" : "translate(140) scale(-1 1)"}">${draw("triangular-flag", 6, 6, 128, 5)}</g>`,
+            140, 140, `<g transform="${i ? "" : "translate(140) scale(-1 1)"}">${drawEmoji("triangular-flag", 6, 6, 128, 5)}</g>`,
           ),
         },
       ]),
     ),
-    castle: { at: [0, -86], joint: [125, 236], shows: picture(250, 250, draw("castle", 8, 6, 234, 6)) },
-    crown: { hidden: true, at: [0, 160], shows: picture(110, 110, draw("crown", 6, 6, 98, 5)) },
-    white: { hidden: true, at: [8, 108], joint: [26, 112], shows: picture(120, 120, draw("white-flag", 6, 6, 108, 5)) },
+    castle: { at: [0, -86], joint: [125, 236], shows: picture(250, 250, drawEmoji("castle", 8, 6, 234, 6)) },
+    crown: { hidden: true, at: [0, 160], shows: picture(110, 110, drawEmoji("crown", 6, 6, 98, 5)) },
+    white: { hidden: true, at: [8, 108], joint: [26, 112], shows: picture(120, 120, drawEmoji("white-flag", 6, 6, 108, 5)) },
     ...Object.fromEntries(stars.map((at, i) => [`star${i}`, { hidden: true as const, at, shows: star("yellow", i % 3 ? 74 : 56) }])),
     ...Object.fromEntries(
-      showers.map((at, i) => [`cloud${i}`, { hidden: true as const, at, shows: picture(130, 130, draw("cloud-with-rain", 6, 6, 118, 5)) }]),
+      showers.map((at, i) => [`cloud${i}`, { hidden: true as const, at, shows: picture(130, 130, drawEmoji("cloud-with-rain", 6, 6, 118, 5)) }]),
     ),
   },
   motions: {

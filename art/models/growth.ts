@@ -1,6 +1,6 @@
 // What shines around a hero who has come or grown.
 import type { Model } from "../../tools/art/skeleton";
-import { circle, down, path, picture, rays, star, type Tone, tones } from "../kit";
+import { circle, gradient, path, picture, rays, star, type Tone, tones } from "../kit";
 
 const places = Array.from({ length: 10 }, (_, i) => ({ name: `star${i}`, x: Math.cos((i * Math.PI) / 5) * 250, y: Math.sin((i * Math.PI) / 5) * 210 }));
 
@@ -26,7 +26,7 @@ function shine(tone: Tone, [burst, stars, turning]: readonly [string, string, st
   };
 }
 
-const beam = picture(220, 640, path("M84 0H136L214 640H6z", down("#ffffff", "#8b8fd0"), 'opacity=".16"') + path("M98 0H122L164 640H56z", "#fff", 'opacity=".08"'));
+const beam = picture(220, 640, path("M84 0H136L214 640H6z", gradient("#ffffff", "#8b8fd0"), 'opacity=".16"') + path("M98 0H122L164 640H56z", "#fff", 'opacity=".08"'));
 const glow = picture(560, 560, [270, 225, 180, 135, 90].map((radius) => circle(280, 280, radius, "#fff", 'opacity=".07"')).join(""));
 const ripple = picture(560, 130, `<ellipse cx="280" cy="65" rx="268" ry="54" fill="none" stroke="#fff" stroke-width="8" opacity=".7"/>`);
 const mote = picture(30, 30, circle(15, 15, 14, "#fff", 'opacity=".25"') + circle(15, 15, 7, "#fff", 'opacity=".9"'));

@@ -2,7 +2,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Part } from "../../tools/art/skeleton";
 import type { Figure } from "../figures";
-import { circle, down, draw, ink, line, move, path, picture, rays, rect, type Tone, tones } from "../kit";
+import { circle, drawEmoji, gradient, ink, move, path, picture, rays, rect, stroke, type Tone, tones } from "../kit";
 import { cups } from "../pictures/guildWar";
 import { figure } from "../rig";
 import { effect } from "./bursts";
@@ -18,23 +18,23 @@ const robot = (tone: Tone, isLarge: boolean): Model => {
 
 const tower = (tone: Tone): [whole: Picture, ruin: Picture] => {
   const [light, middle, dark] = tones[tone];
-  const wall = down("#f1efff", "#a7a3cf");
-  const foot = path("M26 170L34 78H96L104 170Q65 184 26 170z", wall, line(ink, 6)) + path("M52 176V140Q52 126 65 126T78 140V176z", dark, line(ink, 4));
-  const crown = path("M22 82V52H38V62H56V52H74V62H92V52H108V82Q65 94 22 82z", wall, line(ink, 6));
-  const roof = path("M65 2L100 52H30z", down(light, middle), line(ink, 6)) + circle(65, 100, 11, middle, line(ink, 4));
-  const torn = path("M26 170L32 104L48 116L58 92L74 118L90 96L104 170Q65 184 26 170z", wall, line(ink, 6)) + path("M52 176V140Q52 126 65 126T78 140V176z", dark, line(ink, 4));
-  return [picture(130, 184, roof + foot + crown), picture(130, 184, torn + path("M4 178L18 160L30 178zM98 180L112 158L126 180z", wall, line(ink, 4)))];
+  const wall = gradient("#f1efff", "#a7a3cf");
+  const foot = path("M26 170L34 78H96L104 170Q65 184 26 170z", wall, stroke(ink, 6)) + path("M52 176V140Q52 126 65 126T78 140V176z", dark, stroke(ink, 4));
+  const crown = path("M22 82V52H38V62H56V52H74V62H92V52H108V82Q65 94 22 82z", wall, stroke(ink, 6));
+  const roof = path("M65 2L100 52H30z", gradient(light, middle), stroke(ink, 6)) + circle(65, 100, 11, middle, stroke(ink, 4));
+  const torn = path("M26 170L32 104L48 116L58 92L74 118L90 96L104 170Q65 184 26 170z", wall, stroke(ink, 6)) + path("M52 176V140Q52 126 65 126T78 140V176z", dark, stroke(ink, 4));
+  return [picture(130, 184, roof + foot + crown), picture(130, 184, torn + path("M4 178L18 160L30 178zM98 180L112 158L126 180z", wall, stroke(ink, 4)))];
 };
 
 const crystal = (tone: Tone): [whole: Picture, ruin: Picture] => {
   const [light, middle, dark] = tones[tone];
-  const base = path("M18 168Q65 196 112 168L100 146H30z", down("#d7d2f2", "#8b86b8"), line(ink, 6));
-  const gem = path("M65 4L104 62L65 150L26 62z", down(light, middle), line(ink, 6)) + path("M65 4L80 62L65 150L50 62z", light, 'opacity=".7"') + path("M26 62H104", "none", line(dark, 4));
-  const shards = path("M40 150L30 112L52 126zM62 152L60 96L80 138zM86 150L98 118L102 148z", down(middle, dark), line(ink, 4));
+  const base = path("M18 168Q65 196 112 168L100 146H30z", gradient("#d7d2f2", "#8b86b8"), stroke(ink, 6));
+  const gem = path("M65 4L104 62L65 150L26 62z", gradient(light, middle), stroke(ink, 6)) + path("M65 4L80 62L65 150L50 62z", light, 'opacity=".7"') + path("M26 62H104", "none", stroke(dark, 4));
+  const shards = path("M40 150L30 112L52 126zM62 152L60 96L80 138zM86 150L98 118L102 148z", gradient(middle, dark), stroke(ink, 4));
   return [picture(130, 188, gem + base), picture(130, 188, shards + base)];
 };
 
-const flame = (size: number): Picture => picture(size, size, draw("fire", 2, 2, size - 4, 0));
+const flame = (size: number): Picture => picture(size, size, drawEmoji("fire", 2, 2, size - 4, 0));
 
 /** A building in its halo, or on fire. */
 function building([whole, ruin]: [Picture, Picture], tone: Tone): Model {
@@ -75,7 +75,7 @@ const cupModel: Model = {
 };
 
 const word = (text: string, tone: Tone): Picture =>
-  picture(360, 120, rect(10, 26, 340, 72, 36, down(tones[tone][0], tones[tone][2]), line(ink, 7)) + move(0, 0, draw(text, 120, 0, 120, 3)));
+  picture(360, 120, rect(10, 26, 340, 72, 36, gradient(tones[tone][0], tones[tone][2]), stroke(ink, 7)) + move(0, 0, drawEmoji(text, 120, 0, 120, 3)));
 /** A sign that falls in, stays and goes. */
 const banner: Model = {
   parts: { light: { shows: picture(480, 480, rays(480, "#ffe27a")) }, sign: { shows: word("crossed-swords", "red") } },

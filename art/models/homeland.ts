@@ -3,10 +3,10 @@ import type { Picture } from "../../tools/art/atlas";
 import type { Model, Part } from "../../tools/art/skeleton";
 import { type Figure, heroes } from "../figures";
 import { effect } from "./bursts";
-import { circle, draw, ink, line, path, picture, star } from "../kit";
+import { circle, drawEmoji, ink, path, picture, star, stroke } from "../kit";
 import { figure } from "../rig";
 
-const fly = picture(22, 16, path("M10 6Q4 -2 2 4T10 8M12 6Q18 -2 20 4T12 8", "#fff", line(ink, 1.5)) + circle(11, 9, 4, ink));
+const fly = picture(22, 16, path("M10 6Q4 -2 2 4T10 8M12 6Q18 -2 20 4T12 8", "#fff", stroke(ink, 1.5)) + circle(11, 9, 4, ink));
 
 /** Pops up, lasts while flies circle, and is swept away in a cloud of sparks. */
 function mess(shows: Picture, [appears, lasts, goes]: [string, string, string], flies: [x: number, y: number][]): Model {
@@ -36,18 +36,18 @@ function mess(shows: Picture, [appears, lasts, goes]: [string, string, string], 
 const fluff = (x: number, y: number, r: number): string => circle(x, y, r + 3, ink) + circle(x, y, r, "#fff8ea");
 const torn = picture(
   170, 110,
-  path("M20 26L58 84M44 18L84 82M70 14L108 78", "none", line(ink, 11)) + path("M20 26L58 84M44 18L84 82M70 14L108 78", "none", line("#5b2f2a", 5)) +
+  path("M20 26L58 84M44 18L84 82M70 14L108 78", "none", stroke(ink, 11)) + path("M20 26L58 84M44 18L84 82M70 14L108 78", "none", stroke("#5b2f2a", 5)) +
     [[112, 72, 18], [136, 86, 14], [94, 92, 13], [126, 56, 11]].map(([x, y, r]) => fluff(x!, y!, r!)).join(""),
 );
 const splash = (colour: string, x: number, y: number, size: number): string =>
-  path(`M${x} ${y - size}q${size * 0.5} ${size * 0.4} ${size * 1.1} ${size * 0.2}q${-size * 0.4} ${size * 0.7} ${size * 0.2} ${size * 1.2}q${-size * 0.9} ${-size * 0.1} ${-size * 1.2} ${size * 0.9}q${-size * 0.2} ${-size * 0.9} ${-size * 1.2} ${-size * 0.8}q${size * 0.5} ${-size * 0.6} ${size * 0.1} ${-size * 1.1}q${size * 0.6} ${size * 0.1} ${size} ${-size * 0.4}z`, colour, line(ink, 4));
-const painted = picture(190, 150, splash("#ff6fae", 64, 56, 40) + splash("#5fd0ff", 130, 76, 34) + splash("#ffd65c", 84, 108, 24) + path("M60 96V132M132 110V142", "none", line("#ff6fae", 7)));
+  path(`M${x} ${y - size}q${size * 0.5} ${size * 0.4} ${size * 1.1} ${size * 0.2}q${-size * 0.4} ${size * 0.7} ${size * 0.2} ${size * 1.2}q${-size * 0.9} ${-size * 0.1} ${-size * 1.2} ${size * 0.9}q${-size * 0.2} ${-size * 0.9} ${-size * 1.2} ${-size * 0.8}q${size * 0.5} ${-size * 0.6} ${size * 0.1} ${-size * 1.1}q${size * 0.6} ${size * 0.1} ${size} ${-size * 0.4}z`, colour, stroke(ink, 4));
+const painted = picture(190, 150, splash("#ff6fae", 64, 56, 40) + splash("#5fd0ff", 130, 76, 34) + splash("#ffd65c", 84, 108, 24) + path("M60 96V132M132 110V142", "none", stroke("#ff6fae", 7)));
 const muddy = picture(
   230, 120,
-  path("M30 70Q10 40 60 36T130 24T196 50T206 92T130 104T56 98T30 70z", "#7a5030", line("#5b3a21", 6)) + path("M64 56Q90 44 120 52", "none", line("#a8754a", 8)) +
-    draw("paw-prints", 122, 50, 44, 0) + draw("paw-prints", 56, 56, 36, 0),
+  path("M30 70Q10 40 60 36T130 24T196 50T206 92T130 104T56 98T30 70z", "#7a5030", stroke("#5b3a21", 6)) + path("M64 56Q90 44 120 52", "none", stroke("#a8754a", 8)) +
+    drawEmoji("paw-prints", 122, 50, 44, 0) + drawEmoji("paw-prints", 56, 56, 36, 0),
 );
-const spilt = picture(170, 140, `<g transform="rotate(72 84 74)">${draw("wastebasket", 34, 24, 96)}</g>` + draw("banana", 108, 84, 40) + draw("fish", 6, 90, 40) + draw("cheese-wedge", 74, 104, 30));
+const spilt = picture(170, 140, `<g transform="rotate(72 84 74)">${drawEmoji("wastebasket", 34, 24, 96)}</g>` + drawEmoji("banana", 108, 84, 40) + drawEmoji("fish", 6, 90, 40) + drawEmoji("cheese-wedge", 74, 104, 30));
 
 /** Swings a tool without haste. */
 function worker(look: Figure): Model {

@@ -1,7 +1,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion } from "../../tools/art/skeleton";
-import { draw, glow, ink, line, path, picture, rect, star } from "../kit";
-import { single } from "./bursts";
+import { drawEmoji, glow, ink, path, picture, rect, star, stroke } from "../kit";
+import { singleEffect } from "./bursts";
 
 const SIZE = 170;
 
@@ -9,8 +9,8 @@ const SIZE = 170;
 export const crowned = (emoji: string, who: "queen" | "king"): Picture =>
   picture(
     SIZE, SIZE + 50,
-    draw(emoji, 8, 50, SIZE - 16, 5) + draw("crown", 44, 2, 82, 4) +
-      (who === "queen" ? draw("ribbon", 104, 96, 56, 3) : draw("sunglasses", 40, 76, 90, 3)),
+    drawEmoji(emoji, 8, 50, SIZE - 16, 5) + drawEmoji("crown", 44, 2, 82, 4) +
+      (who === "queen" ? drawEmoji("ribbon", 104, 96, 56, 3) : drawEmoji("sunglasses", 40, 76, 90, 3)),
   );
 
 const motions = (up: string, idle: string, down: string, hit: string): Record<string, Motion> => ({
@@ -32,7 +32,7 @@ const peeping = (shows: Picture, ...names: Parameters<typeof motions>): Model =>
   motions: motions(...names),
 });
 const family = (folder: string, emoji: string, [normal, queen, king]: readonly [string, string, string], ...names: Parameters<typeof motions>): [string, Model][] => [
-  [folder + normal, peeping(picture(SIZE, SIZE, draw(emoji, 8, 8, SIZE - 16, 5)), ...names)],
+  [folder + normal, peeping(picture(SIZE, SIZE, drawEmoji(emoji, 8, 8, SIZE - 16, 5)), ...names)],
   [folder + queen, peeping(crowned(emoji, "queen"), ...names)],
   [folder + king, peeping(crowned(emoji, "king"), ...names)],
 ];
@@ -54,23 +54,23 @@ const blow = (tool: string, motion: Pick<Motion, "turn" | "move" | "size">): Mot
   show: { [tool]: [[0, tool], [0.64, null]], bang: [[0.5, "bang"], [0.7, null]] },
   size: { ...motion.size, bang: [[0, 0], [0, 0], [0, 0], [0, 0], [0, 0], [0.5, 0.5], [1.2, 1.2], [0.9, 0.9]] },
 });
-const tool = (emoji: string, joint: [number, number]) => ({ shows: picture(130, 130, draw(emoji, 6, 6, 118, 4)), joint, hidden: true }) as const;
+const tool = (emoji: string, joint: [number, number]) => ({ shows: picture(130, 130, drawEmoji(emoji, 6, 6, 118, 4)), joint, hidden: true }) as const;
 
 export default {
   ...Object.fromEntries([
     ...family("activity/new_ui/362/spine/", "hamster", ["DS_01/DS_01", "DS_03/DS_03", "DS_02/DS_02"], ...PEEP),
     ...family("activity/new_ui/1362/spine/", "mouse-face", ["dishu_01/dishu_01", "dishu_02/dishu_02", "dishu_03/dishu_03"], ...PEEP),
     ...family("activity/new_ui/2362/spine/", "red-paper-lantern", ["DLG_01/DLG_01", "DLG_02/DLG_02", "DLG_03/DLG_03"], "fuhuo", "daiji", "siwang", "shouji"),
-    single("activity/new_ui/362/spine/ui_dadishu_cx/ui_dadishu_cx", "gold", "burst"),
+    singleEffect("activity/new_ui/362/spine/ui_dadishu_cx/ui_dadishu_cx", "gold", "burst"),
   ]),
   "activity/new_ui/362/spine/ui_dadishu/ui_dadishu": {
     parts: {
       across: { shows: beam, hidden: true },
       along: { shows: beam, angle: 90, hidden: true },
-      bang: { shows: picture(150, 150, `<circle cx="75" cy="75" r="74" fill="${glow("#ffe27a")}"/>${draw("collision", 15, 15, 120, 4)}`), hidden: true },
+      bang: { shows: picture(150, 150, `<circle cx="75" cy="75" r="74" fill="${glow("#ffe27a")}"/>${drawEmoji("collision", 15, 15, 120, 4)}`), hidden: true },
       hammer: { ...tool("hammer", [112, 112]), at: [76, -30] },
       dart: tool("boomerang", [65, 65]),
-      puff: { shows: picture(130, 110, path("M20 60Q60 20 112 56Q70 96 20 60z", "#ffffff", `${line(ink, 5)} opacity=".9"`)), hidden: true },
+      puff: { shows: picture(130, 110, path("M20 60Q60 20 112 56Q70 96 20 60z", "#ffffff", `${stroke(ink, 5)} opacity=".9"`)), hidden: true },
     },
     motions: {
       ui_dadishu: blow("hammer", { turn: { hammer: [-20, -50, -64, -66, -40, 22, 14, 14] } }),

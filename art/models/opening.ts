@@ -1,7 +1,7 @@
 // The comic that opens the game: a page is a model whose panels appear one after the other. Its texts are in GuidePlotLO.
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { crowds, type Figure, heroes, monsters, summoners } from "../figures";
-import { circle, down, draw, ink, line, path, picture, rect } from "../kit";
+import { circle, drawEmoji, gradient, ink, path, picture, rect, stroke } from "../kit";
 import { figure } from "../rig";
 import { bush, cloud, ellipse, fence, flower, hill, kennel, type Shades, sky, sun, tree, tuft, woods } from "../scenes";
 
@@ -53,7 +53,7 @@ function balloon([width, height]: Point, [x, y]: Point) {
     : [[cx + x * 0.6 - 17, cy - Math.sign(y) * (height / 2 - 10)], [cx + x * 0.6 + 17, cy - Math.sign(y) * (height / 2 - 10)]];
   const tail = (pen: string, fill: string) => path(`M${root[0].join(" ")}L${cx + x} ${cy - y}L${root[1].join(" ")}z`, fill, pen);
   const body = (pen: string) => rect(room, room, width, height, Math.min(height / 2, 46), "#fff", pen);
-  return picture(width + 2 * room, height + 2 * room, tail(line(ink, 9), ink) + body(line(ink, 9)) + tail(line("#fff", 1), "#fff") + body(""));
+  return picture(width + 2 * room, height + 2 * room, tail(stroke(ink, 9), ink) + body(stroke(ink, 9)) + tail(stroke("#fff", 1), "#fff") + body(""));
 }
 
 /** A page whose panels appear in turn. */
@@ -106,12 +106,12 @@ const night: Shades = ["#1f3a5a", "#2c5270", "#4a7a8f"];
 const wood: Shades = ["#a06a42", "#c98d5b", "#e3b27c"];
 const roof: Shades = ["#b93c44", "#e8625a", "#ff9680"];
 
-const bone = (size: number) => picture(size, size, draw("bone", size * 0.06, size * 0.06, size * 0.88));
+const bone = (size: number) => picture(size, size, drawEmoji("bone", size * 0.06, size * 0.06, size * 0.88));
 /** Rays from a point, as behind a shout. */
 const rays = (x: number, y: number, [back, ray]: readonly [string, string], count = 18) =>
   rect(0, 0, 800, 900, 0, back) +
   Array.from({ length: count }, (_, i) => path("M0 0L-70 -1100H70z", ray, `transform="translate(${x} ${y}) rotate(${(i * 360) / count})"`)).join("");
-const speed = (rows: Point[]) => rows.map(([x, y]) => path(`M${x} ${y}h${120 + ((x * 7) % 90)}`, "none", `${line("#fff", 7)} opacity=".75"`)).join("");
+const speed = (rows: Point[]) => rows.map(([x, y]) => path(`M${x} ${y}h${120 + ((x * 7) % 90)}`, "none", `${stroke("#fff", 7)} opacity=".75"`)).join("");
 
 const feast =
   sky("#7fd0ff", "#e9f9ff") + sun(580, 70, "#fff3b0", 44) + cloud(40, 30, 1.1) + cloud(330, 60, 0.8) +
@@ -119,13 +119,13 @@ const feast =
   kennel([110, 350, 0.9], wood, roof) + fence(330, 440, 690, ["#d9cfc0", "#fff9ec", "#ffffff"], 0.8) +
   tree([640, 360, 0.9], leaf) + flower([50, 450], "#ff9ac8") + flower([620, 456], "#fff") + tuft([250, 440], "#4fae52");
 const theft =
-  rect(0, 0, 400, 700, 0, down("#1b1f4f", "#4a4f93")) + circle(52, 74, 32, "#fff3b0") + circle(40, 66, 29, "#272b60") +
+  rect(0, 0, 400, 700, 0, gradient("#1b1f4f", "#4a4f93")) + circle(52, 74, 32, "#fff3b0") + circle(40, 66, 29, "#272b60") +
   ([[150, 24], [120, 150], [306, 170], [30, 160], [200, 190]] as Point[]).map(([x, y]) => circle(x, y, 3.5, "#fff", 'opacity=".8"')).join("") +
   hill(300, "M0 10Q160 -26 400 10", "#3f7a6a", "#24505a") + kennel([84, 330, 0.8], ["#6a4f5a", "#8a6a6a", "#a88a80"], ["#5c2f50", "#8c4560", "#b0607a"]) +
-  draw("zzz", 104, 160, 80, 0) + bush([300, 350, 0.7], night);
+  drawEmoji("zzz", 104, 160, 80, 0) + bush([300, 350, 0.7], night);
 const shock =
   rays(164, 330, ["#ffd24d", "#fff0b0"]) + ellipse(164, 552, 140, 32, "#8a5530") + ellipse(164, 558, 112, 21, "#4a2a20") +
-  draw("sweat-droplets", 250, 190, 64, 2) + `<g transform="translate(328) scale(-1 1)">${draw("sweat-droplets", 250, 190, 64, 2)}</g>`;
+  drawEmoji("sweat-droplets", 250, 190, 64, 2) + `<g transform="translate(328) scale(-1 1)">${drawEmoji("sweat-droplets", 250, 190, 64, 2)}</g>`;
 const chase =
   sky("#8fdcff", "#f0fbff") + cloud(90, 40, 1) + cloud(470, 24, 1.2) + woods(230, "#8fd39a") +
   hill(270, "M0 10Q340 -20 700 10", "#a5e07a", "#6cc05c") + bush([50, 330, 0.8], leaf) + bush([610, 322, 0.9], leaf) +

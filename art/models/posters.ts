@@ -1,7 +1,7 @@
 // Posters that festivals show first each day. The bones `gb` and `ljqw` carry the buttons, others the texts of ActPLTLabelConfig.
 import type { Model, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { draw, down, ink, move, picture, rays, rect, type Tone, tones } from "../kit";
+import { drawEmoji, gradient, ink, move, picture, rays, rect, type Tone, tones } from "../kit";
 import { headOf } from "../rig";
 
 type Pair = [x: number, y: number];
@@ -18,7 +18,7 @@ function poster(name: string, tone: Tone, cast: readonly number[], things: reado
   const card = picture(
     620,
     760,
-    rect(2, 2, 616, 756, 46, ink) + rect(8, 8, 604, 744, 40, light) + rect(20, 20, 580, 720, 32, down(middle, dark)) +
+    rect(2, 2, 616, 756, 46, ink) + rect(8, 8, 604, 744, 40, light) + rect(20, 20, 580, 720, 32, gradient(middle, dark)) +
       `<svg x="20" y="20" width="580" height="720">${move(-110, -70, rays(800, light, "#ffffff", 16))}</svg>`,
   );
   const spot = (i: number, count: number, width: number): number => ((i + 0.5) / count - 0.5) * width;
@@ -26,7 +26,7 @@ function poster(name: string, tone: Tone, cast: readonly number[], things: reado
     `dog${i}`, { shows: picture(250, 250, headOf(heroes[code]!, 250)), at: [spot(i, cast.length, 510), i % 2 ? -70 : -130], joint: [125, 240] },
   ]);
   const gifts = things.map((thing, i): [string, Part] => [
-    `thing${i}`, { shows: picture(110, 110, draw(thing, 8, 8, 94)), at: [spot(i, things.length, 480), -230], joint: [55, 105] },
+    `thing${i}`, { shows: picture(110, 110, drawEmoji(thing, 8, 8, 94)), at: [spot(i, things.length, 480), -230], joint: [55, 105] },
   ]);
   const bones = Object.entries({ gb: [290, 360] as Pair, ljqw: [0, -270] as Pair, ...texts }).map(([bone, at]): [string, Part] => [bone, { at }]);
   const actors = [...dogs, ...gifts];

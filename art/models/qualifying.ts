@@ -1,7 +1,7 @@
 // The ranked season: a badge for each stage, the chest that fills, and who fights whom.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { circle, down, draw, ink, line, move, path, paw, picture, rays, rect, star, type Tone, tones } from "../kit";
+import { circle, drawEmoji, gradient, ink, move, path, paw, picture, rays, rect, star, stroke, type Tone, tones } from "../kit";
 import { effect } from "./bursts";
 
 const stages: Tone[] = ["brown", "orange", "white", "gold", "green", "blue", "purple", "red"];
@@ -11,17 +11,17 @@ const shield = (tone: Tone): Picture => {
   const edge = "M100 10Q142 34 186 30V112Q186 172 100 212Q14 172 14 112V30Q58 34 100 10z";
   const inner = "M100 32Q136 50 168 48V110Q168 158 100 190Q32 158 32 110V48Q64 50 100 32z";
   const half = path("M100 32Q64 50 32 48V110Q32 158 100 190z", light, 'opacity=".35"');
-  return picture(200, 222, path(edge, dark, line(ink, 9)) + path(edge, down(light, dark)) + path(inner, middle, line(ink, 4)) + half + move(100, 114, paw(tone === "white" ? "#8d97c4" : "#fff")));
+  return picture(200, 222, path(edge, dark, stroke(ink, 9)) + path(edge, gradient(light, dark)) + path(inner, middle, stroke(ink, 4)) + half + move(100, 114, paw(tone === "white" ? "#8d97c4" : "#fff")));
 };
 
 /** The left one of a pair. */
 const wing = (tone: Tone): Picture => {
   const [light, middle] = tones[tone];
-  const feather = (y: number, reach: number): string => path(`M118 ${y + 44}Q${118 - reach * 0.6} ${y + 40} ${118 - reach} ${y - 8}Q${118 - reach * 0.3} ${y + 4} 118 ${y}z`, down(light, middle), line(ink, 5));
+  const feather = (y: number, reach: number): string => path(`M118 ${y + 44}Q${118 - reach * 0.6} ${y + 40} ${118 - reach} ${y - 8}Q${118 - reach * 0.3} ${y + 4} 118 ${y}z`, gradient(light, middle), stroke(ink, 5));
   return picture(126, 150, feather(92, 62) + feather(58, 88) + feather(24, 112));
 };
 
-const crown = picture(120, 78, path("M12 66L6 18L36 38L60 6L84 38L114 18L108 66z", down(tones.gold[0], tones.gold[1]), line(ink, 6)) + circle(60, 46, 9, tones.red[1], line(ink, 3)) + circle(28, 50, 6, tones.blue[1]) + circle(92, 50, 6, tones.blue[1]));
+const crown = picture(120, 78, path("M12 66L6 18L36 38L60 6L84 38L114 18L108 66z", gradient(tones.gold[0], tones.gold[1]), stroke(ink, 6)) + circle(60, 46, 9, tones.red[1], stroke(ink, 3)) + circle(28, 50, 6, tones.blue[1]) + circle(92, 50, 6, tones.blue[1]));
 
 function badge(tone: Tone, stage: number): Model {
   const wings = stage < 3 ? [] : [["wing_left", -1], ["wing_right", 1]] as const;
@@ -44,12 +44,12 @@ function badge(tone: Tone, stage: number): Model {
 }
 
 const coins = (count: number): string =>
-  Array.from({ length: count }, (_, i) => move(48 + (i % 5) * 24 + (Math.floor(i / 5) % 2) * 10, 74 - Math.floor(i / 5) * 15, circle(0, 0, 13, tones.gold[1], line(ink, 4)) + circle(0, 0, 6, tones.gold[0]))).join("");
+  Array.from({ length: count }, (_, i) => move(48 + (i % 5) * 24 + (Math.floor(i / 5) % 2) * 10, 74 - Math.floor(i / 5) * 15, circle(0, 0, 13, tones.gold[1], stroke(ink, 4)) + circle(0, 0, 6, tones.gold[0]))).join("");
 
 /** A chest with more and more coins in it. */
 function chest(fill: number): Model {
-  const back = picture(190, 100, path("M24 90V44Q24 12 60 12H130Q166 12 166 44V90z", tones.brown[2], line(ink, 7)) + path("M36 88V46Q36 24 62 24H128Q154 24 154 46V88z", "#4a2b1a"));
-  const front = picture(190, 82, rect(12, 8, 166, 66, 12, down(tones.brown[0], tones.brown[1]), line(ink, 7)) + rect(12, 30, 166, 14, 0, tones.gold[1], line(ink, 4)) + rect(80, 20, 30, 38, 8, tones.gold[0], line(ink, 5)) + circle(95, 37, 6, ink));
+  const back = picture(190, 100, path("M24 90V44Q24 12 60 12H130Q166 12 166 44V90z", tones.brown[2], stroke(ink, 7)) + path("M36 88V46Q36 24 62 24H128Q154 24 154 46V88z", "#4a2b1a"));
+  const front = picture(190, 82, rect(12, 8, 166, 66, 12, gradient(tones.brown[0], tones.brown[1]), stroke(ink, 7)) + rect(12, 30, 166, 14, 0, tones.gold[1], stroke(ink, 4)) + rect(80, 20, 30, 38, 8, tones.gold[0], stroke(ink, 5)) + circle(95, 37, 6, ink));
   const heap = picture(190, 100, coins([0, 5, 9, 14][fill]!));
   const isFull = fill === 3;
   return {
@@ -69,13 +69,13 @@ function chest(fill: number): Model {
   };
 }
 
-const letter = (d: string): Picture => picture(150, 170, path(d, "none", line(ink, 46)) + path(d, "none", line("#fff", 30)) + path(d, "none", line(tones.red[1], 16)));
+const letter = (d: string): Picture => picture(150, 170, path(d, "none", stroke(ink, 46)) + path(d, "none", stroke("#fff", 30)) + path(d, "none", stroke(tones.red[1], 16)));
 const versus: Model = {
   parts: {
     light: { shows: picture(420, 420, rays(420, "#ffe27a", "#fff3b0")), hidden: true },
     v: { shows: letter("M34 34L74 134L114 34"), at: [-62, 16], hidden: true },
     s: { shows: letter("M114 48Q96 28 70 32Q38 38 42 62Q46 80 76 84Q110 90 108 114Q102 140 70 138Q44 136 34 118"), at: [62, -16], hidden: true },
-    swords: { shows: picture(120, 120, draw("crossed-swords", 10, 10, 100)), at: [0, 110], hidden: true },
+    swords: { shows: picture(120, 120, drawEmoji("crossed-swords", 10, 10, 100)), at: [0, 110], hidden: true },
   },
   motions: {
     ui_paiweisaipipei_1: {

@@ -1,7 +1,7 @@
 // What skills show: bullets fly to the right and repeat, all else runs through once around the place that it's shown at.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { circle, draw, ink, line, path, picture, star, type Tone, tones } from "../kit";
+import { circle, drawEmoji, ink, path, picture, star, stroke, type Tone, tones } from "../kit";
 
 type Pair = [x: number, y: number];
 type Moves = Omit<Motion, "seconds">;
@@ -39,7 +39,7 @@ function each(pictures: Picture[], tracks: Tracks, part: (i: number) => Part = (
 }
 
 const times = <T>(count: number, ...of: T[]): T[] => Array.from({ length: count }, (_, i) => of[i % of.length]!);
-const emoji = (name: string, size: number, edge = 2): Picture => picture(size + 6, size + 6, draw(name, 3, 3, size, edge));
+const emoji = (name: string, size: number, edge = 2): Picture => picture(size + 6, size + 6, drawEmoji(name, 3, 3, size, edge));
 const round = (value: number): string => value.toFixed(1);
 
 // Shapes
@@ -49,7 +49,7 @@ const jagged = (tone: Tone, size = 140): Picture => {
     const [angle, far] = [(i * Math.PI) / 9, (i % 2 ? 0.2 : i % 4 ? 0.45 : 0.36) * size];
     return `${round(size / 2 + Math.sin(angle) * far)} ${round(size / 2 - Math.cos(angle) * far)}`;
   });
-  return picture(size, size, path(`M${spikes.join("L")}z`, tones[tone][0], line(tones[tone][1], 6)) + circle(size / 2, size / 2, size * 0.17, "#fff"));
+  return picture(size, size, path(`M${spikes.join("L")}z`, tones[tone][0], stroke(tones[tone][1], 6)) + circle(size / 2, size / 2, size * 0.17, "#fff"));
 };
 const glow = (tone: Tone, size = 150): Picture =>
   picture(size, size, [0.48, 0.36, 0.22].map((far, i) => circle(size / 2, size / 2, size * far, i === 2 ? "#fff" : tones[tone][0], `opacity="${0.28 + i * 0.18}"`)).join(""));
@@ -65,19 +65,19 @@ const ring = (tone: Tone, width = 220): Picture => {
 /** The trace of a blade, from the upper left to the right. */
 const crescent = (tone: Tone, width = 170, high = 74): Picture => {
   const shape = `M6 ${high - 8}Q${width * 0.45} ${-high * 0.45} ${width - 6} ${high * 0.5}Q${width * 0.5} ${high * 0.12} 6 ${high - 8}z`;
-  return picture(width, high, path(shape, tones[tone][0], line(tones[tone][1], 6)) + path(shape, "#fff", 'transform="translate(8 4) scale(.92 .9)"'));
+  return picture(width, high, path(shape, tones[tone][0], stroke(tones[tone][1], 6)) + path(shape, "#fff", 'transform="translate(8 4) scale(.92 .9)"'));
 };
 const puff = (size: number, fill = "#f4f1ff", edge = "#b9b3dd"): Picture => picture(size, size, circle(size / 2, size / 2, size / 2 - 3, fill, `stroke="${edge}" stroke-width="3"`));
 const icicle = (high: number): Picture =>
-  picture(46, high, path(`M23 4L40 ${high - 6}H6z`, "#9fe0ff", line("#2f78bd", 5)) + path(`M22 16L26 ${high - 12}H14z`, "#fff", 'opacity=".75"'));
+  picture(46, high, path(`M23 4L40 ${high - 6}H6z`, "#9fe0ff", stroke("#2f78bd", 5)) + path(`M22 16L26 ${high - 12}H14z`, "#fff", 'opacity=".75"'));
 const flame = (size: number): Picture => emoji("fire", size, 1.5);
 const rock = (size: number): Picture => emoji("rock", size, 2);
-const plus = picture(40, 40, path("M15 4h10v11h11v10H25v11H15V25H4V15h11z", "#8ff08a", line(ink, 4)) + path("M17 7h5v10h-5z", "#fff", 'opacity=".6"'));
+const plus = picture(40, 40, path("M15 4h10v11h11v10H25v11H15V25H4V15h11z", "#8ff08a", stroke(ink, 4)) + path("M17 7h5v10h-5z", "#fff", 'opacity=".6"'));
 const drop = (size: number): Picture => emoji("droplet", size, 1.5);
 
 const note = (tone: Tone): Picture => {
   const shape = '<ellipse cx="15" cy="38" rx="11" ry="8"/><path d="M22 38V6Q40 10 40 24Q34 16 26 16V38z"/>';
-  return picture(48, 52, `<g transform="translate(2 2)"><g fill="${ink}" ${line(ink, 8)}>${shape}</g><g fill="${tones[tone][0]}">${shape}</g></g>`);
+  return picture(48, 52, `<g transform="translate(2 2)"><g fill="${ink}" ${stroke(ink, 8)}>${shape}</g><g fill="${tones[tone][0]}">${shape}</g></g>`);
 };
 
 // Looks
@@ -174,8 +174,8 @@ const effects: Record<string, Model> = {
   bite: all(
     0.34,
     ...[1, -1].map((side): Look => {
-      const tooth = (x: number, y: number, high: number): string => path(`M${x} ${y}L${x + 9} ${y + high}L${x + 18} ${y + 2}z`, "#fff", line(ink, 3));
-      const gums = path("M4 56Q14 6 66 4Q118 6 128 56Q112 30 66 28Q20 30 4 56z", "#e2566b", line(ink, 5));
+      const tooth = (x: number, y: number, high: number): string => path(`M${x} ${y}L${x + 9} ${y + high}L${x + 18} ${y + 2}z`, "#fff", stroke(ink, 3));
+      const gums = path("M4 56Q14 6 66 4Q118 6 128 56Q112 30 66 28Q20 30 4 56z", "#e2566b", stroke(ink, 5));
       const teeth = picture(132, 66, [tooth(16, 36, 22), tooth(36, 29, 20), tooth(57, 27, 17), tooth(78, 29, 20), tooth(98, 36, 22)].join("") + gums);
       return [
         { teeth: { shows: teeth, angle: side > 0 ? 0 : 180 } },
@@ -184,27 +184,27 @@ const effects: Record<string, Model> = {
     }),
   ),
   thrust: all(0.34, [
-    { spear: { shows: picture(230, 60, path("M4 30L150 14L226 30L150 46z", tones.teal[0], line(tones.teal[1], 6)) + path("M40 30L150 24L206 30L150 36z", "#fff")) } },
+    { spear: { shows: picture(230, 60, path("M4 30L150 14L226 30L150 46z", tones.teal[0], stroke(tones.teal[1], 6)) + path("M40 30L150 24L206 30L150 36z", "#fff")) } },
     { size: { spear: [[0.2, 1], [1.2, 1.1], [1.3, 0.2]] }, move: { spear: [[-60, 0], [0, 0], [30, 0]] }, fade: { spear: [1, 1, 0] } },
   ], scatter(times(5, drop(24)), 80, 20)),
   punch: all(0.3, flash(jagged("orange", 120)), [{ fist: { shows: emoji("oncoming-fist", 70, 3) } }, { size: { fist: [[0.5, 0.5], [1.2, 1.2], [1, 1]] }, fade: { fist: [1, 1, 0] } }]),
 
   // Bullets
-  arrow: bullet(picture(96, 26, path("M4 13H72", "none", line(ink, 11)) + path("M6 13H72", "none", line("#e3b27c", 5)) + path("M68 3L94 13L68 23z", "#e4e8f7", line(ink, 4)) + path("M2 4L18 13L2 22L10 13z", "#57c94f", line(ink, 3))), "white"),
-  orb: bullet(picture(54, 54, circle(27, 27, 24, tones.purple[1], line(ink, 4)) + circle(27, 27, 15, tones.pink[0]) + circle(20, 19, 6, "#fff")), "purple"),
+  arrow: bullet(picture(96, 26, path("M4 13H72", "none", stroke(ink, 11)) + path("M6 13H72", "none", stroke("#e3b27c", 5)) + path("M68 3L94 13L68 23z", "#e4e8f7", stroke(ink, 4)) + path("M2 4L18 13L2 22L10 13z", "#57c94f", stroke(ink, 3))), "white"),
+  orb: bullet(picture(54, 54, circle(27, 27, 24, tones.purple[1], stroke(ink, 4)) + circle(27, 27, 15, tones.pink[0]) + circle(20, 19, 6, "#fff")), "purple"),
   book: bullet(emoji("closed-book", 50, 2.5), "yellow", true),
   heart: bullet(emoji("sparkling-heart", 52, 2.5), "pink"),
   boomerang: bullet(emoji("boomerang", 62, 2.5), "orange", true),
   star: bullet(star("yellow", 62), "blue", true),
   mud: bullet(puff(46, "#a9713f", "#5a3820"), "brown"),
-  fireball: bullet(picture(64, 56, `<g transform="rotate(-90 32 28)">${draw("fire", 4, 0, 56, 2)}</g>`), "orange"),
+  fireball: bullet(picture(64, 56, `<g transform="rotate(-90 32 28)">${drawEmoji("fire", 4, 0, 56, 2)}</g>`), "orange"),
   spark: bullet(puff(22, "#ffe27a", "#ff8a35"), "orange"),
   seed: bullet(emoji("chestnut", 32, 2), "white", true),
-  rocket: bullet(picture(66, 66, draw("firecracker", 4, 4, 58, 2.5)), "red"),
+  rocket: bullet(picture(66, 66, drawEmoji("firecracker", 4, 4, 58, 2.5)), "red"),
   cleaver: bullet(emoji("kitchen-knife", 54, 2.5), "white", true),
   wave: all(0.4, [{ wave: { shows: emoji("water-wave", 170, 4), joint: [88, 150] } }, { size: { wave: [[1, 0.94], [1.06, 1.06], [1, 0.94]] }, turn: { wave: [0, -5, 0] } }]),
-  torch: bullet(picture(60, 104, path("M24 100L18 56H42L36 100Q30 104 24 100z", "#b67c47", line(ink, 4)) + draw("fire", 2, 2, 56, 2.5)), "orange", true),
-  disc: bullet(picture(76, 76, `<g transform="translate(76) scale(-1 1)">${draw("flying-disc", 3, 3, 70, 3)}</g>`), "blue"),
+  torch: bullet(picture(60, 104, path("M24 100L18 56H42L36 100Q30 104 24 100z", "#b67c47", stroke(ink, 4)) + drawEmoji("fire", 2, 2, 56, 2.5)), "orange", true),
+  disc: bullet(picture(76, 76, `<g transform="translate(76) scale(-1 1)">${drawEmoji("flying-disc", 3, 3, 70, 3)}</g>`), "blue"),
   leaf: bullet(emoji("leaf-fluttering-in-wind", 46, 2), "green"),
 
   // On the ground and in the air
@@ -245,7 +245,7 @@ const effects: Record<string, Model> = {
     fade: () => [0.7, 0.9, 0],
   })),
   hypnosis: all(0.8, [{ eye: { shows: emoji("cyclone", 110, 3), at: [0, 70] } }, { turn: { eye: [0, 120, 240, 360] }, size: { eye: [[0.2, 0.2], [1.1, 1.1], [1, 1], [0.4, 0.4]] }, fade: { eye: [0.6, 1, 1, 0] } }]),
-  sleep: all(1, rise(times(4, ...[30, 38, 46].map((size) => picture(size, size, path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", line(ink, size * 0.3)) + path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", line("#93d9ff", size * 0.14))))), 30, 150)),
+  sleep: all(1, rise(times(4, ...[30, 38, 46].map((size) => picture(size, size, path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", stroke(ink, size * 0.3)) + path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", stroke("#93d9ff", size * 0.14))))), 30, 150)),
   breath: all(0.5, each(times(9, flame(64), flame(48)), {
     move: (i, angle) => [[0, 0], [130 + (i % 3) * 30, Math.sin(angle) * 40], [300 + (i % 3) * 50, Math.sin(angle) * 110]],
     size: () => [[0.3, 0.3], [1, 1], [1.5, 1.5]],

@@ -1,10 +1,10 @@
 // What stands on the battlefield and harms nobody: chests and crystals. They move by the names that fighters use.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion } from "../../tools/art/skeleton";
-import { circle, down, icon, ink, line, move, path, picture, rect, star, tones, type Tone } from "../kit";
+import { circle, gradient, icon, ink, move, path, picture, rect, star, stroke, type Tone, tones } from "../kit";
 import { bowl } from "../pictures/idle";
 
-const edge = line(ink, 5);
+const edge = stroke(ink, 5);
 const shadow = picture(190, 34, '<ellipse cx="95" cy="17" rx="92" ry="16" fill="#1f1b3d" opacity=".28"/>');
 const both = (body: string) => body + `<g transform="translate(180) scale(-1 1)">${body}</g>`;
 
@@ -22,7 +22,7 @@ const flying = [-80, -44, 0, 44, 80];
 
 /** A chest with a face. Its lid flies up when it's defeated. */
 function chest([light, middle, dark]: readonly string[], iron: string): Model {
-  const band = (x: number, high: number) => rect(x, 4, 16, high, 3, iron, line(ink, 4));
+  const band = (x: number, high: number) => rect(x, 4, 16, high, 3, iron, stroke(ink, 4));
   const face = (eyes: string): Picture => picture(180, 92, both(eyes));
   return {
     motions: motions({
@@ -35,14 +35,14 @@ function chest([light, middle, dark]: readonly string[], iron: string): Model {
       hit: { at: [0, 70] },
       top: { at: [0, 160] },
       pose: {},
-      lid: { on: "pose", at: [-76, 84], shows: picture(180, 80, path("M8 74V44Q8 6 46 6H134Q172 6 172 44V74z", down(light!, middle!), edge) + band(34, 70) + band(130, 70) + path("M24 30Q28 20 44 18", "none", `${line("#fff", 6)} opacity=".5"`)), joint: [14, 74] },
+      lid: { on: "pose", at: [-76, 84], shows: picture(180, 80, path("M8 74V44Q8 6 46 6H134Q172 6 172 44V74z", gradient(light!, middle!), edge) + band(34, 70) + band(130, 70) + path("M24 30Q28 20 44 18", "none", `${stroke("#fff", 6)} opacity=".5"`)), joint: [14, 74] },
       ...Object.fromEntries(flying.map((_, i) => [`coin${i}`, { on: "pose", at: [0, 80], shows: coin, hidden: true }])),
       box: {
         on: "pose",
         shows: picture(
           180,
           112,
-          move(0, 20, rect(10, 4, 160, 84, 12, down(middle!, dark!), edge) + band(34, 84) + band(130, 84) + rect(74, -14, 32, 36, 7, "#ffd24d", edge) + path("M78 60Q90 72 102 60", "none", line(ink, 5)) + both(circle(60, 62, 7, "#ff7d7d", 'opacity=".5"'))),
+          move(0, 20, rect(10, 4, 160, 84, 12, gradient(middle!, dark!), edge) + band(34, 84) + band(130, 84) + rect(74, -14, 32, 36, 7, "#ffd24d", edge) + path("M78 60Q90 72 102 60", "none", stroke(ink, 5)) + both(circle(60, 62, 7, "#ff7d7d", 'opacity=".5"'))),
         ),
         joint: [90, 108],
       },
@@ -51,8 +51,8 @@ function chest([light, middle, dark]: readonly string[], iron: string): Model {
         joint: [90, 88],
         shows: {
           eyes: face(circle(70, 46, 8, ink) + circle(73, 43, 3, "#fff")),
-          eyes_hurt: face(path("M62 38L76 46L62 54", "none", line(ink, 5))),
-          eyes_shut: face(path("M61 48Q70 38 79 48", "none", line(ink, 5))),
+          eyes_hurt: face(path("M62 38L76 46L62 54", "none", stroke(ink, 5))),
+          eyes_shut: face(path("M61 48Q70 38 79 48", "none", stroke(ink, 5))),
         },
       },
     },
@@ -63,7 +63,7 @@ function crystal(tone: Tone): Model {
   const [light, middle, dark] = tones[tone];
   const shard = (x: number, y: number, size: number, angle: number) =>
     `<g transform="translate(${x} ${y}) rotate(${angle}) scale(${size})">${path("M0 -80L30 -48V40H-30V-48z", middle, edge) + path("M0 -80L-30 -48V40H-6z", light) + path("M0 -80L30 -48L0 -34L-30 -48z", "#fff", 'opacity=".6"') + path("M12 -30V40H30V-44z", dark, 'opacity=".4"')}</g>`;
-  const splinter = picture(40, 48, path("M20 4L34 20L26 44L8 30z", middle, line(ink, 4)) + path("M20 4L8 30L18 26z", light));
+  const splinter = picture(40, 48, path("M20 4L34 20L26 44L8 30z", middle, stroke(ink, 4)) + path("M20 4L8 30L18 26z", light));
   return {
     motions: motions({
       fade: { rock: [1, 1, 0, 0, 0] },

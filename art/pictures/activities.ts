@@ -1,15 +1,17 @@
 import { festivals } from "../../data/activity/festivals";
 import { runs } from "../../data/activity/runs";
-import { draw, glow, icon, ink, line, medal, move, path, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
+import {
+  drawEmoji, glow, gradient, icon, ink, medal, move, path, picture, type Pictures, rays, rect, stroke, type Tone, tones,
+} from "../kit";
 
 /** The head of a page, behind its title on the left and its emblem on the right. */
 function banner(tone: Tone): Pictures[string] {
   const [light, middle, dark] = tones[tone];
-  const paws = [[60, 96], [210, 20], [330, 120], [420, 30]].map(([x, y]) => draw("paw-prints", x!, y!, 64, 0, 'opacity=".08"')).join("");
+  const paws = [[60, 96], [210, 20], [330, 120], [420, 30]].map(([x, y]) => drawEmoji("paw-prints", x!, y!, 64, 0, 'opacity=".08"')).join("");
   return picture(
     640,
     190,
-    rect(1, 1, 638, 188, 30, ink) + rect(4, 4, 632, 182, 27, dark) + rect(4, 4, 632, 174, 27, down(middle, dark)) + paws +
+    rect(1, 1, 638, 188, 30, ink) + rect(4, 4, 632, 182, 27, dark) + rect(4, 4, 632, 174, 27, gradient(middle, dark)) + paws +
       `<svg x="4" y="4" width="632" height="174">${move(360, -96, rays(360, light, "#ffffff"))}</svg>` +
       rect(30, 11, 580, 7, 3.5, "#fff", 'opacity=".35"'),
   );
@@ -33,10 +35,10 @@ function garland(emoji: string, tone: Tone): Pictures[string] {
   const [light, middle] = tones[tone];
   const flag = (x: number, i: number): string => {
     const y = 4 + 22 * Math.sin((Math.PI * x) / 200);
-    return path(`M${x - 12} ${y}h24l-12 24z`, [middle, "#fff", light][i % 3]!, line(ink, 3));
+    return path(`M${x - 12} ${y}h24l-12 24z`, [middle, "#fff", light][i % 3]!, stroke(ink, 3));
   };
   const flags = [14, 44, 132, 160, 186].map(flag).join("");
-  return picture(206, 66, path("M-20 -6Q100 58 216 -8", "none", line(ink, 4)) + flags + draw(emoji, 65, 18, 44, 2));
+  return picture(206, 66, path("M-20 -6Q100 58 216 -8", "none", stroke(ink, 4)) + flags + drawEmoji(emoji, 65, 18, 44, 2));
 }
 
 export default {

@@ -1,9 +1,9 @@
 import type { Picture } from "../../tools/art/atlas";
-import { backdrop, down, draw, icon, medal, move, picture, type Pictures, rect } from "../kit";
+import { backdrop, drawEmoji, gradient, icon, medal, move, picture, type Pictures, rect } from "../kit";
 import { stadium } from "../scenes";
 
 /** Its lower edge fades into the page. */
-const fade = `<mask id="fade">${rect(0, 0, 720, 301, 0, "#ffffff")}${rect(0, 300, 720, 100, 0, down("#ffffff", "#000000"))}</mask>`;
+const fade = `<mask id="fade">${rect(0, 0, 720, 301, 0, "#ffffff")}${rect(0, 300, 720, 100, 0, gradient("#ffffff", "#000000"))}</mask>`;
 /** The part of a stadium in which two teams meet. */
 const stage = ({ body }: Picture): Picture => picture(720, 400, `${fade}<g mask="url(#fade)">${move(0, -540, body)}</g>`);
 
@@ -11,7 +11,7 @@ const stage = ({ body }: Picture): Picture => picture(720, 400, `${fade}<g mask=
 const podium = picture(
   720, 300,
   `<g opacity=".3">${[[140, 170], [285, 120], [430, 200]].map(([x, y]) => rect(x!, y!, 150, 300 - y!, 16, "#ffffff")).join("")}</g>` +
-    `<g opacity=".6">${draw("trophy", 300, 6, 120)}${draw("2nd-place-medal", 172, 86, 86)}${draw("3rd-place-medal", 462, 116, 86)}</g>`,
+    `<g opacity=".6">${drawEmoji("trophy", 300, 6, 120)}${drawEmoji("2nd-place-medal", 172, 86, 86)}${drawEmoji("3rd-place-medal", 462, 116, 86)}</g>`,
 );
 
 export default {

@@ -1,11 +1,11 @@
 // How a battle ended, and what helps after a loss.
-import { draw, icon, layers, medal, plate, ribbon, type Pictures } from "../kit";
+import { drawEmoji, icon, layers, medal, type Pictures, plate, ribbon } from "../kit";
 
 export default {
   "battle/new_ui/vs": medal("crossed-swords", "red"),
   "battle/new_ui/result/": {
-    win: layers(200, 200, [medal("trophy", "yellow"), 36, 36], draw("sparkles", 6, 10, 60, 2), draw("sparkles", 140, 120, 48, 2)),
-    lose: layers(200, 200, [medal("broken-heart", "night"), 36, 36], draw("adhesive-bandage", 112, 100, 70, 2)),
+    win: layers(200, 200, [medal("trophy", "yellow"), 36, 36], drawEmoji("sparkles", 6, 10, 60, 2), drawEmoji("sparkles", 140, 120, 48, 2)),
+    lose: layers(200, 200, [medal("broken-heart", "night"), 36, 36], drawEmoji("adhesive-bandage", 112, 100, 70, 2)),
     title_win: ribbon("orange", 460, 110),
     title_lose: ribbon("blue", 460, 110),
     win_word: ribbon("orange", 200, 60),

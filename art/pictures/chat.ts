@@ -1,6 +1,6 @@
 // The dogs' faces that players send each other.
 import { heroes } from "../figures";
-import { draw, picture, type Pictures } from "../kit";
+import { drawEmoji, picture, type Pictures } from "../kit";
 import { faceOf } from "../rig";
 
 type Sign = [emoji: string, x: number, y: number, size: number];
@@ -34,7 +34,7 @@ export default {
   "chat/new_ui/emoji/": Object.fromEntries(
     expressions.map(([hero, eyes, ...signs], i) => [
       `bq_icon_expression${String(i + 1).padStart(2, "0")}`,
-      picture(64, 64, `<g transform="scale(.64)">${faceOf(heroes[hero]!, eyes, 100)}${signs.map(([name, x, y, size]) => draw(name, x, y, size, 2.4)).join("")}</g>`),
+      picture(64, 64, `<g transform="scale(.64)">${faceOf(heroes[hero]!, eyes, 100)}${signs.map(([name, x, y, size]) => drawEmoji(name, x, y, size, 2.4)).join("")}</g>`),
     ]),
   ),
 } satisfies Pictures;

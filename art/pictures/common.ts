@@ -1,19 +1,22 @@
 // What every screen shares.
-import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, line, medal, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import {
+  backdrop, box, button, circle, cream, drawEmoji, gradient, icon, ink, itemFrame, layers, medal, move, path, picture, type Pictures, plate,
+  rect, ribbon, roundButton, star, stroke, tab, type Tone, tones,
+} from "../kit";
 import { heroes } from "../figures";
 import { widthOf, write } from "../letters";
 import { headOf } from "../rig";
 
-const cross = path("M25 24l22 22M47 24L25 46", "none", line(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", line("#fff", 8));
-const back = path("M41 23L28 35l13 12", "none", line(ink, 15)) + path("M41 23L28 35l13 12", "none", line("#fff", 8));
+const cross = path("M25 24l22 22M47 24L25 46", "none", stroke(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", stroke("#fff", 8));
+const back = path("M41 23L28 35l13 12", "none", stroke(ink, 15)) + path("M41 23L28 35l13 12", "none", stroke("#fff", 8));
 const hook = "M26 27c0-13 20-13 20 0c0 8-10 8-10 15M36 52v.1";
-const question = path(hook, "none", line(ink, 15)) + path(hook, "none", line("#fff", 8));
-const plus = path("M24 15v18M15 24h18", "none", line(ink, 12)) + path("M24 15v18M15 24h18", "none", line("#fff", 6));
-const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], line(ink, 4)));
+const question = path(hook, "none", stroke(ink, 15)) + path(hook, "none", stroke("#fff", 8));
+const plus = path("M24 15v18M15 24h18", "none", stroke(ink, 12)) + path("M24 15v18M15 24h18", "none", stroke("#fff", 6));
+const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], stroke(ink, 4)));
 const bar = (top: string, bottom: string) =>
   picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(7, 4, 82, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
 const banner = (top: string, bottom: string, signs: string[]) =>
-  picture(560, 180, rect(2, 2, 556, 176, 26, ink) + rect(6, 6, 548, 168, 23, down(top, bottom)) + signs.map((sign, i) => draw(sign, 42 + i * 124, 44 + (i % 2) * 14, 92, 3)).join(""));
+  picture(560, 180, rect(2, 2, 556, 176, 26, ink) + rect(6, 6, 548, 168, 23, gradient(top, bottom)) + signs.map((sign, i) => drawEmoji(sign, 42 + i * 124, 44 + (i % 2) * 14, 92, 3)).join(""));
 const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
 const rate = (letters: string, tone: Tone) => {
   const width = Math.ceil(widthOf(letters) * 0.6) + 20;
@@ -21,7 +24,7 @@ const rate = (letters: string, tone: Tone) => {
 };
 
 export default {
-  "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
+  "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], drawEmoji("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
   "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff"), 3),
   "resources/ui/common_unpack/bg/screen": backdrop("#5f7fe0", "#2f3370"),
   "resources/new_ui/common_unpack/bg/lhhd_bg_huodongdi": backdrop("#5f7fe0", "#2f3370"),
@@ -52,10 +55,10 @@ export default {
     close: roundButton("red", cross),
     back: roundButton("blue", back),
     help: roundButton("blue", question),
-    check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, down("#fffaf0", cream))),
-    check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", line(ink, 14)) + path("M12 24l9 10L37 13", "none", line("#6ad94f", 8))),
+    check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, gradient("#fffaf0", cream))),
+    check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", stroke(ink, 14)) + path("M12 24l9 10L37 13", "none", stroke("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),
-    common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], draw("wrapped-gift", 78, 0, 64)),
+    common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], drawEmoji("wrapped-gift", 78, 0, 64)),
   },
 
   "resources/new_ui/common/frame/": {
@@ -68,7 +71,7 @@ export default {
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
     chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".12" stroke="#ffd65c" stroke-width="8"`), 32),
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),
-    bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", line("#ffd65c", 3))),
+    bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", stroke("#ffd65c", 3))),
     input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),
     band: picture(96, 96, rect(0, 0, 96, 96, 0, "#1f1b3d", 'fill-opacity=".78"') + rect(0, 3, 96, 4, 0, "#ffd65c") + rect(0, 89, 96, 4, 0, "#ffd65c"), [8, 12, 8, 12]),
     title: ribbon("orange"),
@@ -76,7 +79,7 @@ export default {
   },
 
   "resources/new_ui/common/progress_bar/": {
-    circle_track: picture(200, 200, circle(100, 100, 86, "none", line(ink, 28)) + circle(100, 100, 86, "none", line("#383d82", 20))),
+    circle_track: picture(200, 200, circle(100, 100, 86, "none", stroke(ink, 28)) + circle(100, 100, 86, "none", stroke("#383d82", 20))),
     half_circle: picture(100, 200, path("M0 14A86 86 0 0 1 0 186", "none", 'stroke="#ffc93c" stroke-width="20"')),
     track: plate(96, 36, 16, "#25214a", "#322d5e", ink),
     green: bar("#a4ec6f", "#4fbf49"),
@@ -109,9 +112,9 @@ export default {
     gxhd_img_biaoqian2: plate(96, 48, 18, tones.red[1], tones.red[2], ink),
     icon_ad: icon("clapper-board", 56),
     chance: icon("game-die", 48),
-    sleeper: layers(140, 110, headOf({ ...heroes[1001]!, asleep: true }, 110), draw("zzz", 96, 0, 42)),
+    sleeper: layers(140, 110, headOf({ ...heroes[1001]!, asleep: true }, 110), drawEmoji("zzz", 96, 0, 42)),
     icon_power: icon("flexed-biceps", 44),
-    common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, ink) + rect(0, 0, 96, 91, 0, down("#454a9c", "#7d86e0")) + rect(0, 83, 96, 8, 0, tones.yellow[1]), [8, 8, 8, 24]),
+    common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, ink) + rect(0, 0, 96, 91, 0, gradient("#454a9c", "#7d86e0")) + rect(0, 83, 96, 8, 0, tones.yellow[1]), [8, 8, 8, 24]),
     common_img_heidikuang: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.8),
     common_img_heisedik: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),
     common_img_weixuan: plate(96, 56, 20, "#3f4488", "#363b78", ink),

@@ -1,6 +1,6 @@
 // The cards of the game modes: a scene with its heroes above the place for the texts.
-import { heroes, monsters, type Figure } from "../figures";
-import { backdrop, circle, down, draw, ink, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { type Figure, heroes, monsters } from "../figures";
+import { backdrop, circle, drawEmoji, gradient, ink, path, picture, type Pictures, rect, stroke, type Tone, tones } from "../kit";
 import { still } from "../rig";
 import { bush, cloud, ellipse, pine, rock, type Shades, tree } from "../scenes";
 
@@ -10,8 +10,8 @@ const stone: Shades = ["#a77a4c", "#c99a62", "#f0cf94"];
 /** A figure by its feet. A negative size turns it to the left. */
 const stands = (look: Figure, x: number, y: number, size = 0.62): string =>
   `<g transform="translate(${x} ${y}) scale(${size} ${Math.abs(size)})">${still(look)}</g>`;
-const sign = (emoji: string, x: number, y: number, size: number): string => draw(emoji, x - size / 2, y - size / 2, size, 3);
-const ground = (top: string, bottom: string, y = 205): string => path(`M0 ${y}Q150 ${y - 26} 300 ${y}V400H0z`, down(top, bottom));
+const sign = (emoji: string, x: number, y: number, size: number): string => drawEmoji(emoji, x - size / 2, y - size / 2, size, 3);
+const ground = (top: string, bottom: string, y = 205): string => path(`M0 ${y}Q150 ${y - 26} 300 ${y}V400H0z`, gradient(top, bottom));
 const rays = (colour: string): string =>
   Array.from({ length: 12 }, (_, i) =>
     path("M0 0L-34 -320H34z", colour, `opacity=".22" transform="translate(150 130) rotate(${i * 30})"`),
@@ -24,10 +24,10 @@ function card(tone: Tone, sky: [top: string, bottom: string], ...scene: string[]
     `<clipPath id="${id}">${rect(11, 11, 278, 372, 28, "#000")}</clipPath>` +
     rect(2, 2, 296, 392, 36, ink) +
     rect(6, 6, 288, 384, 32, dark) +
-    rect(6, 6, 288, 378, 32, down(light, middle)) +
-    `<g clip-path="url(#${id})">${rect(0, 0, 300, 400, 0, down(...sky))}${scene.join("")}` +
-    path("M0 250Q150 226 300 250V400H0z", down(middle, dark)) +
-    `${path("M0 250Q150 226 300 250", "none", line(light, 5))}</g>`;
+    rect(6, 6, 288, 378, 32, gradient(light, middle)) +
+    `<g clip-path="url(#${id})">${rect(0, 0, 300, 400, 0, gradient(...sky))}${scene.join("")}` +
+    path("M0 250Q150 226 300 250V400H0z", gradient(middle, dark)) +
+    `${path("M0 250Q150 226 300 250", "none", stroke(light, 5))}</g>`;
   return picture(300, 396, body);
 }
 

@@ -1,5 +1,5 @@
 // Where teams are lined up.
-import { circle, down, ink, layers, line, medal, path, picture, plate, rect, tab, tones, type Pictures, type Tone } from "../kit";
+import { circle, gradient, ink, layers, medal, path, picture, type Pictures, plate, rect, stroke, tab, type Tone, tones } from "../kit";
 
 const ring = (fill: string, edge: string): string => `<ellipse cx="90" cy="42" rx="80" ry="34" fill="${fill}" stroke="${edge}" stroke-width="5"/>`;
 
@@ -7,13 +7,13 @@ const ring = (fill: string, edge: string): string => `<ellipse cx="90" cy="42" r
 const field = picture(
   720,
   520,
-  rect(0, 0, 720, 520, 0, down("#9ddf7c", "#5fae57")) +
+  rect(0, 0, 720, 520, 0, gradient("#9ddf7c", "#5fae57")) +
     Array.from({ length: 7 }, (_, i) => `<rect x="0" y="${i * 80}" width="720" height="40" fill="#fff" opacity=".06"/>`).join("") +
     `<ellipse cx="360" cy="262" rx="330" ry="196" fill="#e8cf94"/><ellipse cx="360" cy="252" rx="318" ry="184" fill="#f6e3b1"/>` +
     Array.from({ length: 26 }, (_, i) => {
       const [x, y] = [(i * 137) % 720, (i * 89) % 500];
       const isGrass = ((x - 360) / 340) ** 2 + ((y - 262) / 206) ** 2 > 1;
-      return isGrass ? path(`M${x} ${y}l6 -16l5 16m2 0l8 -12l1 12`, "none", line("#3f8f45", 4)) : "";
+      return isGrass ? path(`M${x} ${y}l6 -16l5 16m2 0l8 -12l1 12`, "none", stroke("#3f8f45", 4)) : "";
     }).join(""),
 );
 
@@ -22,7 +22,7 @@ const shelf = (tone: Tone) => plate(96, 32, 15, tones[tone][1], tones[tone][2], 
 
 export default {
   "hero/ui/formation/": {
-    bz_img_tianjia: layers(180, 84, ring("#2c2452", "#fff").replace("/>", ' fill-opacity=".35" stroke-dasharray="18 10"/>') + path("M90 24V60M66 42H114", "none", line(ink, 14)) + path("M90 24V60M66 42H114", "none", line("#fff", 8))),
+    bz_img_tianjia: layers(180, 84, ring("#2c2452", "#fff").replace("/>", ' fill-opacity=".35" stroke-dasharray="18 10"/>') + path("M90 24V60M66 42H114", "none", stroke(ink, 14)) + path("M90 24V60M66 42H114", "none", stroke("#fff", 8))),
   },
   "hero/new_ui/formation/": {
     field,

@@ -1,7 +1,7 @@
 // The land that guilds fight over, seen from above.
 import { drawings, TILE_SIZE } from "../../data/fortress/maps";
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, medal, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
+import { circle, drawEmoji, gradient, ink, medal, path, picture, type Pictures, plate, rect, stroke, type Tone, tones } from "../kit";
 import { ellipse } from "../scenes";
 
 const [WIDTH, HEIGHT, SOIL] = [256, 222, 28];
@@ -23,12 +23,12 @@ function ground(
     path(`M0 111V139L64 250H192L256 139V111L192 222H64z`, soil) + path(top, grass) + path(
       hexagon(MIDDLE_X, MIDDLE_Y, 119), light, 'opacity=".45"',
     ) +
-      marks.map(([emoji, x, y, size]) => draw(emoji, x, y, size, 0, 'opacity=".8"')).join(""),
+      marks.map(([emoji, x, y, size]) => drawEmoji(emoji, x, y, size, 0, 'opacity=".8"')).join(""),
   );
 }
 
 const tuft = (x: number, y: number, colour: string): string => path(
-  `M${x} ${y}q-3 -12 -9 -15M${x} ${y}q0 -14 1 -20M${x} ${y}q4 -12 10 -15`, "none", line(colour, 4),
+  `M${x} ${y}q-3 -12 -9 -15M${x} ${y}q0 -14 1 -20M${x} ${y}q4 -12 10 -15`, "none", stroke(colour, 4),
 );
 const withTufts = (tile: Picture, colour: string): Picture => (
   { ...tile, body: tile.body + tuft(74, 80, colour) + tuft(184, 62, colour) + tuft(146, 178, colour) }
@@ -41,7 +41,7 @@ const building = (emoji: string, size: number, tone: Tone): Picture => {
   const stand = (y: number, fill: string, more = ""): string => ellipse(width / 2, foot - 18 + y, width * 0.46, width * 0.17, fill, more);
   return picture(
     width, size + 36,
-    stand(8, ink, 'opacity=".3"') + stand(4, dark) + stand(0, middle) + stand(-3, light, 'opacity=".6"') + draw(
+    stand(8, ink, 'opacity=".3"') + stand(4, dark) + stand(0, middle) + stand(-3, light, 'opacity=".6"') + drawEmoji(
       emoji, (width - size) / 2, 4, size, 4,
     ),
   );
@@ -63,7 +63,7 @@ function shore(name: keyof typeof drawings): Picture {
   );
   const rim = (
     width: number, colour: string, opacity: number
-  ): string => `<g opacity="${opacity}">${path(land.join(""), colour, line(colour, width))}</g>`;
+  ): string => `<g opacity="${opacity}">${path(land.join(""), colour, stroke(colour, width))}</g>`;
   const [across, high] = [radius * 1.5 * (rows[0]!.length + 0.34), inner * 2 * (rows.length + 0.5)];
   return picture(
     Math.round(across + 2 * margin), Math.round(high + 2 * margin),
@@ -75,7 +75,7 @@ const meadow = withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c");
 const [home, camp, fortress] = [building("house-with-garden", 170, "green"), building("camping", 140, "brown"), building("castle", 240, "gold")];
 /** Who goes for the castle from the left, or from the right. */
 const pair = (sword: string, who: string, side = 0): Picture =>
-  picture(200, 150, draw(sword, side ? 4 : 96, 0, 92, 4) + draw(who, side ? 76 : 8, 22, 116, 4));
+  picture(200, 150, drawEmoji(sword, side ? 4 : 96, 0, 92, 4) + drawEmoji(who, side ? 76 : 8, 22, 116, 4));
 
 const rows = (count: number, make: (i: number) => string): string => Array.from({ length: count }, (_, i) => make(i)).join("");
 
@@ -106,7 +106,7 @@ function land(width: number, height: number, ...tiles: readonly [col: number, ro
     return thing ? small(thing, x, y + HEIGHT * SCALE * 0.86) : "";
   });
   const frame = `<clipPath id="land">${rect(4, 4, width - 8, height - 8, 24, "#000")}</clipPath>${rect(1, 1, width - 2, height - 2, 27, ink)}`;
-  const sea = rect(0, 0, width, height, 0, down("#7fe3f5", "#3fb4e8"));
+  const sea = rect(0, 0, width, height, 0, gradient("#7fe3f5", "#3fb4e8"));
   return picture(width, height, `${frame}<g clip-path="url(#land)">${sea}${floor.join("")}${things.join("")}</g>`);
 }
 
@@ -114,8 +114,8 @@ function land(width: number, height: number, ...tiles: readonly [col: number, ro
 const header = (top: string, bottom: string, ...signs: readonly [emoji: string, x: number, y: number, size: number][]): Picture =>
   picture(
     644, 132,
-    rect(2, 2, 640, 128, 22, down(top, bottom), line(ink, 4)) + path("M4 112Q120 70 250 100T480 92T640 104V108Q640 128 620 128H24Q4 128 4 108z", "#000", 'opacity=".16"') + signs.map(
-      ([emoji, x, y, size]) => draw(emoji, x, y, size, 4),
+    rect(2, 2, 640, 128, 22, gradient(top, bottom), stroke(ink, 4)) + path("M4 112Q120 70 250 100T480 92T640 104V108Q640 128 620 128H24Q4 128 4 108z", "#000", 'opacity=".16"') + signs.map(
+      ([emoji, x, y, size]) => drawEmoji(emoji, x, y, size, 4),
     ).join(""),
   );
 
@@ -133,7 +133,7 @@ export default {
     blz_img_fangkuaik: picture(
       WIDTH, HEIGHT,
       path(hexagon(MIDDLE_X, MIDDLE_Y, 126), "#fff", 'opacity=".42"') + path(
-        hexagon(MIDDLE_X, MIDDLE_Y, 116), "none", `${line("#fff", 13)} opacity=".8"`,
+        hexagon(MIDDLE_X, MIDDLE_Y, 116), "none", `${stroke("#fff", 13)} opacity=".8"`,
       ),
     ),
     home,
@@ -144,12 +144,12 @@ export default {
     fortress,
     trees: picture(
       200, 190,
-      ellipse(100, 168, 88, 16, ink, 'opacity=".2"') + draw("deciduous-tree", 8, 40, 100, 2) + draw(
+      ellipse(100, 168, 88, 16, ink, 'opacity=".2"') + drawEmoji("deciduous-tree", 8, 40, 100, 2) + drawEmoji(
         "evergreen-tree", 92, 20, 100, 2,
-      ) + draw("deciduous-tree", 54, 74, 96, 2),
+      ) + drawEmoji("deciduous-tree", 54, 74, 96, 2),
     ),
     rocks: picture(
-      200, 160, ellipse(100, 138, 90, 16, ink, 'opacity=".2"') + draw("mountain", 10, 0, 130, 2) + draw("rock", 100, 60, 80, 2),
+      200, 160, ellipse(100, 138, 90, 16, ink, 'opacity=".2"') + drawEmoji("mountain", 10, 0, 130, 2) + drawEmoji("rock", 100, 60, 80, 2),
     ),
   },
   "guildFortress/maps/": { map_01_shore: shore("map_01"), map_02_shore: shore("map_02") },
@@ -168,7 +168,7 @@ export default {
     blz_img_ct3: header(
       "#ffc46a", "#c9622f", ["dog-face", 40, 22, 88], ["collision", 120, 14, 100], ["wolf", 210, 22, 88], ["crossed-swords", 500, 22, 88],
     ),
-    blz_img_jiantou: picture(34, 160, path("M17 4L32 26H24V156H10V26H2z", "#fff", line("#fff", 3)), [0, 34, 0, 6]),
+    blz_img_jiantou: picture(34, 160, path("M17 4L32 26H24V156H10V26H2z", "#fff", stroke("#fff", 3)), [0, 34, 0, 6]),
   },
   "guildFortress/new_ui/auto/": {
     blz_img_quan: picture(
@@ -177,15 +177,15 @@ export default {
         36, 36, 29, "none", 'stroke="#fff" stroke-width="8"',
       ) + circle(36, 36, 9, "#fff"),
     ),
-    gjls_img_jt: picture(90, 100, path("M45 94L8 48H28V8H62V48H82z", down("#fff08a", "#ffb02e"), line(ink, 7))),
+    gjls_img_jt: picture(90, 100, path("M45 94L8 48H28V8H62V48H82z", gradient("#fff08a", "#ffb02e"), stroke(ink, 7))),
     ...icons,
     blz_icon_zhushou: "shield", blz_img_zhushou: "shield", common_icon_ytg: "skull", blz_img_dz: "crossed-swords", common_icon_boss: "warning",
     blz_img_xingjun: "dog",
     blz_img_zs1: stone("green"), blz_img_zs2: stone("yellow"), blz_img_zs3: stone("grey"),
     bannerBad: plate(560, 130, 30, "#8a2f4a", "#5a2140", ink, 0.92), bannerGood: plate(560, 130, 30, "#2f7a5c", "#22505a", ink, 0.92),
     report: plate(700, 48, 22, "#2a2d5c", "#1f2148", ink, 0.9),
-    fold: picture(48, 34, rect(2, 2, 44, 30, 10, "#3a3f86", line(ink, 3)) + path("M14 22L24 12L34 22", "none", line("#fff", 5))),
-    home: picture(44, 44, draw("house", 2, 2, 40, 2)),
+    fold: picture(48, 34, rect(2, 2, 44, 30, 10, "#3a3f86", stroke(ink, 3)) + path("M14 22L24 12L34 22", "none", stroke("#fff", 5))),
+    home: picture(44, 44, drawEmoji("house", 2, 2, 40, 2)),
     more: picture(52, 52, circle(26, 26, 24, ink) + rows(3, (i) => circle(12 + i * 14, 26, 5, "#fff"))),
     plate: plate(220, 38, 18, "#ffffff", "#e8ebff", ink, 1),
     name: plate(220, 44, 18, "#3a3f86", "#262a5c", ink, 0.92),

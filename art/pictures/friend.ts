@@ -1,10 +1,10 @@
 // Friends and their hearts.
-import { draw, icon, medal, type Pictures, roundButton } from "../kit";
+import { drawEmoji, icon, medal, type Pictures, roundButton } from "../kit";
 
 export default {
   "friend/new_ui/": {
     people: icon("busts-in-silhouette", 48),
-    search: roundButton("blue", draw("magnifying-glass-tilted-left", 14, 12, 44, 0)),
+    search: roundButton("blue", drawEmoji("magnifying-glass-tilted-left", 14, 12, 44, 0)),
     clear: icon("cross-mark", 40),
     heart_take: medal("love-letter", "yellow"),
     heart_give: medal("red-heart", "pink"),

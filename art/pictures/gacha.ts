@@ -1,24 +1,24 @@
 // The pet shop: a room full of toys, and the machine whose capsules hold new friends.
 import { heroes } from "../figures";
-import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures } from "../kit";
+import { capsule, circle, drawEmoji, gradient, ink, layers, path, picture, type Pictures, rect, stroke, tones } from "../kit";
 import { headOf, still } from "../rig";
 import { ellipse } from "../scenes";
 
 const stripes = Array.from({ length: 12 }, (_, i) => rect(i * 60, 0, 30, 900, 0, "#ffffff", 'opacity=".13"')).join("");
 const shelf = (y: number, x: number, wide: number, ...goods: [emoji: string, x: number, size: number][]): string =>
-  rect(x, y, wide, 20, 6, "#b67c47") + rect(x, y + 12, wide, 10, 4, "#8a5a3c") + goods.map(([name, at, size]) => draw(name, x + at, y - size + 6, size, 0)).join("");
+  rect(x, y, wide, 20, 6, "#b67c47") + rect(x, y + 12, wide, 10, 4, "#8a5a3c") + goods.map(([name, at, size]) => drawEmoji(name, x + at, y - size + 6, size, 0)).join("");
 const pane = (x: number): string =>
-  rect(x, 330, 180, 210, 26, "#8a5a3c") + rect(x + 12, 342, 156, 186, 18, down("#9fe0ff", "#e4f8ff")) + rect(x + 84, 342, 12, 186, 0, "#8a5a3c") + rect(x + 12, 428, 156, 12, 0, "#8a5a3c") + circle(x + 130, 380, 18, "#fff6b8");
-const bulb = (x: number, colour: string): string => path(`M${x} 0V${170 + (x % 3) * 18}`, "none", line("#7a4a6b", 5)) + ellipse(x, 196 + (x % 3) * 18, 40, 30, colour) + circle(x, 214 + (x % 3) * 18, 16, "#fff6b8");
-const plank = (y: number): string => path(`M0 ${y}H720`, "none", line("#c08a58", 4));
+  rect(x, 330, 180, 210, 26, "#8a5a3c") + rect(x + 12, 342, 156, 186, 18, gradient("#9fe0ff", "#e4f8ff")) + rect(x + 84, 342, 12, 186, 0, "#8a5a3c") + rect(x + 12, 428, 156, 12, 0, "#8a5a3c") + circle(x + 130, 380, 18, "#fff6b8");
+const bulb = (x: number, colour: string): string => path(`M${x} 0V${170 + (x % 3) * 18}`, "none", stroke("#7a4a6b", 5)) + ellipse(x, 196 + (x % 3) * 18, 40, 30, colour) + circle(x, 214 + (x % 3) * 18, 16, "#fff6b8");
+const plank = (y: number): string => path(`M0 ${y}H720`, "none", stroke("#c08a58", 4));
 
 const room = picture(
   720, 1600,
-  rect(0, 0, 720, 900, 0, down("#ff9fb8", "#ffd3b0")) + stripes + [110, 360, 610].map((x, i) => bulb(x, ["#57c2b0", "#ffb02e", "#a765f5"][i]!)).join("") +
+  rect(0, 0, 720, 900, 0, gradient("#ff9fb8", "#ffd3b0")) + stripes + [110, 360, 610].map((x, i) => bulb(x, ["#57c2b0", "#ffb02e", "#a765f5"][i]!)).join("") +
     pane(30) + pane(510) +
     shelf(650, 14, 176, ["teddy-bear", 4, 74], ["soccer-ball", 84, 60]) + shelf(650, 530, 176, ["wrapped-gift", 8, 66], ["bone", 88, 64]) +
     shelf(770, 14, 150, ["yarn", 10, 60], ["cookie", 76, 56]) + shelf(770, 556, 150, ["baseball", 8, 56], ["balloon", 72, 70]) +
-    rect(0, 860, 720, 740, 0, down("#eab47c", "#c98a55")) + [930, 1010, 1100, 1200, 1310, 1430].map(plank).join("") +
+    rect(0, 860, 720, 740, 0, gradient("#eab47c", "#c98a55")) + [930, 1010, 1100, 1200, 1310, 1430].map(plank).join("") +
     rect(0, 846, 720, 24, 0, "#fff3dd") + ellipse(360, 1080, 320, 120, "#a765f5") + ellipse(360, 1076, 296, 106, "#d9a8ff") + ellipse(360, 1076, 240, 82, "#a765f5", 'opacity=".45"'),
 );
 
@@ -32,18 +32,18 @@ const head = (name: string, [x, y]: readonly [number, number]): string => {
 const machine = layers(
   400, 560,
   ellipse(200, 540, 180, 20, ink, 'opacity=".25"') +
-    rect(24, 280, 352, 250, 40, ink) + rect(32, 288, 336, 234, 34, down(middle, dark)) + rect(44, 296, 312, 30, 15, light, 'opacity=".55"') +
-    circle(200, 170, 172, ink) + circle(200, 170, 164, down("#e6f8ff", "#8fd0f5")) +
+    rect(24, 280, 352, 250, 40, ink) + rect(32, 288, 336, 234, 34, gradient(middle, dark)) + rect(44, 296, 312, 30, 15, light, 'opacity=".55"') +
+    circle(200, 170, 172, ink) + circle(200, 170, 164, gradient("#e6f8ff", "#8fd0f5")) +
     `<clipPath id="dome">${circle(200, 170, 160, "#000")}</clipPath><g clip-path="url(#dome)">${seats.map((seat, i) => head(guests[i]!, seat)).join("")}</g>` +
-    path("M78 96Q110 34 176 24", "none", line("#ffffff", 14)) + circle(64, 128, 8, "#ffffff") +
+    path("M78 96Q110 34 176 24", "none", stroke("#ffffff", 14)) + circle(64, 128, 8, "#ffffff") +
     rect(40, 268, 320, 34, 17, ink) + rect(46, 272, 308, 24, 12, tones.gold[1]) +
     circle(132, 404, 54, ink) + circle(132, 404, 46, tones.gold[1]) + circle(132, 404, 34, tones.gold[0]) + rect(122, 362, 20, 84, 10, tones.gold[2]) +
-    rect(216, 360, 120, 110, 22, ink) + rect(224, 368, 104, 94, 16, "#3f2440") + draw("paw-prints", 250, 388, 52, 0, 'opacity=".5"'),
+    rect(216, 360, 120, 110, 22, ink) + rect(224, 368, 104, 94, 16, "#3f2440") + drawEmoji("paw-prints", 250, 388, 52, 0, 'opacity=".5"'),
 );
 
 const card = (name: string) => picture(
   220, 260,
-  rect(2, 2, 216, 256, 34, ink) + rect(7, 7, 206, 246, 30, down("#ffe9a8", "#ff9fb8")) +
+  rect(2, 2, 216, 256, 34, ink) + rect(7, 7, 206, 246, 30, gradient("#ffe9a8", "#ff9fb8")) +
     `<clipPath id="card-${name}">${rect(9, 9, 202, 242, 28, "#000")}</clipPath><g clip-path="url(#card-${name})"><g transform="translate(110 246) scale(.8)">${still(heroes[name]!)}</g></g>`,
 );
 

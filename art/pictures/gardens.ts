@@ -1,11 +1,11 @@
 // What guilds grow together, as it rises, and the care for it.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, draw, icon, line, picture, tones, type Pictures } from "../kit";
+import { circle, drawEmoji, icon, picture, type Pictures, stroke, tones } from "../kit";
 import { cloud, hill, sun } from "../scenes";
-import { view } from "./events";
+import { framedView } from "./events";
 
 /** On a disc, to stand out from the garden. */
-const care = (name: string): Picture => picture(120, 120, circle(60, 60, 54, tones.yellow[0], line("#fff", 6)) + draw(name, 22, 22, 76, 2));
+const care = (name: string): Picture => picture(120, 120, circle(60, 60, 54, tones.yellow[0], stroke("#fff", 6)) + drawEmoji(name, 22, 22, 76, 2));
 
 type Ground = readonly [sky: string, haze: string, light: string, dark: string, left?: string, right?: string];
 const meadow: Ground = ["#8fd8ff", "#e6f8ff", "#a5dc7c", "#5fb04e"];
@@ -21,10 +21,10 @@ export const cares = {
 
 /** The ground with a thing on either side, three stages, and the care. */
 const grown = (folder: keyof typeof cares, [sky, haze, light, dark, ...sides]: Ground, ...stages: string[]): Pictures => ({
-  [`${folder}_garden`]: view(
+  [`${folder}_garden`]: framedView(
     folder, 680, 480, [sky, haze],
     sun(570, 84, "#fff6b8", 34), cloud(40, 36, 0.9, 0.8), cloud(330, 70, 0.6, 0.7), hill(270, "M0 40C180 -10 500 -10 680 40", light, dark),
-    ...sides.map((name, i) => (name ? draw(name, [22, 568][i]!, 370, 90, 3) : "")),
+    ...sides.map((name, i) => (name ? drawEmoji(name, [22, 568][i]!, 370, 90, 3) : "")),
   ),
   ...Object.fromEntries(stages.map((name, i) => [`${folder}_${i + 1}`, icon(name, 420)])),
   ...Object.fromEntries(cares[folder].map((name, i) => [`${folder}_care${i}`, care(name)])),

@@ -1,5 +1,5 @@
 // The tutorial's finger and what it draws around things.
-import { circle, cream, icon, line, path, picture, type Pictures, rect } from "../kit";
+import { circle, cream, icon, path, picture, type Pictures, rect, stroke } from "../kit";
 
 /** Dots that grow towards the corners, as comics are printed. */
 const dots = Array.from({ length: 30 * 66 }, (_, i) => {
@@ -13,6 +13,6 @@ export default {
     finger: icon("backhand-index-pointing-up", 128),
     /** Dark corners around a lit area. */
     corners: picture(60, 60, path("M0 0h60v60H0zM26 0A26 26 0 0 0 0 26V34A26 26 0 0 0 26 60H34A26 26 0 0 0 60 34V26A26 26 0 0 0 34 0z", "#fff", 'fill-rule="evenodd"'), 28),
-    halo: picture(160, 160, circle(80, 80, 68, "none", `${line("#ffffff", 14)} opacity=".5"`) + circle(80, 80, 68, "none", line("#ffd65c", 7))),
+    halo: picture(160, 160, circle(80, 80, 68, "none", `${stroke("#ffffff", 14)} opacity=".5"`) + circle(80, 80, 68, "none", stroke("#ffd65c", 7))),
   },
 } satisfies Pictures;

@@ -1,6 +1,6 @@
 // The main screen: entry buttons, menu and bars.
 import { heroes } from "../figures";
-import { box, circle, down, draw, icon, ink, medal, move, path, picture, rect, tones, type Pictures } from "../kit";
+import { box, circle, drawEmoji, gradient, icon, ink, medal, move, path, picture, type Pictures, rect, tones } from "../kit";
 import { headOf } from "../rig";
 
 const entry = (emoji: string) => icon(emoji, 104);
@@ -15,8 +15,8 @@ export default {
     common_icon_jiayuan: entry("house-with-garden"),
     common_icon_phb: entry("trophy"),
     common_icon_heishi: entry("convenience-store"),
-    common_icon_zhaomu: picture(104, 104, draw("wrapped-gift", 18, 32, 68, 3) + move(16, -6, headOf(heroes[1009]!, 72))),
-    canyon: picture(104, 104, draw("shield", 0, 20, 68, 3) + move(26, 6, headOf(heroes[1002]!, 76))),
+    common_icon_zhaomu: picture(104, 104, drawEmoji("wrapped-gift", 18, 32, 68, 3) + move(16, -6, headOf(heroes[1009]!, 72))),
+    canyon: picture(104, 104, drawEmoji("shield", 0, 20, 68, 3) + move(26, 6, headOf(heroes[1002]!, 76))),
     common_icon_lianmeng: entry("castle"),
     common_icon_diaoyu: entry("fishing-pole"),
     common_icon_cjfd: entry("clapping-hands"),
@@ -55,7 +55,7 @@ export default {
     bar: picture(
       96,
       120,
-      rect(0, 4, 96, 130, 0, ink) + rect(0, 8, 96, 130, 0, down("#7d86e0", "#454a9c")) + rect(0, 8, 96, 5, 0, "#b3baff"),
+      rect(0, 4, 96, 130, 0, ink) + rect(0, 8, 96, 130, 0, gradient("#7d86e0", "#454a9c")) + rect(0, 8, 96, 5, 0, "#b3baff"),
       [8, 20, 8, 8],
     ),
     choose_bg: picture(144, 120, path("M4 120V34Q4 6 32 6H112Q140 6 140 34V120z", ink) + path("M8 120V36Q8 10 34 10H110Q136 10 136 36V120z", "url(#down-ffe07a-f79a2a)")),

@@ -1,6 +1,8 @@
 // Homelands: the yard with its dishes, and where pets work.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, glow, icon, ink, line, medal, path, picture, type Pictures, plate, rect, roundButton, type Tone, tones } from "../kit";
+import {
+  circle, drawEmoji, glow, gradient, icon, ink, medal, path, picture, type Pictures, plate, rect, roundButton, stroke, type Tone, tones,
+} from "../kit";
 import { arena, bush, cloud, fence, hill, house, kennel, landscape, type Shades, sky, sun, things, tree, tuft, woods } from "../scenes";
 
 const blue: Shades = ["#3f66a8", "#5c86cc", "#86acea"];
@@ -10,10 +12,10 @@ const white: Shades = ["#c9cfe8", "#f4f6ff", "#ffffff"];
 const plank: Shades = ["#a8693c", "#c98a55", "#e8b27c"];
 
 const sofa = `<g transform="translate(508 700)">${
-  rect(-10, 30, 190, 74, 22, down("#ff9db4", "#d8587c"), line(ink, 6)) + rect(8, 0, 154, 70, 24, down("#ffb8c8", "#e8708f"), line(ink, 6)) + rect(-18, 40, 40, 68, 18, "#e8708f", line(ink, 6)) + rect(148, 40, 40, 68, 18, "#e8708f", line(ink, 6)) + rect(22, 58, 60, 30, 12, "#ffd0da", line(ink, 4)) + rect(88, 58, 60, 30, 12, "#ffd0da", line(ink, 4))
+  rect(-10, 30, 190, 74, 22, gradient("#ff9db4", "#d8587c"), stroke(ink, 6)) + rect(8, 0, 154, 70, 24, gradient("#ffb8c8", "#e8708f"), stroke(ink, 6)) + rect(-18, 40, 40, 68, 18, "#e8708f", stroke(ink, 6)) + rect(148, 40, 40, 68, 18, "#e8708f", stroke(ink, 6)) + rect(22, 58, 60, 30, 12, "#ffd0da", stroke(ink, 4)) + rect(88, 58, 60, 30, 12, "#ffd0da", stroke(ink, 4))
 }</g>`;
 const table = `<g transform="translate(170 905)">${
-  path("M-70 30V76M70 30V76", "none", line(ink, 20)) + path("M-70 30V76M70 30V76", "none", line("#a8693c", 11)) + `<ellipse cx="0" cy="22" rx="104" ry="34" fill="${ink}"/><ellipse cx="0" cy="17" rx="100" ry="31" fill="#c98a55"/><ellipse cx="0" cy="12" rx="94" ry="26" fill="#e8b27c"/>`
+  path("M-70 30V76M70 30V76", "none", stroke(ink, 20)) + path("M-70 30V76M70 30V76", "none", stroke("#a8693c", 11)) + `<ellipse cx="0" cy="22" rx="104" ry="34" fill="${ink}"/><ellipse cx="0" cy="17" rx="100" ry="31" fill="#c98a55"/><ellipse cx="0" cy="12" rx="94" ry="26" fill="#e8b27c"/>`
 }</g>`;
 
 const yard = landscape(
@@ -27,10 +29,10 @@ const yard = landscape(
 
 /** A room or garden where a pet does its work. */
 const workplace = (top: string, bottom: string, floor: string, ...list: Parameters<typeof things>): Picture =>
-  picture(620, 360, `<clipPath id="w"><rect width="620" height="360" rx="28"/></clipPath><g clip-path="url(#w)">${rect(0, 0, 620, 360, 0, down(top, bottom)) + rect(0, 236, 620, 140, 0, floor) + things(...list)}</g>` + rect(4, 4, 612, 352, 25, "none", line(ink, 7)));
+  picture(620, 360, `<clipPath id="w"><rect width="620" height="360" rx="28"/></clipPath><g clip-path="url(#w)">${rect(0, 0, 620, 360, 0, gradient(top, bottom)) + rect(0, 236, 620, 140, 0, floor) + things(...list)}</g>` + rect(4, 4, 612, 352, 25, "none", stroke(ink, 7)));
 
-const badge = (tone: Tone): Picture => picture(150, 52, rect(4, 4, 142, 44, 20, down(tones[tone][0], tones[tone][1]), line(ink, 5)));
-const steam = [40, 64, 88].map((x) => path(`M${x} 40q-10 -10 0 -18t0 -18`, "none", `${line("#fff", 6)} opacity=".85"`)).join("");
+const badge = (tone: Tone): Picture => picture(150, 52, rect(4, 4, 142, 44, 20, gradient(tones[tone][0], tones[tone][1]), stroke(ink, 5)));
+const steam = [40, 64, 88].map((x) => path(`M${x} 40q-10 -10 0 -18t0 -18`, "none", `${stroke("#fff", 6)} opacity=".85"`)).join("");
 const dishes = ["roasted-sweet-potato", "pot-of-food", "hamburger", "cut-of-meat", "lobster"];
 
 export default {
@@ -44,18 +46,18 @@ export default {
     letter: medal("envelope", "yellow"),
     clean: icon("broom", 56),
     making: icon("cooking", 64),
-    bubble: picture(170, 74, path("M26 6H144Q164 6 164 26V38Q164 56 144 56H96L84 70L74 56H26Q6 56 6 38V26Q6 6 26 6z", "#fff", line(ink, 5))),
-    slot: picture(130, 130, circle(65, 65, 60, ink) + circle(65, 64, 55, down("#4d5296", "#34386e")) + circle(65, 64, 46, "#2a2d5c")),
+    bubble: picture(170, 74, path("M26 6H144Q164 6 164 26V38Q164 56 144 56H96L84 70L74 56H26Q6 56 6 38V26Q6 6 26 6z", "#fff", stroke(ink, 5))),
+    slot: picture(130, 130, circle(65, 65, 60, ink) + circle(65, 64, 55, gradient("#4d5296", "#34386e")) + circle(65, 64, 46, "#2a2d5c")),
     shine: picture(200, 200, circle(100, 100, 98, glow("#fff3b0"))),
     lane: plate(720, 190, 40, "#343a78", "#262a5c", ink, 0.86),
-    prev: roundButton("blue", path("M42 20L24 36L42 52", "none", line("#fff", 9))),
-    next: roundButton("blue", path("M30 20L48 36L30 52", "none", line("#fff", 9))),
+    prev: roundButton("blue", path("M42 20L24 36L42 52", "none", stroke("#fff", 9))),
+    next: roundButton("blue", path("M30 20L48 36L30 52", "none", stroke("#fff", 9))),
   },
   "friend/ui2/": {
     jy_img_huikuang: badge("grey"), jy_img_kuanglv: badge("green"), jy_img_lankuang: badge("blue"), jy_img_zikuang: badge("purple"), jy_img_kuangcheng: badge("orange"),
     jy_img_kuanghong: badge("red"),
   },
-  "shuzhi/dish/": Object.fromEntries(dishes.flatMap((emoji, i) => [[`${i + 1}`, icon(emoji)], [`${i + 1}_01`, picture(128, 128, draw("shallow-pan-of-food", 10, 30, 108) + steam)]])),
+  "shuzhi/dish/": Object.fromEntries(dishes.flatMap((emoji, i) => [[`${i + 1}`, icon(emoji)], [`${i + 1}_01`, picture(128, 128, drawEmoji("shallow-pan-of-food", 10, 30, 108) + steam)]])),
   "friendPet/new_ui/interactImg/": {
     jy_img_cj1: workplace("#ffe2b8", "#ffc98a", "#b5794a", ["cooking", 470, 250, 110], ["teapot", 120, 250, 90], ["cheese-wedge", 560, 320, 70]),
     jy_img_cj2: workplace("#9fe0ff", "#e8fbff", "#8fd06a", ["deciduous-tree", 100, 260, 170], ["sunflower", 520, 270, 100], ["carrot", 430, 330, 70]),

@@ -1,4 +1,4 @@
-import { draw, icon, ink, medal, path, picture, tones, type Pictures, type Tone } from "../kit";
+import { drawEmoji, icon, ink, medal, path, picture, type Pictures, type Tone, tones } from "../kit";
 
 function crystal(tone: Tone) {
   const [light, middle, dark] = tones[tone];
@@ -11,7 +11,7 @@ function crystal(tone: Tone) {
 export default {
   "shuzhi/": {
     common_icon_dianquan1: icon("gem-stone"),
-    common_icon_dianquan: picture(128, 128, draw("gem-stone", 8, 8, 112, 3) + draw("wrapped-gift", 70, 66, 54, 2)),
+    common_icon_dianquan: picture(128, 128, drawEmoji("gem-stone", 8, 8, 112, 3) + drawEmoji("wrapped-gift", 70, 66, 54, 2)),
   },
   "shuzhi/item/": {
     diamond: "gem-stone",
@@ -23,7 +23,7 @@ export default {
     soul: "glowing-star",
     crystal: "diamond-with-a-dot",
     coin_bone: medal("bone", "gold"),
-    fair_ticket: picture(128, 128, draw("ticket", 8, 12, 104, 3.4) + draw("party-popper", 62, 58, 62, 3)),
+    fair_ticket: picture(128, 128, drawEmoji("ticket", 8, 12, 104, 3.4) + drawEmoji("party-popper", 62, 58, 62, 3)),
     moon_cake: "moon-cake",
     dumpling: "cooked-rice",
     fish_coin: "spiral-shell",

@@ -1,6 +1,6 @@
 // Where the fights happen. The middle of the picture is that of the battlefield; figures stand there at 0.6 of their size.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, move, path, picture, rect, type Pictures } from "../kit";
+import { circle, drawEmoji, gradient, ink, move, path, picture, type Pictures, rect, stroke } from "../kit";
 import {
   arena,
   bush,
@@ -50,12 +50,12 @@ const fountain = stand(
     ellipse(0, -40, 94, 16, stone[2]) +
     ellipse(0, -40, 80, 11, "#7fd0f5") +
     rect(-11, -116, 22, 76, 8, stone[1]) +
-    path("M-48 -112Q0 -84 48 -112z", stone[0], line(stone[0], 8)) +
+    path("M-48 -112Q0 -84 48 -112z", stone[0], stroke(stone[0], 8)) +
     ellipse(0, -113, 46, 8, "#7fd0f5") +
     path(
       "M0 -118V-160M0 -158Q-44 -176 -52 -118M0 -158Q44 -176 52 -118M-40 -106Q-66 -92 -68 -46M40 -106Q66 -92 68 -46",
       "none",
-      `${line("#d8f4ff", 7)} opacity=".9"`,
+      `${stroke("#d8f4ff", 7)} opacity=".9"`,
     ),
 );
 const lamp = stand(
@@ -99,7 +99,7 @@ const turned = ([x, y, angle]: [number, number, number], body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${angle})">${body}</g>`;
 const flags = ["#fb5a5f", "#ffd65c", "#57c2b0"];
 const bunting =
-  path("M-10 330Q180 430 360 392T730 300", "none", line("#8a5a3c", 4)) +
+  path("M-10 330Q180 430 360 392T730 300", "none", stroke("#8a5a3c", 4)) +
   [
     [40, 356, 24],
     [110, 384, 18],
@@ -111,12 +111,12 @@ const bunting =
     [580, 334, -16],
     [660, 316, -16],
   ]
-    .map(([x, y, turn], i) => turned([x!, y!, turn!], path("M-18 0H18L0 34z", flags[i % 3]!, line(flags[i % 3]!, 4))))
+    .map(([x, y, turn], i) => turned([x!, y!, turn!], path("M-18 0H18L0 34z", flags[i % 3]!, stroke(flags[i % 3]!, 4))))
     .join("");
 const leaves = (...places: [x: number, y: number, turn: number, colour: string][]) =>
   places
     .map(([x, y, turn, colour]) =>
-      turned([x, y, turn], path("M0 -16Q16 -6 0 16Q-16 -6 0 -16z", colour) + path("M0 -8V20", "none", line("#00000030", 2.5))),
+      turned([x, y, turn], path("M0 -16Q16 -6 0 16Q-16 -6 0 -16z", colour) + path("M0 -8V20", "none", stroke("#00000030", 2.5))),
     )
     .join("");
 
@@ -141,28 +141,28 @@ const lighthouse = stand(
     path("M-31 -48L-28 -96H28L31 -48zM-25 -142L-22 -190H22L25 -142z", "#e8625a") +
     rect(-32, -204, 64, 14, 6, "#4c5478") +
     rect(-18, -240, 36, 38, 6, "#fff3b0") +
-    path("M-28 -238Q0 -276 28 -238z", "#b93c44", line("#b93c44", 6)) +
+    path("M-28 -238Q0 -276 28 -238z", "#b93c44", stroke("#b93c44", 6)) +
     path("M18 -230L220 -262V-190L18 -216z", "#fff3b0", 'opacity=".35"'),
 );
 const igloo = stand(
   path("M-90 0A90 84 0 0 1 90 0z", "#e9f7fd") +
     path("M-90 0A90 84 0 0 1 -20 -82A120 100 0 0 0 -50 0z", "#fff") +
-    path("M-78 -40H78M-50 -68H50M-60 -40V0M0 -84V-40M-26 -68V-40M30 -68V-40M62 -40V0", "none", line("#bcdff0", 4)) +
+    path("M-78 -40H78M-50 -68H50M-60 -40V0M0 -84V-40M-26 -68V-40M30 -68V-40M62 -40V0", "none", stroke("#bcdff0", 4)) +
     path("M-32 2V-26A32 32 0 0 1 32 -26V2z", "#d3ecf7") +
     path("M-21 2V-22A21 21 0 0 1 21 -22V2z", "#3d6a92"),
 );
 const berg = stand(
-  path("M-80 0L-52 -70L-14 -56L16 -104L64 -40L90 0z", ice[1], line(ice[1], 8)) +
-    path("M16 -104L64 -40L90 0H30z", ice[0], line(ice[0], 6)) +
-    path("M-70 -10L-50 -62L-30 -54z", "#fff", line("#fff", 6)),
+  path("M-80 0L-52 -70L-14 -56L16 -104L64 -40L90 0z", ice[1], stroke(ice[1], 8)) +
+    path("M16 -104L64 -40L90 0H30z", ice[0], stroke(ice[0], 6)) +
+    path("M-70 -10L-50 -62L-30 -54z", "#fff", stroke("#fff", 6)),
 );
 
 const volcano =
-  path("M40 690L250 372Q300 350 322 372Q360 392 398 370Q424 352 470 374L690 690z", down("#8a4350", "#4a2740")) +
+  path("M40 690L250 372Q300 350 322 372Q360 392 398 370Q424 352 470 374L690 690z", gradient("#8a4350", "#4a2740")) +
   path("M250 372Q300 350 322 372Q360 392 398 370Q424 352 470 374L448 398Q360 420 272 398z", "#ffb347") +
   path(
     "M290 392Q282 470 236 520T204 690H262Q262 590 300 540T330 400zM392 400Q390 470 430 530T470 690H520Q510 590 474 530T430 396z",
-    down("#ffc95c", "#f0562e"),
+    gradient("#ffc95c", "#f0562e"),
   ) +
   path("M470 374L690 690H590L440 410z", "#1f1b3d", 'opacity=".18"');
 const smoke = [
@@ -175,29 +175,29 @@ const smoke = [
   .map(([x, y, r]) => circle(x!, y!, r!, "#6a3350", 'opacity=".55"'))
   .join("");
 const crack = (d: string) =>
-  path(d, "none", line("#7f2f2a", 16)) + path(d, "none", line("#ff8a35", 8)) + path(d, "none", line("#ffd36b", 3));
+  path(d, "none", stroke("#7f2f2a", 16)) + path(d, "none", stroke("#ff8a35", 8)) + path(d, "none", stroke("#ffd36b", 3));
 
 const spark = (colour: string) => picture(28, 28, circle(14, 14, 13, colour, 'opacity=".25"') + circle(14, 14, 8, colour, 'opacity=".5"') + circle(14, 14, 4, "#fff"));
-const petal = (colour: string, vein: string) => picture(28, 28, path("M4 24Q2 6 24 4Q24 24 4 24z", colour) + path("M6 22L18 10", "none", line(vein, 2)));
-const flake = path("M14 3V25M4.5 8.5L23.5 19.5M23.5 8.5L4.5 19.5", "none", line("#ffffff", 3.5));
+const petal = (colour: string, vein: string) => picture(28, 28, path("M4 24Q2 6 24 4Q24 24 4 24z", colour) + path("M6 22L18 10", "none", stroke(vein, 2)));
+const flake = path("M14 3V25M4.5 8.5L23.5 19.5M23.5 8.5L4.5 19.5", "none", stroke("#ffffff", 3.5));
 
 /** Waves of sand, from far to near. */
 const dune = (y: number, colour: string, shade: string, high = 60) =>
   move(0, y, path(`M0 ${high}C110 ${high - 10} 190 0 290 0C350 24 420 ${high} 720 ${high * 0.5}V700H0z`, colour) + path(`M290 0C240 50 300 ${high} 420 ${high + 20}C400 60 350 30 290 0z`, shade));
 const pyramid = (x: number, y: number, size: number) => path(`M${x - size} ${y}L${x} ${y - size * 1.1}L${x + size} ${y}z`, "#f0c878") + path(`M${x} ${y - size * 1.1}L${x + size} ${y}H${x + size * 0.24}z`, "#cf9a52");
 const lolly = (colour: string) =>
-  stand(rect(-5, -120, 10, 122, 5, "#fff") + circle(0, -140, 40, colour) + path("M0 -140m0 -26a26 26 0 1 1 -24 34a17 17 0 1 1 30 -16", "none", line("#ffffff", 9)), 34);
-const cane = stand(path("M0 0V-96A26 26 0 0 1 52 -96V-84", "none", line("#ffffff", 22)) + path("M0 -8L0 -20M0 -44V-56M0 -80V-92M8 -112L18 -120M40 -116L48 -108", "none", line("#fb5a6f", 21)), 34);
+  stand(rect(-5, -120, 10, 122, 5, "#fff") + circle(0, -140, 40, colour) + path("M0 -140m0 -26a26 26 0 1 1 -24 34a17 17 0 1 1 30 -16", "none", stroke("#ffffff", 9)), 34);
+const cane = stand(path("M0 0V-96A26 26 0 0 1 52 -96V-84", "none", stroke("#ffffff", 22)) + path("M0 -8L0 -20M0 -44V-56M0 -80V-92M8 -112L18 -120M40 -116L48 -108", "none", stroke("#fb5a6f", 21)), 34);
 const island = ([x, y, size]: [number, number, number], top: string) =>
-  `<g transform="translate(${x} ${y}) scale(${size})">${path("M-120 0C-110 60 -50 70 -30 130Q0 160 30 120C50 80 110 60 120 0z", down("#b58a66", "#7a5a56")) + ellipse(0, 0, 122, 26, top) + ellipse(-10, -5, 100, 17, "#ffffff", 'opacity=".25"')}</g>`;
+  `<g transform="translate(${x} ${y}) scale(${size})">${path("M-120 0C-110 60 -50 70 -30 130Q0 160 30 120C50 80 110 60 120 0z", gradient("#b58a66", "#7a5a56")) + ellipse(0, 0, 122, 26, top) + ellipse(-10, -5, 100, 17, "#ffffff", 'opacity=".25"')}</g>`;
 const tall = (x: number, high: number, wide: number, wall: string, lit: string) =>
   rect(x, 700 - high, wide, high + 40, 6, wall) +
   Array.from({ length: Math.floor(high / 34) }, (_, row) => [0, 1, 2].map((column) => ((row * 7 + column * 5 + x) % 4 ? rect(x + 10 + column * ((wide - 16) / 3), 716 - high + row * 32, (wide - 34) / 3, 16, 3, lit, `opacity="${(row + column) % 3 ? 0.9 : 0.35}"`) : "")).join("")).join("");
-const neon = (x: number, y: number, name: string, colour: string) => circle(x, y, 46, colour, 'opacity=".22"') + rect(x - 34, y - 34, 68, 68, 16, "#241d4a", line(colour, 7)) + draw(name, x - 23, y - 23, 46, 0);
+const neon = (x: number, y: number, name: string, colour: string) => circle(x, y, 46, colour, 'opacity=".22"') + rect(x - 34, y - 34, 68, 68, 16, "#241d4a", stroke(colour, 7)) + drawEmoji(name, x - 23, y - 23, 46, 0);
 const column = stand(rect(-26, -150, 52, 16, 5, "#8f7fd8") + rect(-20, -138, 40, 132, 4, "#6f5fc0") + rect(6, -138, 14, 132, 4, "#4a3f9a") + rect(-28, -12, 56, 16, 5, "#8f7fd8"), 40);
 const rift = (x: number, y: number, size: number) =>
   [1, 0.78, 0.54, 0.3].map((scale, i) => `<ellipse cx="${x}" cy="${y}" rx="${size * scale}" ry="${size * scale * 1.25}" fill="${["#5a2f9e", "#a04fe0", "#ff7fe0", "#fff0ff"][i]}" opacity="${0.35 + i * 0.2}"/>`).join("");
-const reef = (colour: string) => stand(path("M0 0V-70M0 -30Q-36 -40 -34 -84M0 -44Q34 -54 34 -96M0 -70Q-14 -90 -10 -110", "none", line(colour, 17)), 40);
+const reef = (colour: string) => stand(path("M0 0V-70M0 -30Q-36 -40 -34 -84M0 -44Q34 -54 34 -96M0 -70Q-14 -90 -10 -110", "none", stroke(colour, 17)), 40);
 const bubbles = (...places: [number, number, number][]) => places.map(([x, y, r]) => circle(x, y, r, "#ffffff", `fill-opacity=".2" stroke="#ffffff" stroke-width="3" stroke-opacity=".7"`)).join("");
 
 const chapters: Picture[] = [
@@ -265,12 +265,12 @@ const chapters: Picture[] = [
     [
       sky("#5aaef0", "#f2fbff"), sun(300, 330, "#fff8cf", 54), cloud(450, 300, 1.1), cloud(170, 240, 0.8, 0.7),
       mountain([170, 640, 1], ["#8db6d6", "#a9cbe6", "#ffffff"]), mountain([370, 640, 0.8], ["#9cc2de", "#b7d5ec", "#ffffff"]),
-      rect(0, 620, 720, 140, 0, down("#3f9fd8", "#7fd0ee")),
-      path("M60 652h70M210 670h90M420 650h60M330 692h80M120 704h60", "none", line("#c9efff", 5)), berg([300, 668, 0.6]),
+      rect(0, 620, 720, 140, 0, gradient("#3f9fd8", "#7fd0ee")),
+      path("M60 652h70M210 670h90M420 650h60M330 692h80M120 704h60", "none", stroke("#c9efff", 5)), berg([300, 668, 0.6]),
       berg([456, 690, 0.75]), things(["sailboat", 372, 700, 84]), lighthouse([606, 712, 1.15]),
       hill(700, "M0 20C120 0 200 30 330 26S560 -10 720 6", "#ffffff", "#cfeaf7"), pine([36, 780, 1.05], frosted), igloo([640, 784, 0.8]),
     ],
-    arena("#b5dcf0", ["#d9f3fd", "#a9def5"], "#c3ebfa") + path("M150 840l90 -30M180 860l50 -16M470 1050l110 -40M520 1060l60 -22M300 780l40 -12", "none", line("#ffffff", 7)),
+    arena("#b5dcf0", ["#d9f3fd", "#a9def5"], "#c3ebfa") + path("M150 840l90 -30M180 860l50 -16M470 1050l110 -40M520 1060l60 -22M300 780l40 -12", "none", stroke("#ffffff", 7)),
     [
       rock([20, 1090, 0.6], ice), pine([676, 1230, 1.1], frosted), rock([600, 1180, 0.7], ice), things(["snowman-without-snow", 110, 1200, 100]),
       rock([20, 1420, 1.6], ice), pine([430, 1600, 1.4], frosted),
@@ -317,7 +317,7 @@ const chapters: Picture[] = [
     [
       sky("#1f6fb8", "#7fe0e8"), path("M120 -60L40 700H200L260 -60zM420 -60L380 700H560L520 -60z", "#ffffff", 'opacity=".14"'), bubbles([110, 300, 14], [140, 250, 9], [590, 360, 16], [560, 300, 8], [610, 260, 11], [360, 420, 8]),
       mountain([120, 670, 1.1], ["#2f7fb0", "#3f93c0", "#5fb4d8"]), mountain([600, 670, 1.2], ["#2f7fb0", "#3f93c0", "#5fb4d8"]), hill(630, "M0 40C160 0 520 0 720 36", "#5fc0cc", "#3f9fb4"),
-      things(["classical-building", 372, 700, 190]), draw("tropical-fish", 150, 400, 74, 0), draw("fish", 490, 360, 60, 0), reef("#fb7a8f")([80, 714, 1.4]), reef("#ffbd5a")([190, 710, 1]), reef("#c98af0")([560, 712, 1.1]), reef("#fb7a8f")([670, 716, 1.4]),
+      things(["classical-building", 372, 700, 190]), drawEmoji("tropical-fish", 150, 400, 74, 0), drawEmoji("fish", 490, 360, 60, 0), reef("#fb7a8f")([80, 714, 1.4]), reef("#ffbd5a")([190, 710, 1]), reef("#c98af0")([560, 712, 1.1]), reef("#fb7a8f")([670, 716, 1.4]),
       hill(704, "M0 14C180 0 520 0 720 16", "#f7e0b0", "#c9a878"), things(["spiral-shell", 650, 790, 74], ["amphora", 66, 794, 64]),
     ],
     arena("#b99a6c", ["#fff3d0", "#f2dca8"], "#e8cd94"),
@@ -366,13 +366,13 @@ const crowd = [0, 1, 2]
   .map((row) => Array.from({ length: 16 }, (_, i) => {
     const [x, y] = [i * 50 - 10 + (row % 2) * 25, 560 + row * 44];
     const coat = ["#f0a04b", "#8b95a8", "#f3d9a8", "#ffffff", "#6b4a38", "#c98a55"][(i * 5 + row * 3) % 6]!;
-    return circle(x - 12, y - 14, 8, coat) + circle(x + 12, y - 14, 8, coat) + circle(x, y, 19, coat) + path(`M${x - 7} ${y}v1M${x + 7} ${y}v1`, "none", line("#2c2452", 5)) + rect(x - 17, y + 15, 34, 30, 10, ["#e8625a", "#4d93d6", "#5aa879", "#ffc93c"][(i + row) % 4]!);
+    return circle(x - 12, y - 14, 8, coat) + circle(x + 12, y - 14, 8, coat) + circle(x, y, 19, coat) + path(`M${x - 7} ${y}v1M${x + 7} ${y}v1`, "none", stroke("#2c2452", 5)) + rect(x - 17, y + 15, 34, 30, 10, ["#e8625a", "#4d93d6", "#5aa879", "#ffc93c"][(i + row) % 4]!);
   }).join(""))
   .join("");
-const banner = (x: number, colour: string) => path(`M${x - 30} 640V760L${x} 738L${x + 30} 760V640z`, colour) + draw("paw-prints", x - 20, 660, 40, 0, 'opacity=".6"');
+const banner = (x: number, colour: string) => path(`M${x - 30} 640V760L${x} 738L${x + 30} 760V640z`, colour) + drawEmoji("paw-prints", x - 20, 660, 40, 0, 'opacity=".6"');
 const spire = ([x, y, size]: [number, number, number], lit: string) =>
-  `<g transform="translate(${x} ${y}) scale(${size})">${rect(-46, -330, 92, 332, 6, "#5b3f78") + rect(12, -330, 34, 332, 6, "#452f62") + path("M-62 -324L0 -440L62 -324z", "#a8344a", line("#a8344a", 10)) + [0, 1, 2, 3].map((floor) => path(`M-12 ${-40 - floor * 78}v-24a12 12 0 0 1 24 0v24z`, lit)).join("") + rect(-54, -84, 108, 10, 4, "#7a5a9c") + rect(-54, -162, 108, 10, 4, "#7a5a9c") + rect(-54, -240, 108, 10, 4, "#7a5a9c")}</g>`;
-const cliff = (x: number, wide: number, top: number) => path(`M${x} ${top + 20}Q${x + wide * 0.1} ${top} ${x + wide * 0.3} ${top + 6}T${x + wide * 0.8} ${top + 4}L${x + wide} ${top + 40}L${x + wide * 1.06} 730H${x - wide * 0.06}z`, down("#e89a5c", "#a85a3c")) + path(`M${x + wide * 0.02} ${top + 90}H${x + wide}M${x} ${top + 160}H${x + wide * 1.02}`, "none", line("#c9774a", 12));
+  `<g transform="translate(${x} ${y}) scale(${size})">${rect(-46, -330, 92, 332, 6, "#5b3f78") + rect(12, -330, 34, 332, 6, "#452f62") + path("M-62 -324L0 -440L62 -324z", "#a8344a", stroke("#a8344a", 10)) + [0, 1, 2, 3].map((floor) => path(`M-12 ${-40 - floor * 78}v-24a12 12 0 0 1 24 0v24z`, lit)).join("") + rect(-54, -84, 108, 10, 4, "#7a5a9c") + rect(-54, -162, 108, 10, 4, "#7a5a9c") + rect(-54, -240, 108, 10, 4, "#7a5a9c")}</g>`;
+const cliff = (x: number, wide: number, top: number) => path(`M${x} ${top + 20}Q${x + wide * 0.1} ${top} ${x + wide * 0.3} ${top + 6}T${x + wide * 0.8} ${top + 4}L${x + wide} ${top + 40}L${x + wide * 1.06} 730H${x - wide * 0.06}z`, gradient("#e89a5c", "#a85a3c")) + path(`M${x + wide * 0.02} ${top + 90}H${x + wide}M${x} ${top + 160}H${x + wide * 1.02}`, "none", stroke("#c9774a", 12));
 const hedge = (y: number, colour: string, lit: string) => rect(-10, y, 740, 90, 16, colour) + Array.from({ length: 13 }, (_, i) => circle(i * 60, y + 6, 34, colour) + ellipse(i * 60 - 8, y - 12, 14, 8, lit, 'opacity=".6"')).join("");
 
 const battlefields: Record<string, Picture> = {
@@ -386,7 +386,7 @@ const battlefields: Record<string, Picture> = {
   ),
   "battle/bg/jingjichang_bg_zdcj": landscape(
     [
-      sky("#4fa0f0", "#fff0d0"), cloud(60, 200, 1), cloud(480, 160, 1.2), rect(-10, 500, 740, 240, 0, "#c9a070"), crowd, rect(-10, 660, 740, 60, 0, down("#e3b884", "#b5844f")), rect(-10, 652, 740, 14, 4, "#f7dcae"),
+      sky("#4fa0f0", "#fff0d0"), cloud(60, 200, 1), cloud(480, 160, 1.2), rect(-10, 500, 740, 240, 0, "#c9a070"), crowd, rect(-10, 660, 740, 60, 0, gradient("#e3b884", "#b5844f")), rect(-10, 652, 740, 14, 4, "#f7dcae"),
       banner(90, "#e8625a"), banner(270, "#4d93d6"), banner(450, "#e8625a"), banner(630, "#4d93d6"), hill(712, "M0 14C180 0 520 0 720 16", "#f0d098", "#c99a5c"),
     ],
     arena("#b5844f", ["#ffecc0", "#f0d090"], "#e3be7c"),
@@ -415,7 +415,7 @@ const battlefields: Record<string, Picture> = {
   ),
   "battle/bg/race": landscape(
     [
-      sky("#7a5ae0", "#ffd0e4"), cloud(90, 230, 1.1, 0.7), cloud(480, 170, 1, 0.7), rect(-10, 500, 740, 240, 0, "#9a6fc0"), crowd, rect(-10, 660, 740, 60, 0, down("#f7a3d0", "#c95a9c")), rect(-10, 652, 740, 14, 4, "#ffe0f0"),
+      sky("#7a5ae0", "#ffd0e4"), cloud(90, 230, 1.1, 0.7), cloud(480, 170, 1, 0.7), rect(-10, 500, 740, 240, 0, "#9a6fc0"), crowd, rect(-10, 660, 740, 60, 0, gradient("#f7a3d0", "#c95a9c")), rect(-10, 652, 740, 14, 4, "#ffe0f0"),
       banner(90, "#ffb02e"), banner(270, "#3fb8c9"), banner(450, "#ffb02e"), banner(630, "#3fb8c9"), hill(712, "M0 14C180 0 520 0 720 16", "#ffb48a", "#c9603c"), things(["chequered-flag", 70, 790, 96], ["chequered-flag", 650, 790, 96]),
     ],
     arena("#a84a2c", ["#ffb88a", "#ee8a5a"], "#e07c4c"),
@@ -438,7 +438,7 @@ const battlefields: Record<string, Picture> = {
 };
 
 const lanterns = (y: number, sag: number, from: number): string =>
-  path(`M-10 ${y}Q360 ${y + 2 * sag} 730 ${y}`, "none", line("#5a3a6a", 4)) +
+  path(`M-10 ${y}Q360 ${y + 2 * sag} 730 ${y}`, "none", stroke("#5a3a6a", 4)) +
   things(...[0, 1, 2, 3, 4].map((i): [string, number, number, number] => {
     const part = (from + i * 0.2) % 1;
     return ["red-paper-lantern", 720 * part, y + 4 * sag * part * (1 - part) + 62, 74 - (i % 2) * 14];

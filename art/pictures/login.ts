@@ -1,4 +1,4 @@
-import { button, circle, down, draw, icon, ink, medal, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
+import { button, circle, drawEmoji, gradient, icon, ink, medal, move, path, picture, type Pictures, plate, rect, tones } from "../kit";
 import { heroes } from "../figures";
 import { outlined, widthOf, write } from "../letters";
 import { headOf } from "../rig";
@@ -34,7 +34,7 @@ const land = (day: boolean): string => {
     hill(930, "M0 60C120 0 240 0 360 20S620 60 720 10", lawn[1]!, lawn[2]!),
     path(
       "M400 866H328C328 930 262 960 262 1040S150 1290 60 1600H620C560 1400 436 1320 436 1210S520 1060 466 990S404 930 400 866z",
-      down(day ? "#fff0c8" : "#ffe6b8", day ? "#eec98a" : "#d9a878"),
+      gradient(day ? "#fff0c8" : "#ffe6b8", day ? "#eec98a" : "#d9a878"),
     ),
     ...[
       [96, 1130, 1, white],
@@ -55,7 +55,7 @@ const land = (day: boolean): string => {
 const title = "DOG HEROES";
 const titleSize = 74;
 const logo =
-  draw("shield", 165, 4, 190) +
+  drawEmoji("shield", 165, 4, 190) +
   move(176, 8, headOf(heroes[1001]!, 168)) +
   move(
     (520 - (widthOf(title) * titleSize) / 100) / 2,
@@ -78,7 +78,7 @@ const light = (colour: string) =>
 
 /** A butterfly with its wings more or less closed. */
 const butterfly = (open: number) =>
-  picture(60, 60, `<g transform="translate(30 0) scale(${open} 1) translate(-30 0)">${draw("butterfly", 2, 2, 56)}</g>`);
+  picture(60, 60, `<g transform="translate(30 0) scale(${open} 1) translate(-30 0)">${drawEmoji("butterfly", 2, 2, 56)}</g>`);
 
 /** The game's edge in a wide window. */
 const curtain =

@@ -1,5 +1,5 @@
 // The mailbox: letters, sealed and opened.
-import { cream, draw, icon, ink, layers, line, path, plate, rect, type Pictures } from "../kit";
+import { cream, drawEmoji, icon, ink, layers, path, type Pictures, plate, rect, stroke } from "../kit";
 
 export default {
   "mail/new_ui/": {
@@ -9,8 +9,8 @@ export default {
     youjian_icon_xingfeng01: icon("love-letter", 96),
     youjian_icon_xingfeng02: layers(
       96, 96,
-      path("M10 42L48 12L86 42V84H10Z", "#c9a06a", line(ink, 5)) + rect(20, 24, 56, 46, 5, cream, line(ink, 4)) + draw("paw-prints", 34, 28, 28, 0) +
-        path("M10 42L48 66L86 42V84H10Z", "#e8c795", line(ink, 5)),
+      path("M10 42L48 12L86 42V84H10Z", "#c9a06a", stroke(ink, 5)) + rect(20, 24, 56, 46, 5, cream, stroke(ink, 4)) + drawEmoji("paw-prints", 34, 28, 28, 0) +
+        path("M10 42L48 66L86 42V84H10Z", "#e8c795", stroke(ink, 5)),
     ),
   },
 } satisfies Pictures;

@@ -1,13 +1,13 @@
 // Ways through a beach, moonlight and a party, and what can be found there.
 import { cloud, ellipse } from "../scenes";
-import { down, draw, icon, ink, layers, line, path, picture, type Pictures, rect } from "../kit";
+import { drawEmoji, gradient, icon, ink, layers, path, picture, type Pictures, rect, stroke } from "../kit";
 
 const ground = (top: string, bottom: string, ...things: (readonly [emoji: string, x: number, y: number, size: number])[]): Pictures[string] =>
   picture(
     720, 1000,
-    rect(0, 0, 720, 1000, 0, down(top, bottom)) +
-      Array.from({ length: 18 }, (_, i) => path(`M${(i * 157) % 700} ${60 + ((i * 211) % 900)}q16 -12 32 0t32 0`, "none", `${line("#fff", 5)} opacity=".25"`)).join("") +
-      things.map(([emoji, x, y, size]) => ellipse(x + size / 2, y + size * 0.94, size * 0.4, size * 0.1, ink, 'opacity=".2"') + draw(emoji, x, y, size, 3)).join(""),
+    rect(0, 0, 720, 1000, 0, gradient(top, bottom)) +
+      Array.from({ length: 18 }, (_, i) => path(`M${(i * 157) % 700} ${60 + ((i * 211) % 900)}q16 -12 32 0t32 0`, "none", `${stroke("#fff", 5)} opacity=".25"`)).join("") +
+      things.map(([emoji, x, y, size]) => ellipse(x + size / 2, y + size * 0.94, size * 0.4, size * 0.1, ink, 'opacity=".2"') + drawEmoji(emoji, x, y, size, 3)).join(""),
   );
 
 /** A flat stone to stand on. */
@@ -24,13 +24,13 @@ export default {
     csyc_img_taizi: stone("#c98a4e", "#f7cf8a", "#fff0cf"),
     hdlx_img_taizi: stone("#6a34bd", "#b48af0", "#e8d6ff"),
     cloud: picture(120, 70, cloud(0, 4, 0.95, 1)),
-    arrow: picture(38, 34, path("M6 8H32L19 28z", "#ffe27a", line(ink, 6)) + path("M6 8H32L19 28z", "#ffe27a", line("#ffe27a", 2))),
+    arrow: picture(38, 34, path("M6 8H32L19 28z", "#ffe27a", stroke(ink, 6)) + path("M6 8H32L19 28z", "#ffe27a", stroke("#ffe27a", 2))),
     box: icon("package"),
     big_box: icon("wrapped-gift"),
     riddle: icon("crystal-ball"),
     double: icon("four-leaf-clover"),
     discount: icon("ticket"),
     shop: icon("convenience-store"),
-    prize: layers(140, 140, draw("trophy", 6, 6, 128, 4)),
+    prize: layers(140, 140, drawEmoji("trophy", 6, 6, 128, 4)),
   },
 } satisfies Pictures;

@@ -1,41 +1,41 @@
 // What is won and spent on growth, the signs of more skills, and the faces that the torch wears.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, ink, line, medal, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { circle, drawEmoji, gradient, icon, ink, medal, path, picture, type Pictures, rect, stroke, type Tone, tones } from "../kit";
 
-const edge = line(ink, 5);
+const edge = stroke(ink, 5);
 const square = (body: string): Picture => picture(128, 128, body);
 /** A thing with a smaller one before it. */
-const duo = (name: string, second: string): Picture => square(draw(name, 4, 4, 104, 3.4) + draw(second, 62, 62, 60, 3));
+const duo = (name: string, second: string): Picture => square(drawEmoji(name, 4, 4, 104, 3.4) + drawEmoji(second, 62, 62, 60, 3));
 const qualities = ["green", "blue", "purple", "orange", "red"] as const satisfies Tone[];
 const each = (name: string, paint: (tone: Tone) => Picture) => Object.fromEntries(qualities.map((tone) => [`${name}_${tone}`, paint(tone)]));
 
 const flask = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
   return square(
-    path("M48 14H80V46L108 92Q116 116 92 118H36Q12 116 20 92L48 46z", "#eaf6ff", edge) + path("M36 72Q50 62 64 72T92 72L104 94Q108 112 90 112H38Q20 112 24 94z", down(light, dark)) +
-      circle(50, 92, 7, light) + circle(76, 84, 5, light) + circle(68, 102, 4, "#fff") + rect(42, 6, 44, 15, 6, middle, edge) + path("M40 62L32 78", "none", line("#fff", 6)),
+    path("M48 14H80V46L108 92Q116 116 92 118H36Q12 116 20 92L48 46z", "#eaf6ff", edge) + path("M36 72Q50 62 64 72T92 72L104 94Q108 112 90 112H38Q20 112 24 94z", gradient(light, dark)) +
+      circle(50, 92, 7, light) + circle(76, 84, 5, light) + circle(68, 102, 4, "#fff") + rect(42, 6, 44, 15, 6, middle, edge) + path("M40 62L32 78", "none", stroke("#fff", 6)),
   );
 };
 const chest = (tone: Tone, sign = ""): Picture => {
   const [light, middle, dark] = tones[tone];
-  const band = (x: number) => rect(x, 28, 13, 82, 2, "#ffd24d", line(ink, 4));
+  const band = (x: number) => rect(x, 28, 13, 82, 2, "#ffd24d", stroke(ink, 4));
   return square(
-    path("M12 62V46Q14 16 40 16H88Q114 16 116 46V62z", down(light, middle), edge) + rect(14, 58, 100, 54, 9, down(middle, dark), edge) + band(28) + band(87) + path("M14 60H114", "none", line(ink, 5)) +
-      rect(52, 48, 24, 28, 6, "#fff0a0", edge) + circle(64, 62, 4, ink) + path("M24 36Q28 26 42 25", "none", `${line("#fff", 6)} opacity=".6"`) + (sign && draw(sign, 70, 66, 56, 3)),
+    path("M12 62V46Q14 16 40 16H88Q114 16 116 46V62z", gradient(light, middle), edge) + rect(14, 58, 100, 54, 9, gradient(middle, dark), edge) + band(28) + band(87) + path("M14 60H114", "none", stroke(ink, 5)) +
+      rect(52, 48, 24, 28, 6, "#fff0a0", edge) + circle(64, 62, 4, ink) + path("M24 36Q28 26 42 25", "none", `${stroke("#fff", 6)} opacity=".6"`) + (sign && drawEmoji(sign, 70, 66, 56, 3)),
   );
 };
 /** The same with its lid up, and light where its content was. */
 const opened = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
-  const band = (x: number) => rect(x, 66, 13, 46, 2, "#ffd24d", line(ink, 4));
+  const band = (x: number) => rect(x, 66, 13, 46, 2, "#ffd24d", stroke(ink, 4));
   return square(
-    path("M16 50L24 12Q28 4 40 4H88Q100 4 104 12L112 50z", down(middle, dark), edge) + path("M28 48L34 18H94L100 48z", ink) + path("M22 66L34 24H94L106 66z", down("#fff6b8", "#ffd24d"), 'opacity=".85"') +
-      rect(14, 62, 100, 50, 9, down(light, middle), edge) + band(28) + band(87) + rect(52, 62, 24, 20, 6, "#fff0a0", edge),
+    path("M16 50L24 12Q28 4 40 4H88Q100 4 104 12L112 50z", gradient(middle, dark), edge) + path("M28 48L34 18H94L100 48z", ink) + path("M22 66L34 24H94L106 66z", gradient("#fff6b8", "#ffd24d"), 'opacity=".85"') +
+      rect(14, 62, 100, 50, 9, gradient(light, middle), edge) + band(28) + band(87) + rect(52, 62, 24, 20, 6, "#fff0a0", edge),
   );
 };
 const candy = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
-  return square(path("M36 50L10 30L8 62L26 68zM92 78L118 98L120 66L102 60z", light, edge) + circle(64, 64, 38, down(middle, dark), edge) + path("M44 38Q70 58 62 100M70 28Q96 54 88 92", "none", `${line(light, 8)} opacity=".75"`) + circle(48, 50, 7, "#fff", 'opacity=".8"'));
+  return square(path("M36 50L10 30L8 62L26 68zM92 78L118 98L120 66L102 60z", light, edge) + circle(64, 64, 38, gradient(middle, dark), edge) + path("M44 38Q70 58 62 100M70 28Q96 54 88 92", "none", `${stroke(light, 8)} opacity=".75"`) + circle(48, 50, 7, "#fff", 'opacity=".8"'));
 };
 
 export default {
@@ -76,7 +76,7 @@ export default {
     cake: "birthday-cake",
   },
   "shuzhi/skill/": {
-    arrows: square([[12, 62], [26, 112], [66, 90]].map(([x, y]) => [[ink, 15], ["#ffd24d", 7]].map(([colour, wide]) => path(`M${x} ${y}l46 -46m0 0l-19 2m19 -2l-2 19M${x! + 10} ${y! - 10}l-10 -3m10 3l3 10`, "none", line(colour as string, wide as number))).join("")).join("")),
+    arrows: square([[12, 62], [26, 112], [66, 90]].map(([x, y]) => [[ink, 15], ["#ffd24d", 7]].map(([colour, wide]) => path(`M${x} ${y}l46 -46m0 0l-19 2m19 -2l-2 19M${x! + 10} ${y! - 10}l-10 -3m10 3l3 10`, "none", stroke(colour as string, wide as number))).join("")).join("")),
     bomb: "bomb",
     bone: "bone",
     disc: "flying-disc",

@@ -1,12 +1,12 @@
 // Gardens with holes, and who looks out of them.
 import { ellipse, flower, tuft } from "../scenes";
-import { circle, down, draw, glow, ink, picture, type Pictures, rect } from "../kit";
+import { circle, drawEmoji, glow, gradient, ink, picture, type Pictures, rect } from "../kit";
 import { crowned } from "../models/moles";
 
 const lawn = (top: string, bottom: string, blades: string, ...petals: readonly string[]): Pictures[string] =>
   picture(
     720, 1000,
-    rect(0, 0, 720, 1000, 0, down(top, bottom)) +
+    rect(0, 0, 720, 1000, 0, gradient(top, bottom)) +
       Array.from({ length: 26 }, (_, i) => {
         const [x, y] = [(i * 211) % 720, 60 + ((i * 173) % 920)];
         return i % 4 ? tuft([x, y, 0.7], blades) : flower([x, y, 0.8], petals[(i / 4) % petals.length]!);
@@ -47,6 +47,6 @@ export default {
     queen: crowned("red-paper-lantern", "queen"),
     king: crowned("red-paper-lantern", "king"),
     glow: picture(130, 130, circle(65, 65, 64, glow("#ffd65c"))),
-    fallen: picture(72, 56, `<g opacity=".75" transform="rotate(80 36 28)">${draw("red-paper-lantern", 10, 2, 50, 2)}</g>`),
+    fallen: picture(72, 56, `<g opacity=".75" transform="rotate(80 36 28)">${drawEmoji("red-paper-lantern", 10, 2, 50, 2)}</g>`),
   },
 } satisfies Pictures;

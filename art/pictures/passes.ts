@@ -1,4 +1,4 @@
-import { down, draw, icon, ink, medal, path, paw, picture, plate, type Pictures, rect, star, type Tone, tones } from "../kit";
+import { drawEmoji, gradient, icon, ink, medal, path, paw, picture, type Pictures, plate, rect, star, type Tone, tones } from "../kit";
 
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
@@ -12,7 +12,7 @@ function stage(tone: Tone, emoji: string, x = 490): Pictures[string] {
   const lights = [[130, 40], [250, 24], [330, 52]].map(([x, width]) => path(`M${x} 4h${width}L${x! + width! - 130} 226h-${width! * 2}z`, light, 'opacity=".16"'));
   return picture(
     600, 230,
-    rect(1, 1, 598, 228, 28, ink) + rect(4, 4, 592, 222, 25, down(middle, dark)) + lights.join("") + draw(emoji, 420, 18, 190, 0, 'opacity=".14"') +
+    rect(1, 1, 598, 228, 28, ink) + rect(4, 4, 592, 222, 25, gradient(middle, dark)) + lights.join("") + drawEmoji(emoji, 420, 18, 190, 0, 'opacity=".14"') +
       `<ellipse cx="${x}" cy="206" rx="92" ry="16" fill="${ink}" opacity=".35"/>`,
   );
 }

@@ -1,7 +1,7 @@
 // The pieces of the water puzzle, drawn along the sides that they join.
 import type { Picture } from "../../tools/art/atlas";
 import { PipeType, SIDES } from "@/rules/pipes";
-import { backdrop, circle, draw, ink, line, path, picture, type Pictures, rect } from "../kit";
+import { backdrop, circle, drawEmoji, ink, path, picture, type Pictures, rect, stroke } from "../kit";
 
 const [MIDDLE, REACH] = [60, 51.5];
 const outOf = (side: number): readonly [number, number] => {
@@ -16,7 +16,7 @@ const route = (sides: readonly number[]): string => {
 };
 /** Flat ends, as pieces meet at their edges. */
 const along = (way: string, color: string, width: number): string =>
-  path(way, "none", line(color, width).replace('linecap="round"', 'linecap="butt"'));
+  path(way, "none", stroke(color, width).replace('linecap="round"', 'linecap="butt"'));
 const pipe = (type: PipeType): Picture => {
   const way = route(SIDES[type]!);
   const tube = along(way, ink, 40) + along(way, "#8b93b8", 31) + along(way, "#c9cfe8", 19);
@@ -28,10 +28,10 @@ const water = (type: PipeType): Picture => {
 };
 /** Drawn apart from the pieces, to stay upright when these are turned. */
 const ends = {
-  [`end_${PipeType.Start}`]: circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + draw("droplet", 38, 36, 44, 2),
-  [`end_${PipeType.End}`]: circle(60, 60, 36, ink) + circle(60, 60, 31, "#f0a83b") + draw("bathtub", 34, 34, 52, 2),
+  [`end_${PipeType.Start}`]: circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + drawEmoji("droplet", 38, 36, 44, 2),
+  [`end_${PipeType.End}`]: circle(60, 60, 36, ink) + circle(60, 60, 31, "#f0a83b") + drawEmoji("bathtub", 34, 34, 52, 2),
   [`reached_${PipeType.Start}`]: circle(60, 60, 29, "#8fe0ff", 'opacity=".5"'),
-  [`reached_${PipeType.End}`]: circle(60, 60, 31, "#57c94f", 'opacity=".85"') + draw("dog-face", 34, 32, 52, 2),
+  [`reached_${PipeType.End}`]: circle(60, 60, 31, "#57c94f", 'opacity=".85"') + drawEmoji("dog-face", 34, 32, 52, 2),
 };
 const all = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 const hexagon = (x: number, y: number, size: number, fill: string): string => {
@@ -45,11 +45,11 @@ export default {
     ...Object.fromEntries(all.flatMap((type) => [[`pipe_${type}`, pipe(type)], [`water_${type}`, water(type)]])),
     ...Object.fromEntries(Object.entries(ends).map(([name, end]) => [name, picture(120, 120, end)])),
     hexagon: picture(122, 108, hexagon(61, 54, 59, ink) + hexagon(61, 54, 54, "#3b4a94") + hexagon(61, 51, 50, "#5566b8")),
-    lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", line(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", line(ink, 3))),
+    lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", stroke(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", stroke(ink, 3))),
     leak: "sweat-droplets",
     tap: picture(
-      62, 62, circle(31, 31, 22, "none", line(ink, 15)) + path("M31 12V50M12 31H50", "none", line(ink, 14)) + circle(31, 31, 22, "none", line("#f0584b", 8)) +
-        path("M31 12V50M12 31H50", "none", line("#f0584b", 7)) + circle(31, 31, 7, "#ffd65c", line(ink, 3)),
+      62, 62, circle(31, 31, 22, "none", stroke(ink, 15)) + path("M31 12V50M12 31H50", "none", stroke(ink, 14)) + circle(31, 31, 22, "none", stroke("#f0584b", 8)) +
+        path("M31 12V50M12 31H50", "none", stroke("#f0584b", 7)) + circle(31, 31, 7, "#ffd65c", stroke(ink, 3)),
     ),
   },
 } satisfies Pictures;

@@ -1,4 +1,4 @@
-import { circle, draw, icon, ink, line, medal, path, picture, type Pictures, plate, rect, tones } from "../kit";
+import { circle, drawEmoji, icon, ink, medal, path, picture, type Pictures, plate, rect, stroke, tones } from "../kit";
 import { arena, castle, cloud, hill, landscape, mountain, type Shades, sky, sun, things, woods } from "../scenes";
 
 /** Landscapes for the stages of the season, each higher up. */
@@ -10,7 +10,7 @@ const place = (top: string, bottom: string, peaks: Shades, grass: [edge: string,
   );
 
 /** The pennant that a promotion battle lights. */
-const pennant = (fill: string): string => path("M20 8V84M20 10H76L62 30L76 50H20", fill, line(ink, 6));
+const pennant = (fill: string): string => path("M20 8V84M20 10H76L62 30L76 50H20", fill, stroke(ink, 6));
 
 export default {
   "qualifying/ui/sea/": {
@@ -21,8 +21,8 @@ export default {
     pws_img_liubian1: picture(92, 92, pennant(tones.yellow[1])),
     pws_img_liubian2: picture(92, 92, pennant("#4a4f93")),
     pws_img_dianzan1: icon("thumbs-up", 64),
-    pws_img_dianzan2: picture(64, 64, circle(32, 32, 30, tones.yellow[1], line(ink, 3)) + draw("thumbs-up", 10, 9, 44)),
-    full: picture(96, 52, rect(3, 3, 90, 46, 20, tones.red[1], line(ink, 5)) + rect(14, 9, 68, 10, 5, "#fff", 'opacity=".4"')),
+    pws_img_dianzan2: picture(64, 64, circle(32, 32, 30, tones.yellow[1], stroke(ink, 3)) + drawEmoji("thumbs-up", 10, 9, 44)),
+    full: picture(96, 52, rect(3, 3, 90, 46, 20, tones.red[1], stroke(ink, 5)) + rect(14, 9, 68, 10, 5, "#fff", 'opacity=".4"')),
     record: medal("scroll", "brown"),
     honour: medal("trophy", "yellow"),
     rank: medal("bar-chart", "blue"),
@@ -31,12 +31,12 @@ export default {
     zone: plate(96, 96, 22, "#ffd65c", "#f0a52c", ink),
   },
   "qualifying/ui/auto/": {
-    gj_img_shengli: picture(110, 64, rect(4, 4, 102, 56, 18, tones.green[1], line(ink, 5)) + draw("trophy", 33, 9, 44)),
-    gj_img_shibai: picture(110, 64, rect(4, 4, 102, 56, 18, tones.grey[2], line(ink, 5)) + draw("broken-heart", 33, 10, 42)),
+    gj_img_shengli: picture(110, 64, rect(4, 4, 102, 56, 18, tones.green[1], stroke(ink, 5)) + drawEmoji("trophy", 33, 9, 44)),
+    gj_img_shibai: picture(110, 64, rect(4, 4, 102, 56, 18, tones.grey[2], stroke(ink, 5)) + drawEmoji("broken-heart", 33, 10, 42)),
   },
   "rank/new_ui/rank/": {
-    phb_img_txk1: picture(132, 132, circle(66, 66, 58, "none", line(tones.gold[1], 9))),
-    phb_img_txk2: picture(132, 132, circle(66, 66, 58, "none", line(tones.white[2], 9))),
-    phb_img_txk3: picture(132, 132, circle(66, 66, 58, "none", line(tones.orange[1], 9))),
+    phb_img_txk1: picture(132, 132, circle(66, 66, 58, "none", stroke(tones.gold[1], 9))),
+    phb_img_txk2: picture(132, 132, circle(66, 66, 58, "none", stroke(tones.white[2], 9))),
+    phb_img_txk3: picture(132, 132, circle(66, 66, 58, "none", stroke(tones.orange[1], 9))),
   },
 } satisfies Pictures;

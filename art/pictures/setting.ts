@@ -1,6 +1,6 @@
 // The settings, languages and the power-saving screen.
 import { heroes } from "../figures";
-import { button, circle, draw, ink, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
+import { button, circle, drawEmoji, ink, move, path, picture, type Pictures, plate, rect, tones } from "../kit";
 import { headOf } from "../rig";
 
 const moon = path("M196 20A104 104 0 1 0 196 212A84 84 0 1 1 196 20z", tones.gold[1], `stroke="${ink}" stroke-width="6" stroke-linejoin="round"`);
@@ -10,7 +10,7 @@ export default {
   "main/new_ui/powersave/sleep": picture(
     300,
     250,
-    stars + moon + move(110, 82, headOf({ ...heroes[1001]!, asleep: true }, 140)) + draw("zzz", 226, 34, 64, 2),
+    stars + moon + move(110, 82, headOf({ ...heroes[1001]!, asleep: true }, 140)) + drawEmoji("zzz", 226, 34, 64, 2),
   ),
   "player/new_ui/": {
     zlts_img_ditu: picture(720, 120, rect(0, 0, 720, 120, 0, "url(#fade)", 'opacity=".85"') + `<defs><linearGradient id="fade"><stop offset="0" stop-color="${ink}" stop-opacity="0"/><stop offset=".25" stop-color="${ink}"/><stop offset=".75" stop-color="${ink}"/><stop offset="1" stop-color="${ink}" stop-opacity="0"/></linearGradient></defs>`),

@@ -1,12 +1,12 @@
 // The tasks: rows, boxes for activity, and the words on progress.
-import { circle, draw, icon, ink, layers, line, path, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { circle, drawEmoji, icon, ink, layers, path, type Pictures, plate, rect, stroke, type Tone, tones } from "../kit";
 
 const box = (tone: Tone) => {
   const [light, middle, dark] = tones[tone];
   return layers(
     110, 100,
     rect(10, 36, 90, 58, 12, ink) + rect(15, 41, 80, 48, 8, middle) + rect(15, 68, 80, 21, 8, dark) + rect(4, 18, 102, 30, 12, ink) + rect(9, 22, 92, 21, 8, light) +
-      rect(45, 22, 20, 67, 2, "#fff6b8") + path("M55 22Q30 -4 24 12T55 22Q80 -4 86 12T55 22", "#fff6b8", line(ink, 4)),
+      rect(45, 22, 20, 67, 2, "#fff6b8") + path("M55 22Q30 -4 24 12T55 22Q80 -4 86 12T55 22", "#fff6b8", stroke(ink, 4)),
   );
 };
 
@@ -23,7 +23,7 @@ export default {
     box_3: box("purple"),
     box_4: box("orange"),
     box_5: box("red"),
-    paw: layers(72, 72, circle(36, 36, 34, ink) + circle(36, 36, 30, tones.gold[1]) + circle(36, 33, 27, tones.gold[0]) + draw("paw-prints", 17, 15, 38, 0)),
-    stamp: layers(140, 84, `<g transform="rotate(-10 70 42)">${rect(10, 14, 120, 56, 16, "none", line("#9df27a", 6))}${draw("check-mark-button", 46, 18, 48, 0)}</g>`),
+    paw: layers(72, 72, circle(36, 36, 34, ink) + circle(36, 36, 30, tones.gold[1]) + circle(36, 33, 27, tones.gold[0]) + drawEmoji("paw-prints", 17, 15, 38, 0)),
+    stamp: layers(140, 84, `<g transform="rotate(-10 70 42)">${rect(10, 14, 120, 56, 16, "none", stroke("#9df27a", 6))}${drawEmoji("check-mark-button", 46, 18, 48, 0)}</g>`),
   },
 } satisfies Pictures;

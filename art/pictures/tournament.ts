@@ -1,16 +1,16 @@
-import { circle, down, draw, ink, line, medal, picture, type Pictures, rays, rect, type Tone, tones } from "../kit";
+import { circle, drawEmoji, gradient, ink, medal, picture, type Pictures, rays, rect, stroke, type Tone, tones } from "../kit";
 import { ellipse, stadium } from "../scenes";
 
 const stadiumAtDusk = stadium("#2a1a58", "#d0609a", "purple", ["#4a2f7e", "#e8b8f0", "#a878d0"]);
-const trophy = picture(420, 420, rays(420, "#ffe682", "#fff6b8", 14) + draw("trophy", 90, 78, 240, 6) + draw("fire", 22, 232, 110, 4) + draw("fire", 288, 232, 110, 4));
+const trophy = picture(420, 420, rays(420, "#ffe682", "#fff6b8", 14) + drawEmoji("trophy", 90, 78, 240, 6) + drawEmoji("fire", 22, 232, 110, 4) + drawEmoji("fire", 288, 232, 110, 4));
 
 /** A stage's card in the schedule. */
 function card(tone: Tone, sign: string) {
   const [light, middle, dark] = tones[tone];
   const shape = rect(10, 10, 640, 130, 24, "#000");
   const body =
-    `<clipPath id="stage-${tone}">${shape}</clipPath>` + rect(2, 2, 656, 146, 30, ink) + rect(6, 6, 648, 138, 27, dark) + rect(6, 6, 648, 132, 27, down(light, middle)) +
-    `<g clip-path="url(#stage-${tone})">${ellipse(560, 76, 190, 120, light, 'opacity=".45"')}${draw(sign, 500, 12, 126, 4)}</g>`;
+    `<clipPath id="stage-${tone}">${shape}</clipPath>` + rect(2, 2, 656, 146, 30, ink) + rect(6, 6, 648, 138, 27, dark) + rect(6, 6, 648, 132, 27, gradient(light, middle)) +
+    `<g clip-path="url(#stage-${tone})">${ellipse(560, 76, 190, 120, light, 'opacity=".45"')}${drawEmoji(sign, 500, 12, 126, 4)}</g>`;
   return picture(660, 150, body);
 }
 
@@ -18,7 +18,7 @@ function card(tone: Tone, sign: string) {
 const ring = (tone: Tone, size = 132) => {
   const [light, middle, dark] = tones[tone];
   const radius = size / 2 - 9;
-  const edge = [ink, dark, middle].map((colour, i) => circle(size / 2, size / 2, radius, "none", line(colour, 17 - 4 * i))).join("");
+  const edge = [ink, dark, middle].map((colour, i) => circle(size / 2, size / 2, radius, "none", stroke(colour, 17 - 4 * i))).join("");
   return picture(size, size, edge + circle(size / 2, size / 2, radius, "none", `stroke="${light}" stroke-width="3" stroke-dasharray="26 14" opacity=".9"`));
 };
 
@@ -40,9 +40,9 @@ export default {
     record: medal("scroll", "brown"),
     formation: medal("crossed-swords", "blue"),
     packet: medal("red-envelope", "red"),
-    left: picture(360, 330, rect(2, 2, 356, 326, 26, ink) + rect(6, 6, 348, 318, 22, down("#5a8af0", "#2c4aa8")) + rect(12, 12, 336, 10, 5, "#fff", 'opacity=".2"'), [30, 30, 30, 30]),
-    right: picture(360, 330, rect(2, 2, 356, 326, 26, ink) + rect(6, 6, 348, 318, 22, down("#f0697a", "#a82c58")) + rect(12, 12, 336, 10, 5, "#fff", 'opacity=".2"'), [30, 30, 30, 30]),
-    seat: picture(96, 96, circle(48, 48, 44, down("#6c73b8", "#343870"), line(ink, 6))),
+    left: picture(360, 330, rect(2, 2, 356, 326, 26, ink) + rect(6, 6, 348, 318, 22, gradient("#5a8af0", "#2c4aa8")) + rect(12, 12, 336, 10, 5, "#fff", 'opacity=".2"'), [30, 30, 30, 30]),
+    right: picture(360, 330, rect(2, 2, 356, 326, 26, ink) + rect(6, 6, 348, 318, 22, gradient("#f0697a", "#a82c58")) + rect(12, 12, 336, 10, 5, "#fff", 'opacity=".2"'), [30, 30, 30, 30]),
+    seat: picture(96, 96, circle(48, 48, 44, gradient("#6c73b8", "#343870"), stroke(ink, 6))),
     hidden: picture(180, 180, rect(4, 4, 172, 172, 30, ink, 'opacity=".45"') + rect(12, 12, 156, 156, 24, "none", `stroke="#fff" stroke-width="4" stroke-dasharray="14 12" opacity=".35"`)),
   },
   "highPVP/new_ui/auto/": {

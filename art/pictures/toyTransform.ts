@@ -1,14 +1,14 @@
 // The workshop where toys and treasures are transformed.
-import { circle, down, icon, ink, line, medal, path, picture, rect, tones, type Pictures } from "../kit";
+import { circle, gradient, icon, ink, medal, path, picture, type Pictures, rect, stroke, tones } from "../kit";
 
 /** Hangs from the upper right and strikes what stands in the tube. */
 const arm = picture(
   220,
   190,
-  path("M206 16L118 42L84 112", "none", line(ink, 34)) + path("M206 16L118 42L84 112", "none", line(tones.yellow[1], 22)) +
-    path("M198 14L118 37", "none", `${line("#fff", 5)} opacity=".6"`) +
-    [[206, 18], [118, 42]].map(([x, y]) => circle(x!, y!, 17, tones.night[1], line(ink, 5)) + circle(x!, y!, 6, "#fff")).join("") +
-    rect(62, 100, 44, 34, 8, down("#e8edff", "#9aa6d8"), line(ink, 5)) + path("M70 134L58 168L78 156L84 178L92 156L110 168L98 134z", tones.orange[1], line(ink, 5)),
+  path("M206 16L118 42L84 112", "none", stroke(ink, 34)) + path("M206 16L118 42L84 112", "none", stroke(tones.yellow[1], 22)) +
+    path("M198 14L118 37", "none", `${stroke("#fff", 5)} opacity=".6"`) +
+    [[206, 18], [118, 42]].map(([x, y]) => circle(x!, y!, 17, tones.night[1], stroke(ink, 5)) + circle(x!, y!, 6, "#fff")).join("") +
+    rect(62, 100, 44, 34, 8, gradient("#e8edff", "#9aa6d8"), stroke(ink, 5)) + path("M70 134L58 168L78 156L84 178L92 156L110 168L98 134z", tones.orange[1], stroke(ink, 5)),
 );
 
 export default {

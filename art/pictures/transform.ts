@@ -1,15 +1,15 @@
 // The laboratory where heroes are transformed.
-import { backdrop, box, circle, down, draw, icon, ink, line, medal, path, picture, plate, tones, type Pictures } from "../kit";
+import { backdrop, box, circle, drawEmoji, gradient, icon, ink, medal, path, picture, type Pictures, plate, stroke, tones } from "../kit";
 
-const cell = (tone: "teal" | "yellow" | "night") => picture(112, 112, circle(56, 58, 52, ink) + circle(56, 56, 50, tones[tone][2]) + circle(56, 56, 43, down(tones[tone][0], tones[tone][1])));
+const cell = (tone: "teal" | "yellow" | "night") => picture(112, 112, circle(56, 58, 52, ink) + circle(56, 56, 50, tones[tone][2]) + circle(56, 56, 43, gradient(tones[tone][0], tones[tone][1])));
 
 const tube = picture(
   440,
   540,
   `<ellipse cx="220" cy="486" rx="200" ry="48" fill="${ink}"/><ellipse cx="220" cy="474" rx="196" ry="46" fill="${tones.teal[2]}"/><ellipse cx="220" cy="464" rx="168" ry="36" fill="${tones.teal[0]}"/>` +
     path("M40 460V120Q40 30 220 30T400 120V460", "#8ff0e4", 'opacity=".18"') +
-    path("M40 460V120Q40 30 220 30T400 120V460", "none", `${line("#c9fff6", 8)} opacity=".55"`) +
-    path("M74 400V140", "none", `${line("#fff", 12)} opacity=".4"`) +
+    path("M40 460V120Q40 30 220 30T400 120V460", "none", `${stroke("#c9fff6", 8)} opacity=".55"`) +
+    path("M74 400V140", "none", `${stroke("#fff", 12)} opacity=".4"`) +
     [[110, 300], [330, 220], [300, 380], [130, 180]].map(([x, y]) => circle(x!, y!, 9, "#fff", 'opacity=".35"')).join(""),
 );
 
@@ -33,6 +33,6 @@ export default {
     talent_off: plate(96, 96, 24, "#4a4f93", "#343870", ink),
     wire_on: plate(24, 24, 6, "#ffd65c", "#ff9f2b", ink),
     wire_off: plate(24, 24, 6, "#4a4f93", "#343870", ink),
-    section: picture(76, 76, circle(38, 38, 36, ink) + circle(38, 37, 33, tones.teal[2]) + draw("gear", 10, 9, 56, 0, 'opacity=".4"')),
+    section: picture(76, 76, circle(38, 38, 36, ink) + circle(38, 37, 33, tones.teal[2]) + drawEmoji("gear", 10, 9, 56, 0, 'opacity=".4"')),
   },
 } satisfies Pictures;

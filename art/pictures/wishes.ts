@@ -1,13 +1,13 @@
 // Bubbles with offers above a lake at night, and the wishes that bring them.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, glow, icon, line, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
+import { circle, drawEmoji, glow, gradient, icon, path, picture, type Pictures, plate, rect, stroke, type Tone, tones } from "../kit";
 
 const bubble = (tone: Tone): Picture => {
   const [light, middle] = tones[tone];
   return picture(
     200, 200,
-    circle(100, 100, 94, middle, 'opacity=".42"') + circle(100, 100, 94, glow(light), 'opacity=".7"') + circle(100, 100, 93, "none", line(light, 6)) +
-      path("M36 76Q52 34 96 26", "none", `${line("#fff", 12)} opacity=".85"`) + circle(30, 100, 6, "#fff", 'opacity=".8"') + path("M170 124Q158 158 124 172", "none", `${line("#fff", 6)} opacity=".45"`),
+    circle(100, 100, 94, middle, 'opacity=".42"') + circle(100, 100, 94, glow(light), 'opacity=".7"') + circle(100, 100, 93, "none", stroke(light, 6)) +
+      path("M36 76Q52 34 96 26", "none", `${stroke("#fff", 12)} opacity=".85"`) + circle(30, 100, 6, "#fff", 'opacity=".8"') + path("M170 124Q158 158 124 172", "none", `${stroke("#fff", 6)} opacity=".45"`),
   );
 };
 
@@ -21,8 +21,8 @@ const floating = FLOATING.map(([x, y, size, i]) => {
   const [light, middle] = tones[COLOURS[i + 1]!];
   const r = size / 2;
   return (
-    circle(x, y, r, middle, 'opacity=".5"') + draw(WISHES[i]!, x - r * 0.6, y - r * 0.6, r * 1.2) + circle(x, y, r - 2, "none", line(light, 5)) +
-      path(`M${x - r * 0.7} ${y - r * 0.3}Q${x - r * 0.5} ${y - r * 0.7} ${x - r * 0.1} ${y - r * 0.78}`, "none", `${line("#fff", 9)} opacity=".85"`)
+    circle(x, y, r, middle, 'opacity=".5"') + drawEmoji(WISHES[i]!, x - r * 0.6, y - r * 0.6, r * 1.2) + circle(x, y, r - 2, "none", stroke(light, 5)) +
+      path(`M${x - r * 0.7} ${y - r * 0.3}Q${x - r * 0.5} ${y - r * 0.7} ${x - r * 0.1} ${y - r * 0.78}`, "none", `${stroke("#fff", 9)} opacity=".85"`)
   );
 }).join("");
 
@@ -30,11 +30,11 @@ const stars = Array.from({ length: 40 }, (_, i) => circle((i * 197) % 720, 120 +
 
 export default {
   "activity/new_ui/liveStreaming_act/ui/": {
-    ground: picture(720, 1000, rect(0, 0, 720, 1000, 0, down("#2b2f86", "#8a6fe0")) + stars + draw("crescent-moon", 590, 250, 80, 0, 'opacity=".8"') + path("M0 770Q180 730 360 764T720 750V1000H0z", down("#4a58c8", "#2a2f78"))),
+    ground: picture(720, 1000, rect(0, 0, 720, 1000, 0, gradient("#2b2f86", "#8a6fe0")) + stars + drawEmoji("crescent-moon", 590, 250, 80, 0, 'opacity=".8"') + path("M0 770Q180 730 360 764T720 750V1000H0z", gradient("#4a58c8", "#2a2f78"))),
     preview: picture(
       640, 800,
-      rect(3, 3, 634, 794, 40, down("#2b2f86", "#8a6fe0"), line("#c9d0ff", 6)) + draw("crescent-moon", 520, 150, 70, 0, 'opacity=".8"') + floating +
-        path("M6 640Q170 600 330 634T634 622V760Q634 794 600 794H40Q6 794 6 760z", down("#4a58c8", "#2a2f78")),
+      rect(3, 3, 634, 794, 40, gradient("#2b2f86", "#8a6fe0"), stroke("#c9d0ff", 6)) + drawEmoji("crescent-moon", 520, 150, 70, 0, 'opacity=".8"') + floating +
+        path("M6 640Q170 600 330 634T634 622V760Q634 794 600 794H40Q6 794 6 760z", gradient("#4a58c8", "#2a2f78")),
     ),
     ...Object.fromEntries(COLOURS.map((tone, i) => [`xzqy_img_paopao${i}`, bubble(tone)])),
     ...Object.fromEntries(WISHES.map((name, i) => [`wish${i + 1}`, icon(name)])),
