@@ -8,7 +8,7 @@ import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { LoginGame_LoginGame_C2S, Ping_LoginGame_C2S, PingR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { startServer } from "../server";
-import { placeOf } from "../server/Family";
+import { numbersOf } from "../server/Family";
 import type { Player } from "../server/Player";
 
 const [FEW, MANY, PINGS] = [1, 500, 2000];
@@ -22,7 +22,7 @@ async function measure(accounts: number): Promise<number> {
     const { playerId } = world.createPlayer(1);
     const player: Player = { ...structuredClone(world.demo), playerId };
     world.addAccount(`player${i}`, { password: "", players: { 1: player }, recent: [1] });
-    world.keys.set(`${playerId}`, player);
+    world.sessionKeys.set(`${playerId}`, player);
   }
   const link = new EventEmitter();
   const costs: number[] = [];
@@ -38,10 +38,10 @@ async function measure(accounts: number): Promise<number> {
   const ask = async <M extends object>(cls: MessageClass<M>, fields: Fill<M>): Promise<void> => {
     const body = BufferUtils.encode(classInfo(cls), fields);
     begun = performance.now();
-    link.emit("message", Buffer.from(writeFrame({ sid: 1, ...placeOf(cls as MessageClass), compressed: false, body })));
+    link.emit("message", Buffer.from(writeFrame({ sid: 1, ...numbersOf(cls as MessageClass), compressed: false, body })));
     await new Promise(setImmediate);
   };
-  const [[sessionkey, { playerId }]] = [...world.keys] as [[string, Player]];
+  const [[sessionkey, { playerId }]] = [...world.sessionKeys] as [[string, Player]];
   await ask(LoginGame_LoginGame_C2S, { playerId, sessionkey });
   isIn = true;
   for (let i = 0; i < PINGS; i++) await ask(Ping_LoginGame_C2S, { time: i });

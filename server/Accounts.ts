@@ -4,8 +4,8 @@ import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { inLanguage, type Language, languageOf } from "./languages";
 import newcomer from "./newcomer.json";
-import { complete, newPlayer, type Player } from "./Player";
-import { growUp, residents } from "./resident/residents";
+import { addMissingFields, newPlayer, type Player } from "./Player";
+import { residents, updateResident } from "./resident/residents";
 import type { Store } from "./store";
 
 export interface Account {
@@ -29,7 +29,7 @@ export interface SavedAccounts {
   accounts: Record<string, Account>;
 }
 
-interface Place {
+interface Entry {
   player: Player;
   /** Residents have none. */
   account?: Account;
@@ -41,8 +41,8 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   demo!: Player;
   /** Whether everybody may give developers' orders. Not saved. */
   isForDevelopers = false;
-  private neighbours: Player[] | undefined;
-  private places = new Map<number | undefined, Place>();
+  private cachedResidents: Player[] | undefined;
+  private entriesById = new Map<number | undefined, Entry>();
 
   abstract readonly servers: IServerData[];
   abstract readonly now: number;
@@ -63,7 +63,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     for (const name of Object.keys(value.accounts)) this.watch(name);
   }
 
-  /** The demo player doesn't count, as it's reset. */
+  /** The demo player doesn't count, as every start resets it. */
   protected markPlayed(player: Player): void {
     if (player !== this.demo) this.store.isPlayed = true;
   }
@@ -74,17 +74,17 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** Players with accounts, and residents. */
   get players(): Player[] {
-    return [...this.played, ...this.residents];
+    return [...this.realPlayers, ...this.residents];
   }
 
   /** Players with accounts. */
-  get played(): Player[] {
+  get realPlayers(): Player[] {
     return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
   }
 
   /** Simulated players. */
   get residents(): readonly Player[] {
-    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
+    return (this.cachedResidents ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
   }
 
   /** The least advanced first. */
@@ -93,12 +93,12 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   }
 
   /** Updates the residents for a new day. */
-  protected growUp(): void {
-    for (const one of this.neighbours ?? []) this.run(() => growUp(one, this.age));
+  protected updateResidents(): void {
+    for (const one of this.cachedResidents ?? []) this.run(() => updateResident(one, this.age));
   }
 
   accountOf(player: Player): Account | undefined {
-    const place = this.placeOf(player.playerId);
+    const place = this.entryOf(player.playerId);
     return place?.player === player ? place.account : undefined;
   }
 
@@ -118,7 +118,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   }
 
   playerOf(id: number | undefined): Player | undefined {
-    return this.placeOf(id)?.player;
+    return this.entryOf(id)?.player;
   }
 
   /** The player that a request names. */
@@ -127,14 +127,14 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   }
 
   /** Rebuilds the index for unknown ids, as players may be new. */
-  private placeOf(id: number | undefined): Place | undefined {
-    const isThere = ({ player, account }: Place): boolean => !account || account.players[player.serverId] === player;
-    const known = this.places.get(id);
+  private entryOf(id: number | undefined): Entry | undefined {
+    const isThere = ({ player, account }: Entry): boolean => !account || account.players[player.serverId] === player;
+    const known = this.entriesById.get(id);
     if (known && isThere(known)) return known;
     const played = Object.values(this.accounts).flatMap((account) => Object.values(account.players).map((player) => ({ player, account })));
-    const all: Place[] = [...played, ...this.residents.map((player) => ({ player }))];
-    this.places = new Map(all.map((place) => [place.player.playerId, place]));
-    return this.places.get(id);
+    const all: Entry[] = [...played, ...this.residents.map((player) => ({ player }))];
+    this.entriesById = new Map(all.map((place) => [place.player.playerId, place]));
+    return this.entriesById.get(id);
   }
 
   /** Adds an account and has it saved with its players. */
@@ -170,7 +170,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   private watchPlayer({ players }: Account, player: Player): void {
     this.store.watch(players, player.serverId);
-    complete(player);
+    addMissingFields(player);
     this.store.watch(player, "records");
   }
 }

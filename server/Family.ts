@@ -20,10 +20,10 @@ export interface Family {
   module: number;
   commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
-  /** Requests that need another feature, by name. */
+  /** Requests that need another feature, or none (`null`), by name. */
   locks?: Readonly<Record<string, Feature | null | undefined>>;
-  /** Pushes what has changed for a player. Runs after each of their requests, of any family, and after other changes. */
-  after?(session: Session): void;
+  /** Pushes what has changed for a player. Runs after their successful requests, of any family, and after other changes. */
+  pushChanges?(session: Session): void;
 }
 
 /**
@@ -35,23 +35,23 @@ export function family<C extends Catalogue>(
   feature: Family["feature"],
   catalogue: C,
   handlers: NoInfer<Handlers<C>>,
-  more?: { locks?: { [K in keyof NoInfer<Handlers<C>>]?: Feature | null }; after?: Family["after"] },
+  more?: { locks?: { [K in keyof NoInfer<Handlers<C>>]?: Feature | null }; pushChanges?: Family["pushChanges"] },
 ): Family {
   const answers = handlers as unknown as Family["handlers"];
   return { name, feature, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: answers, ...more };
 }
 
 /** Removes duplicates, and cuts a request's list to what a screen shows. */
-export const listed = <T>(all: Iterable<T> = []): T[] => [...new Set(all)].slice(0, 100);
+export const limitList = <T>(all: Iterable<T> = []): T[] => [...new Set(all)].slice(0, 100);
 
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });
 
 /** Module and command number of every message, handled here or not. */
-const places = new Map(
+const numbers = new Map(
   Object.entries(declarations).flatMap(([path, catalogue]) => {
     const module = ModuleIds[path.match(/(\w+)Proto\.ts$/)![1] as FamilyName];
     return commandsOf(catalogue).map(({ cls, number }) => [cls, { module, command: number }] as const);
   }),
 );
 
-export const placeOf = (cls: MessageClass): { module: number; command: number } => places.get(cls)!;
+export const numbersOf = (cls: MessageClass): { module: number; command: number } => numbers.get(cls)!;

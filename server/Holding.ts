@@ -16,7 +16,7 @@ export interface Holding {
 }
 
 /** Returns the one held, or adds it. For types held only once. */
-export function ownOnce<T extends { uuid: string; code: number }>(held: T[], code: number): T {
+export function findOrAdd<T extends { uuid: string; code: number }>(held: T[], code: number): T {
   const known = held.find((one) => one.code === code);
   if (!known) held.push({ uuid: randomUUID(), code } as T);
   return known ?? held.at(-1)!;

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from "node:util";
 import { DAY, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
-import { change, keep } from "./attempt";
+import { change, noteForUndo } from "./attempt";
 import type { Fields } from "./difference";
-import { note } from "./store";
+import { noteChange } from "./store";
 
 /** A hero as it's saved. `heroes.ts` computes its strength. */
 export interface Hero {
@@ -51,7 +51,7 @@ export interface Player {
   offlineDt: number;
   /** When they left and came back, for about a week. */
   absences: readonly (readonly [left: number, back: number])[];
-  /** Changed by `settle` and `hold` alone. */
+  /** Changed by `settle` and `changeHoldings` alone. */
   readonly holdings: ReadOnly<Holdings>;
   /** Saved data of each family; see `records`. */
   readonly records: Record<string, object>;
@@ -70,13 +70,13 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
 });
 
 /** Sets `offlineDt` to the last request. */
-export const part = (player: Player): void => change(player, { offlineDt: player.heardDt });
+export const markOffline = (player: Player): void => change(player, { offlineDt: player.heardDt });
 
-/** Adds fields that a saved player doesn't have yet. A player who was online when the server ended has left since. */
-export function complete(player: Player): void {
+/** Adds fields that a saved player lacks, and marks him offline: he may have been online when the server ended. */
+export function addMissingFields(player: Player): void {
   const fresh = newPlayer(player.playerId, player.serverId, player.offlineDt);
   change(player, { ...fresh, ...player, holdings: { ...fresh.holdings, ...player.holdings } });
-  part(player);
+  markOffline(player);
 }
 
 /**
@@ -86,20 +86,20 @@ export function complete(player: Player): void {
 export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
   const whole = new WeakSet<T>();
   return ({ records }) => {
-    note(records, family);
-    asked?.add(family);
+    noteChange(records, family);
+    readFamilies?.add(family);
     const known = (records[family] ??= {}) as T;
     if (!whole.has(known)) {
       whole.add(known);
       const first = fresh();
       for (const key in first) if (!(key in known)) known[key] = first[key];
     }
-    return keep(known);
+    return noteForUndo(known);
   };
 }
 
 /** Families whose records the running `make` of `remembered` has read. */
-let asked: Set<string> | undefined;
+let readFamilies: Set<string> | undefined;
 
 /** Holdings that change all the time. Nothing `remembered` may depend on them. */
 const PURSE = ["exp", "exps", "items", "money", "spent"];
@@ -112,15 +112,15 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
   return (player) => {
     const { holdings, records } = player;
     const textOf = (families: Set<string>): string => JSON.stringify(Array.from(families, (family) => records[family]));
-    const outer = asked;
+    const outer = readFamilies;
     let last = known.get(player);
     if (!last || !isAlike(holdings as Fields, last.holdings as Fields) || last.text !== textOf(last.families)) {
-      const families = (asked = new Set());
+      const families = (readFamilies = new Set());
       try {
         const made = make(player);
         known.set(player, (last = { holdings, families, text: textOf(families), made }));
       } finally {
-        asked = outer;
+        readFamilies = outer;
       }
     }
     for (const family of last.families) outer?.add(family);
@@ -129,7 +129,7 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
 }
 
 /** Changes what a player holds. Unchanged parts remain the same objects. */
-export function hold(player: Player, other: Partial<Player["holdings"]>): void {
+export function changeHoldings(player: Player, other: Partial<Player["holdings"]>): void {
   const before = player.holdings as Fields;
   const changed = Object.entries(other).filter(([name, held]) => !isDeepStrictEqual(held, before[name]));
   change(player, { holdings: { ...player.holdings, ...Object.fromEntries(changed) } });
@@ -143,9 +143,9 @@ const ofPeriod =
   };
 
 /** Resets a daily record to these values once its day is over, and returns it. */
-export const ofDay = ofPeriod(startOfServerDay);
+export const resetDaily = ofPeriod(startOfServerDay);
 /** The same for a week; its `day` is the Monday. */
-export const ofWeek = ofPeriod(startOfServerWeek);
+export const resetWeekly = ofPeriod(startOfServerWeek);
 
 /** The day of a player's life, counted from 1. */
 export const dayOfLife = ({ createDt }: Player, now: number): number => (startOfServerDay(now) - startOfServerDay(createDt)) / DAY + 1;

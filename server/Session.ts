@@ -5,12 +5,12 @@ import { type Fill, int64, message, type MessageClass } from "@/extension/socket
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
-import { afterwards, attempt, changesNow } from "./attempt";
+import { attempt, changeCount, onSuccess } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
-import { type Family, placeOf } from "./Family";
-import { isOpen } from "./features";
+import { type Family, numbersOf } from "./Family";
+import { isUnlocked } from "./features";
 import type { Player } from "./Player";
-import { speakTo } from "./resident/tongue";
+import { switchLanguage } from "./resident/tongue";
 import type { Settled } from "./settle";
 import { toldRewards } from "./ToldRewards";
 import type { World } from "./World";
@@ -33,14 +33,14 @@ const SILENCE = 300_000;
 export class Session {
   /** By the system's clock, as the world's can be put forward. */
   private heardAt = Date.now();
-  private known: Player | undefined;
+  private loggedInPlayer: Player | undefined;
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
-  private isEchoing = false;
+  private isPinging = false;
   /** The state for which the families last pushed their changes. */
-  private toldState = "";
+  private pushedState = "";
   /** Resolves once all delayed messages are sent. */
-  private carried: Promise<void> | undefined;
+  private delayedSends: Promise<void> | undefined;
 
   constructor(
     readonly world: World,
@@ -62,15 +62,15 @@ export class Session {
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
     socket.on("pong", (number: Buffer) => {
-      this.isEchoing = false;
-      if (this.known) toldRewards(this.known).hear(Number(number), this);
-      this.askEcho();
+      this.isPinging = false;
+      if (this.loggedInPlayer) toldRewards(this.loggedInPlayer).confirm(Number(number), this);
+      this.ping();
     });
   }
 
   /** The player on this connection. Refuses the request if nobody has logged in. */
   get player(): Player {
-    return this.known ?? refuse(ErrorCode.NoSession);
+    return this.loggedInPlayer ?? refuse(ErrorCode.NoSession);
   }
 
   get isSilent(): boolean {
@@ -80,15 +80,15 @@ export class Session {
   /** Logs a player in, and ends their session elsewhere. */
   enter(player: Player): void {
     this.leave();
-    this.known = player;
-    speakTo(player, this.world);
+    this.loggedInPlayer = player;
+    switchLanguage(player, this.world);
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
 
   /** Sends a message without a request; during a request, after its reply. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
-    const { module, command } = placeOf(cls as MessageClass);
-    afterwards(() => this.world.guard(() => this.send(0, module, command, cls, fields)));
+    const { module, command } = numbersOf(cls as MessageClass);
+    onSuccess(() => this.world.catchErrors(() => this.send(0, module, command, cls, fields)));
   }
 
   /** Tells the player why the game is over, and disconnects. */
@@ -99,35 +99,35 @@ export class Session {
   }
 
   close(): void {
-    afterwards(() => this.later(() => this.socket.close()));
+    onSuccess(() => this.later(() => this.socket.close()));
   }
 
   leave(): void {
-    if (this.known) {
-      toldRewards(this.known).end(this);
-      this.world.leave(this.known, this);
+    if (this.loggedInPlayer) {
+      toldRewards(this.loggedInPlayer).end(this);
+      this.world.leave(this.loggedInPlayer, this);
     }
-    this.known = undefined;
+    this.loggedInPlayer = undefined;
   }
 
   private answer({ sid, module, command, body }: Frame): void {
     const family = this.families.find((one) => one.module === module);
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
-    const { known, world } = this;
+    const { loggedInPlayer, world } = this;
     let isDone = false;
     world.checkTime();
     // A silent player has to log in again: this is the last reply.
-    const isLate = !!known && this.isSilent;
+    const isLate = !!loggedInPlayer && this.isSilent;
     if (!isLate) this.heardAt = Date.now();
-    if (known && !isLate) world.hear(known);
-    if (known) speakTo(known, world);
+    if (loggedInPlayer && !isLate) world.noteActivity(loggedInPlayer);
+    if (loggedInPlayer) switchLanguage(loggedInPlayer, world);
     try {
       attempt(() => {
         const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
-        if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
+        if (!loggedInPlayer && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
         const { feature, locks = {} } = family!;
-        if (known && !isOpen(name in locks ? locks[name]! : feature, known, world)) refuse(ErrorCode.Locked);
+        if (loggedInPlayer && !isUnlocked(name in locks ? locks[name]! : feature, loggedInPlayer, world)) refuse(ErrorCode.Locked);
         const fields: { err?: number } = handler(read(request!, body), this) ?? {};
         this.send(sid, module, command + 1, reply!, fields);
         isDone = !fields.err;
@@ -136,17 +136,17 @@ export class Session {
       if (!(error instanceof Refusal)) world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }
-    if (isDone && this.known) world.tellChanges(this.known);
+    if (isDone && this.loggedInPlayer) world.markChanged(this.loggedInPlayer);
     else world.save();
     if (isLate) this.close();
   }
 
   /** Lets each family push its changes, unless neither data nor time has changed since the last call. */
-  tellChanges(): void {
-    const state = `${changesNow()} ${this.world.now}`;
-    if (state === this.toldState) return;
-    this.toldState = state;
-    for (const one of this.families) if (one.after) this.world.run(() => one.after!(this));
+  pushChanges(): void {
+    const state = `${changeCount()} ${this.world.now}`;
+    if (state === this.pushedState) return;
+    this.pushedState = state;
+    for (const one of this.families) if (one.pushChanges) this.world.run(() => one.pushChanges!(this));
   }
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {
@@ -155,29 +155,29 @@ export class Session {
     const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
     if (faults.broken === 0) frame.fill(0xff, 8);
     if (faults.broken !== undefined) faults.broken = faults.broken ? faults.broken - 1 : undefined;
-    const told = this.known && toldRewards(this.known);
+    const told = this.loggedInPlayer && toldRewards(this.loggedInPlayer);
     const { clientReward } = fields as Partial<Settled>;
     if (clientReward instanceof Object) told?.add(clientReward, this);
-    const number = told?.last ?? 0;
+    const number = told?.lastNumber ?? 0;
     this.later(() => {
-      if (!this.world.reaches(cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
+      if (!this.world.canDeliver(cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
       this.socket.send(frame);
       this.sentRewards = number;
-      this.askEcho();
+      this.ping();
     });
   }
 
   /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
-  private askEcho(): void {
-    if (this.isEchoing || !this.known || !toldRewards(this.known).isAwaited(this.sentRewards, this)) return;
-    this.isEchoing = true;
+  private ping(): void {
+    if (this.isPinging || !this.loggedInPlayer || !toldRewards(this.loggedInPlayer).hasUnconfirmed(this.sentRewards, this)) return;
+    this.isPinging = true;
     this.socket.ping(String(this.sentRewards));
   }
 
   private later(act: () => void): void {
     const { delay } = this.world.faults;
     this.world.whenSaved(() => {
-      if (delay || this.carried) this.carried = Promise.all([this.carried, setTimeout(delay)]).then(act);
+      if (delay || this.delayedSends) this.delayedSends = Promise.all([this.delayedSends, setTimeout(delay)]).then(act);
       else act();
     });
   }

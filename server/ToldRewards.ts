@@ -20,35 +20,35 @@ const record = records("ToldRewards", () => ({ lost: [] as { number: number; rew
 /** Rewards that were sent to a player but not confirmed yet. The next login repeats those that were lost. */
 class ToldRewards {
   /** Starts at the current time, so that numbers rise even if the server restarts. */
-  last = Date.now();
-  private unheard: (Told & { session: Session; isAgain?: boolean })[] = [];
+  lastNumber = Date.now();
+  private unconfirmed: (Told & { session: Session; isAgain?: boolean })[] = [];
 
   constructor(private readonly player: Player) {}
 
   /** Without a session the reward waits for the next login. */
   add(reward: Reward, session?: Session, isAgain?: boolean): void {
-    const one = { number: ++this.last, reward };
-    if (session) this.unheard = [...this.unheard, { ...one, session, isAgain }].slice(-MOST);
-    else this.lose([one]);
+    const one = { number: ++this.lastNumber, reward };
+    if (session) this.unconfirmed = [...this.unconfirmed, { ...one, session, isAgain }].slice(-MOST);
+    else this.keepLost([one]);
   }
 
   /** Whether the session has sent an unconfirmed reward up to this number. */
-  isAwaited(number: number, session: Session): boolean {
-    return this.unheard.some((one) => one.session === session && one.number <= number);
+  hasUnconfirmed(number: number, session: Session): boolean {
+    return this.unconfirmed.some((one) => one.session === session && one.number <= number);
   }
 
   /** Confirms the session's rewards up to this number. */
-  hear(number: number, session: Session): void {
-    this.unheard = this.unheard.filter((one) => one.number > number || one.session !== session);
+  confirm(number: number, session: Session): void {
+    this.unconfirmed = this.unconfirmed.filter((one) => one.number > number || one.session !== session);
   }
 
   /** Counts an ended session's unconfirmed rewards as lost. */
   end(session: Session): void {
-    this.lose(this.unheard.filter((one) => one.session === session));
-    this.unheard = this.unheard.filter((one) => one.session !== session);
+    this.keepLost(this.unconfirmed.filter((one) => one.session === session));
+    this.unconfirmed = this.unconfirmed.filter((one) => one.session !== session);
   }
 
-  private lose(lost: readonly Told[]): void {
+  private keepLost(lost: readonly Told[]): void {
     if (!lost.length) return;
     const own = record(this.player);
     const told = lost.map(({ number, reward }) => ({ number, reward: toText(SClientReward_GameDef_S2C, reward) }));
@@ -56,9 +56,9 @@ class ToldRewards {
   }
 
   /** Returns all lost rewards above the number that the client last heard. The login's reply repeats them. */
-  again(session: Session, heard: number): Reward | undefined {
-    this.lose(this.unheard.filter(({ isAgain }) => isAgain));
-    this.unheard = this.unheard.filter(({ number, isAgain }) => number > heard && !isAgain);
+  takeLost(session: Session, heard: number): Reward | undefined {
+    this.keepLost(this.unconfirmed.filter(({ isAgain }) => isAgain));
+    this.unconfirmed = this.unconfirmed.filter(({ number, isAgain }) => number > heard && !isAgain);
     const own = record(this.player);
     const lost = own.lost.filter(({ number }) => number > heard);
     own.lost = [];

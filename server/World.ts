@@ -4,12 +4,12 @@ import { DAY, HOUR, serverWeekday, startOfServerDay, WEEK } from "@/rules/server
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { Accounts, type SavedAccounts } from "./Accounts";
-import { afterwards, attempt, change, onFailure } from "./attempt";
-import { endings, rounds } from "./calendar";
+import { attempt, change, onFailure, onSuccess } from "./attempt";
+import { endings, repeatedTasks } from "./calendar";
 import { countDay } from "./deeds";
-import { spendDay } from "./demo";
-import { part, type Player } from "./Player";
-import { speakTo } from "./resident/tongue";
+import { markDemoClaimed } from "./demo";
+import { markOffline, type Player } from "./Player";
+import { switchLanguage } from "./resident/tongue";
 import type { Session } from "./Session";
 import type { Settled } from "./settle";
 import { beginShared, shared } from "./shared";
@@ -28,7 +28,7 @@ interface Saved extends SavedAccounts {
 }
 
 /** When each period was last found to be over, by its name. */
-const over = shared("Calendar", () => ({}) as Record<string, number>);
+const lastEndings = shared("Calendar", () => ({}) as Record<string, number>);
 
 /** Network faults for tests. Full, closed and unopened servers are set in `servers`. */
 export interface Faults {
@@ -58,13 +58,13 @@ export class World extends Accounts<Saved> {
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */
-  readonly keys = new Map<string, Player>();
+  readonly sessionKeys = new Map<string, Player>();
   /** Players online, with their sessions. */
   private readonly online = new Map<Player, Session>();
-  private readonly changed = new Set<Player>();
+  private readonly changedPlayers = new Set<Player>();
   private isSaving = false;
   /** Callbacks to run after saving. */
-  private outgoing: (() => void)[] = [];
+  private afterSaving: (() => void)[] = [];
   /** Scheduled callbacks. */
   private due: { at: number; act: () => void }[] = [];
   private today: number;
@@ -75,7 +75,7 @@ export class World extends Accounts<Saved> {
     const openDt = Math.floor(Date.now() / 1000);
     const clock = { last: 0, late: 0 };
     super(new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder));
-    this.store.along = "clock";
+    this.store.savedWithOthers = "clock";
     const { value } = this.store;
     if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours, suits) });
     this.today = startOfServerDay(this.now);
@@ -99,7 +99,7 @@ export class World extends Accounts<Saved> {
     const passed = clock.late - behind;
     // The system's clock was put back or corrected.
     if (passed < 0 || passed > behind) clock.late = Math.max(behind, 0);
-    // After a pause drop the part that isn't whole days, so that midnight is right.
+    // After a pause as long as the part that isn't whole days, drop that part, so that midnight is right.
     else if (passed >= clock.late % DAY) clock.late -= clock.late % DAY;
     clock.last = time + clock.late;
     return clock.last + ahead;
@@ -113,13 +113,13 @@ export class World extends Accounts<Saved> {
   open(servers: IServerData[]): void {
     this.servers = servers;
     beginShared(this);
-    spendDay(this);
-    for (const { seconds, act } of rounds) {
+    markDemoClaimed(this);
+    for (const { seconds, act } of repeatedTasks) {
       for (const { s_id } of servers) {
         this.repeat(seconds, () => {
           const player = [...this.online.keys()].find((one) => one.serverId === s_id && this.isOnline(one));
           if (!player) return;
-          speakTo(player, this);
+          switchLanguage(player, this);
           act(this, s_id);
         });
       }
@@ -133,16 +133,16 @@ export class World extends Accounts<Saved> {
   }
 
   /** Sends a message to a player. If they are offline, the next login tells them its reward. */
-  tell<M extends object>(player: Player, cls: MessageClass<M>, fields: Fill<M>): void {
+  push<M extends object>(player: Player, cls: MessageClass<M>, fields: Fill<M>): void {
     const session = this.online.get(player);
     if (session) return session.push(cls, fields);
     const { clientReward } = fields as Partial<Settled>;
-    if (clientReward) afterwards(() => toldRewards(player).add(clientReward));
+    if (clientReward) onSuccess(() => toldRewards(player).add(clientReward));
   }
 
   /** Notes that something may have changed for a player. Their client is told once, with all changes of this moment. */
-  tellChanges(player: Player): void {
-    this.changed.add(player);
+  markChanged(player: Player): void {
+    this.changedPlayers.add(player);
     this.save();
   }
 
@@ -152,7 +152,7 @@ export class World extends Accounts<Saved> {
   }
 
   /** Seconds between two times during which a player was offline. */
-  awayFor(player: Player, from: number, to: number): number {
+  secondsAway(player: Player, from: number, to: number): number {
     const { absences, offlineDt } = player;
     const all = this.isOnline(player) ? absences : [...absences, [offlineDt, to] as const];
     return all.reduce((sum, [left, back]) => sum + Math.max(Math.min(back, to) - Math.max(left, from), 0), 0);
@@ -165,19 +165,19 @@ export class World extends Accounts<Saved> {
     const recent = player.absences.filter(([, back]) => back > now - WEEK);
     if (!this.isOnline(player)) change(player, { absences: [...recent, [player.offlineDt, now]] });
     this.online.set(player, session);
-    this.hear(player);
+    this.noteActivity(player);
     return before === session ? undefined : before;
   }
 
   /** Notes the last activity, in case the player never logs out. */
-  hear(player: Player): void {
+  noteActivity(player: Player): void {
     change(player, { heardDt: this.now });
   }
 
   leave(player: Player, session: Session): void {
     if (this.online.get(player) !== session) return;
     this.online.delete(player);
-    part(player);
+    markOffline(player);
     this.save();
   }
 
@@ -197,10 +197,10 @@ export class World extends Accounts<Saved> {
 
   /** Runs `act` outside of a request. If it fails, its changes are undone. */
   run(act: () => void): void {
-    this.guard(() => attempt(act));
+    this.catchErrors(() => attempt(act));
   }
 
-  guard(act: () => void): void {
+  catchErrors(act: () => void): void {
     try {
       act();
     } catch (error) {
@@ -211,9 +211,9 @@ export class World extends Accounts<Saved> {
   /** Ends the periods that are over, runs scheduled callbacks and announces a new day. */
   checkTime(): void {
     const { now } = this;
-    for (const [player, { isSilent }] of this.online) if (isSilent) part(player);
+    for (const [player, { isSilent }] of this.online) if (isSilent) markOffline(player);
     this.run(() => {
-      const last = over(this);
+      const last = lastEndings(this);
       for (const { name, startOf, act } of endings) {
         const then = (last[name] ??= now);
         if (startOf(then) >= startOf(now)) continue;
@@ -229,7 +229,7 @@ export class World extends Accounts<Saved> {
     const today = startOfServerDay(now);
     if (today === this.today) return;
     this.today = today;
-    this.growUp();
+    this.updateResidents();
     for (const [player, session] of this.online) {
       if (!session.isSilent) this.run(() => countDay({ player, world: this }));
       session.push(OnNewDayP_PlayerInfo_S2C, {});
@@ -237,16 +237,16 @@ export class World extends Accounts<Saved> {
   }
 
   /** Puts the clock forward, by default to the next midnight. Returns the seconds. */
-  skip(seconds = startOfServerDay(this.now) + DAY - this.now): number {
+  skipTime(seconds = startOfServerDay(this.now) + DAY - this.now): number {
     change(this.store.value, { ahead: this.store.value.ahead + seconds });
     this.checkTime();
     return seconds;
   }
 
   /** Puts the clock forward to the next such weekday; Monday is 1. */
-  skipTo(weekday: number): void {
+  skipToWeekday(weekday: number): void {
     const seconds = this.secondsUntil(weekday);
-    if (seconds) this.skip(seconds);
+    if (seconds) this.skipTime(seconds);
   }
 
   /** 0 for today without `hours`. `suits` picks a week of the year. */
@@ -259,7 +259,7 @@ export class World extends Accounts<Saved> {
   }
 
   /** Whether the network carries the next answer. */
-  reaches(answer?: MessageClass): boolean {
+  canDeliver(answer?: MessageClass): boolean {
     const { cut } = this.faults;
     if (!cut?.times || (cut.of && cut.of !== answer)) return true;
     if (cut.after) return !!cut.after--;
@@ -271,31 +271,31 @@ export class World extends Accounts<Saved> {
   save(): void {
     if (this.isSaving) return;
     this.isSaving = true;
-    setImmediate(() => this.finish());
+    setImmediate(() => this.saveNow());
   }
 
   /** Calls `act` once everything until now is saved, so that nobody is told of what could still be lost. */
   whenSaved(act: () => void): void {
-    this.outgoing.push(act);
+    this.afterSaving.push(act);
     this.save();
   }
 
   /** Sends and saves now whatever is pending. */
-  finish(): void {
+  saveNow(): void {
     this.isSaving = true;
-    const changed = [...this.changed];
-    this.changed.clear();
+    const changed = [...this.changedPlayers];
+    this.changedPlayers.clear();
     for (const player of changed) {
       const session = this.online.get(player);
       if (!session) continue;
       this.markPlayed(player);
-      speakTo(player, this);
-      session.tellChanges();
+      switchLanguage(player, this);
+      session.pushChanges();
     }
     this.store.save();
     this.isSaving = false;
-    const { outgoing } = this;
-    this.outgoing = [];
-    for (const act of outgoing) this.guard(act);
+    const { afterSaving } = this;
+    this.afterSaving = [];
+    for (const act of afterSaving) this.catchErrors(act);
   }
 }

@@ -1,23 +1,23 @@
-import { note } from "./store";
+import { noteChange } from "./store";
 
 interface Attempt {
   /** JSON of changed parts, from before. */
   kept: Map<object, string>;
   /** Undo callbacks, run from last to first. */
   undo: (() => void)[];
-  news: (() => void)[];
+  onSuccess: (() => void)[];
 }
 
 let current: Attempt | undefined;
 let changes = 0;
 
 /** Returns a counter that rises whenever saved data may have changed. */
-export const changesNow = (): number => changes;
+export const changeCount = (): number => changes;
 
 /** Runs `act`, and undoes its changes if it throws. Messages to players wait until it has succeeded. Attempts may nest. */
 export function attempt<T>(act: () => T): T {
   const outer = current;
-  const own: Attempt = (current = { kept: new Map(), undo: [], news: [] });
+  const own: Attempt = (current = { kept: new Map(), undo: [], onSuccess: [] });
   let result: T;
   try {
     result = act();
@@ -29,7 +29,7 @@ export function attempt<T>(act: () => T): T {
   }
   if (Array.from(own.kept).some(([part, text]) => JSON.stringify(part) !== text)) changes++;
   outer?.undo.push(...own.undo);
-  for (const tell of own.news) afterwards(tell);
+  for (const tell of own.onSuccess) onSuccess(tell);
   return result;
 }
 
@@ -39,13 +39,13 @@ export function onFailure(putBack: () => void): void {
 }
 
 /** Calls `act` after the attempt succeeds; at once without one. */
-export function afterwards(act: () => void): void {
-  if (current) current.news.push(act);
+export function onSuccess(act: () => void): void {
+  if (current) current.onSuccess.push(act);
   else act();
 }
 
 /** Notes the state of a part, so that a failed attempt can restore it. `records` and `shared` call this. */
-export function keep<T extends object>(part: T): T {
+export function noteForUndo<T extends object>(part: T): T {
   if (!current) changes++;
   if (!current || current.kept.has(part)) return part;
   const text = JSON.stringify(part);
@@ -57,7 +57,7 @@ export function keep<T extends object>(part: T): T {
 /** Sets fields outside of `records` and `shared`, such as an account's or the clock. */
 export function change<T extends object>(record: T, fields: Partial<T>): void {
   for (const field of Object.keys(fields) as (keyof T & string)[]) {
-    note(record, field);
+    noteChange(record, field);
     const [had, before] = [Object.hasOwn(record, field), record[field]];
     if (before !== fields[field]) changes++;
     onFailure(() => (had ? (record[field] = before) : delete record[field]));

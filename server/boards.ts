@@ -94,7 +94,7 @@ function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): 
   const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
   const listed = here.map((one) => ({ one, key: 0 })).filter((place) => {
     // If one figure fails, the others keep their places.
-    look.world.guard(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
+    look.world.catchErrors(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
     return place.key > 0;
   });
   return listed.sort((a, b) => b.key - a.key).map((place, i) => ({ ...place, rank: i + 1 }));

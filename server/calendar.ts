@@ -8,7 +8,7 @@ interface Ending {
 
 export const endings: Ending[] = [];
 export const chores: ((world: World) => Iterable<unknown>)[] = [];
-export const rounds: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
+export const repeatedTasks: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
 
 /**
  * Calls `act` when a period is over, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
@@ -21,8 +21,8 @@ export function whenOver(name: string, startOf: Ending["startOf"], act: Ending["
 
 /** Calls `act` every so many seconds for each server on which somebody plays. */
 export function every(seconds: number, act: (world: World, serverId: number) => void): void {
-  rounds.push({ seconds, act });
+  repeatedTasks.push({ seconds, act });
 }
 
 /** Adds slow work that is done before anybody needs its result. It runs step by step, so that requests don't wait. */
-export const ahead = (chore: (typeof chores)[number]): void => void chores.push(chore);
+export const precompute = (chore: (typeof chores)[number]): void => void chores.push(chore);

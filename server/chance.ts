@@ -1,6 +1,6 @@
 import { randomInt } from "./random";
 
-export const any = <T>(choices: readonly T[]): T => choices[randomInt(choices.length)]!;
+export const randomOf = <T>(choices: readonly T[]): T => choices[randomInt(choices.length)]!;
 
 /** Returns a random entry, by weight. */
 export function pick<T>(entries: readonly T[], weightOf: (entry: T) => number): T {

@@ -1,7 +1,7 @@
 import { HeroLO } from "@/config/hero";
 import { startOfServerDay } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { own as fisher } from "./fishing/fisher";
+import { fishingRecord as fisher } from "./fishing/fisher";
 import { challengeInfo } from "./modes/hangUp";
 import type { Player } from "./Player";
 import { profile } from "./profile";
@@ -18,10 +18,10 @@ type Hears = (doer: Doer, kind: When, num: number) => void;
 const hearers: Hears[] = [];
 
 /** Adds a listener for what players do. */
-export const onCount = (hears: Hears): void => void hearers.push(hears);
+export const onDeed = (hears: Hears): void => void hearers.push(hears);
 
 /** Tells tasks and activities what a player has done; call it once everything has succeeded. */
-export function count({ player, world }: Doer, kind: When, num = 1): void {
+export function countDeed({ player, world }: Doer, kind: When, num = 1): void {
   if (num) for (const hears of hearers) hears({ player, world }, kind, num);
 }
 
@@ -35,10 +35,10 @@ const figures: Partial<Record<When, (player: Player) => number>> = {
 };
 
 /** Declares a figure that is read from the player's data instead of counted. */
-export const reaches = (kind: When, of: (player: Player) => number): void => void (figures[kind] = of);
+export const defineFigure = (kind: When, of: (player: Player) => number): void => void (figures[kind] = of);
 
 /** Returns such a figure, or nothing if the kind is counted. */
-export const reached = (player: Player, kind: When): number | undefined => figures[kind]?.(player);
+export const figureOf = (player: Player, kind: When): number | undefined => figures[kind]?.(player);
 
 /** Counts today as a login day, once. */
 export function countDay({ player, world }: Doer): void {
@@ -46,5 +46,5 @@ export function countDay({ player, world }: Doer): void {
   const today = startOfServerDay(world.now);
   if (own.lastDay === today) return;
   Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
-  count({ player, world }, When.LoginDay);
+  countDeed({ player, world }, When.LoginDay);
 }

@@ -2,10 +2,10 @@ import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Accounts } from "./Accounts";
-import { noteTaken } from "./activity/activities";
+import { markAllClaimed } from "./activity/activities";
 import { change } from "./attempt";
 import { changeHero } from "./hero/heroes";
-import { addTo } from "./hero/pieces";
+import { addToStack } from "./hero/pieces";
 import { train, type Training } from "./hero/treasures";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";
@@ -21,7 +21,7 @@ interface Demo {
   holdings?: Triple[];
   /** Heroes with their progress. */
   heroes?: Partial<Hero>[];
-  /** Toys that aren't as new, with the hero that wears them. */
+  /** Toys that are worn or have changed, with the hero that wears them. */
   toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
   /** Runes that heroes wear. */
   runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
@@ -52,7 +52,7 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
   }
   const { heroes, toys = [], runes = [] } = player.holdings as Holdings;
   for (const { hero, ...rune } of features.flatMap((feature) => feature.runes ?? []))
-    addTo(runes, undefined, { ...rune, num: 1, heroUuid: heroes.find(({ code }) => code === hero)!.uuid });
+    addToStack(runes, undefined, { ...rune, num: 1, heroUuid: heroes.find(({ code }) => code === hero)!.uuid });
   for (const { hero, ...toy } of features.flatMap((feature) => feature.toys ?? []))
     changeToy(toys, stackOf(toys, toy.code)!, { ...toy, heroUuid: heroes.find(({ code }) => code === hero)?.uuid });
   changeMagicals(player, (treasures) => {
@@ -81,6 +81,6 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
 }
 
 /** Marks today's rewards as taken, once the servers are open. */
-export function spendDay(world: World): void {
-  for (const code of features.flatMap(({ taken = [] }) => taken)) noteTaken(code, { player: world.demo, world });
+export function markDemoClaimed(world: World): void {
+  for (const code of features.flatMap(({ taken = [] }) => taken)) markAllClaimed(code, { player: world.demo, world });
 }

@@ -34,7 +34,7 @@ export function developerOrders(requests: Orders, named: Record<string, Operatio
 }
 
 /** Parses the JSON object that an order takes. */
-export function recordOf<T extends object>(extra: string): Partial<T> {
+export function parseRecord<T extends object>(extra: string): Partial<T> {
   try {
     return Object(Json.parse(extra)) as Partial<T>;
   } catch {
@@ -43,14 +43,14 @@ export function recordOf<T extends object>(extra: string): Partial<T> {
 }
 
 /** The goods that an order names. */
-export function goodsOf(text = ""): Triple[] {
-  const goods: unknown = recordOf(text || "[]");
+export function parseGoods(text = ""): Triple[] {
+  const goods: unknown = parseRecord(text || "[]");
   const isTriple = (one: unknown): boolean => Array.isArray(one) && one.length === 3 && one.every(Number.isSafeInteger);
   return Array.isArray(goods) && goods.every(isTriple) ? (goods as Triple[]) : refuse(ErrorCode.BadRequest);
 }
 
 /** Shows the developers' console in clients and lets everybody give orders, until the server ends. */
-export function forDevelopers({ agent, world }: GameServer): void {
+export function enableDeveloperOrders({ agent, world }: GameServer): void {
   const switches = ["OpenGM", "OpenGM2", "AddResQuickly", "DebugOpen", "SceneRecord"].map((name) => [name, 1] as const);
   Object.assign(agent, { AgentCode: "test", gameConfig: { ...agent.gameConfig, ...Object.fromEntries(switches) } });
   world.isForDevelopers = true;

@@ -41,7 +41,7 @@ export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length
   if (Array.isArray(part)) part.length = length ?? part.length;
 }
 
-/** Players may choose names such as `__proto__`. */
+/** Keys may be names that players have chosen, such as `__proto__`. */
 function put(part: Fields, key: string, value: unknown): void {
   if (key === "__proto__") Object.defineProperty(part, key, { value, writable: true, enumerable: true, configurable: true });
   else part[key] = value;

@@ -1,7 +1,7 @@
 import { UnlockLO } from "@/config/system";
 import type { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { DAY } from "@/rules/serverZone";
-import { meets, type Standing, unlockValues } from "@/rules/unlocks";
+import { meets, type Progress, unlockValues } from "@/rules/unlocks";
 import { guildOf } from "./guild/guilds";
 import { summoner } from "./hero/summoner";
 import { challengeInfo } from "./modes/hangUp";
@@ -10,7 +10,7 @@ import { profile } from "./profile";
 import { rows } from "./tables";
 import type { World } from "./World";
 
-export const standing = (player: Player, world: World): Standing => ({
+export const standing = (player: Player, world: World): Progress => ({
   level: player.holdings.level,
   vipLevel: profile(player).vipLevel,
   guildLevel: guildOf(player, world)?.level ?? 0,
@@ -20,7 +20,7 @@ export const standing = (player: Player, world: World): Standing => ({
 });
 
 /** Whether a player has unlocked a feature. Those without a row are open. */
-export function isOpen(feature: Feature | null, player: Player, world: World): boolean {
+export function isUnlocked(feature: Feature | null, player: Player, world: World): boolean {
   const unlock = feature && rows(UnlockLO).get(feature);
   if (!unlock) return true;
   return meets(standing(player, world), unlock.lockType as UnlockType, unlockValues(unlock));

@@ -8,13 +8,13 @@ import type { LaunchRecord } from "@/platform/host";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { numR } from "../tools/version";
 import type { Family } from "./Family";
-import { isOpen } from "./features";
+import { isUnlocked } from "./features";
 import { areSeasonsOpen } from "./modes/periods";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
-import { webAnswers } from "./web/answers";
+import { webHandler } from "./web/answers";
 import { outsidePages } from "./web/outside";
-import { hangPhotos } from "./web/photos";
+import { updatePhotoAddresses } from "./web/photos";
 import { workAhead } from "./workAhead";
 import { World } from "./World";
 
@@ -63,9 +63,9 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   const url = new URL(`http://127.0.0.1:${(http.address() as AddressInfo).port}`).origin;
   world.photoHost = `${url}/photos/`;
   world.pageHost = `${url}/pages/`;
-  hangPhotos(world);
+  updatePhotoAddresses(world);
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
-  const calendar = setInterval(() => world.guard(() => world.checkTime()), 1000);
+  const calendar = setInterval(() => world.catchErrors(() => world.checkTime()), 1000);
   const rest = folder ? workAhead(world) : undefined;
 
   const connect = (link: WebSocket): void => {
@@ -79,7 +79,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     socket.on("error", () => {}); // Aborted connections need nothing.
     // The page's own, or an unknown one, which would stay open without a listener.
     if (!/^\/(login|game)$/.test(request.url!)) return void socket.on("end", () => socket.end()).resume();
-    if (!world.reaches()) return void socket.destroy();
+    if (!world.canDeliver()) return void socket.destroy();
     sockets.handleUpgrade(request, socket, head, connect);
   });
 
@@ -98,7 +98,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   };
   const home = folder ?? join(tmpdir(), `game-${process.pid}`);
   const config = (): object => remoteConfig(url, !!folder && hasBeenPlayed(world));
-  http.on("request", webAnswers({ world, url, agent, home, config, page }));
+  http.on("request", webHandler({ world, url, agent, home, config, page }));
   return {
     url,
     world,
@@ -109,7 +109,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
       clearInterval(calendar);
       rest?.();
       for (const session of sessions) session.leave();
-      world.finish();
+      world.saveNow();
       for (const socket of connections) socket.destroy();
       await new Promise((done) => http.close(done));
     },
@@ -151,10 +151,10 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
   };
 }
 
-/** Whether somebody has got beyond the tutorial. */
+/** Whether some player has unlocked the announcements, and has left the game at least once. */
 function hasBeenPlayed(world: World): boolean {
   const players = Object.values(world.accounts).flatMap((account) => Object.values(account.players));
-  return players.some((player) => player.offlineDt > player.createDt && isOpen(Feature.Notice, player, world));
+  return players.some((player) => player.offlineDt > player.createDt && isUnlocked(Feature.Notice, player, world));
 }
 
 /** The game servers; the last one is new. */

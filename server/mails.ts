@@ -38,7 +38,7 @@ export const mailbox = records("Mail", () => ({
 }));
 
 /** Adds a mail to a player's box. If that is full, the oldest read mail goes, or else the oldest without attachments. */
-export function store(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
+export function addMail(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
   const { mails } = mailbox(player);
   const mail: Mail = {
     uuid: randomUUID(),
@@ -59,5 +59,5 @@ export function store(world: World, player: Player, { key, theme, text = "", val
 }
 
 export function sendMail(world: World, player: Player, letter: Letter): void {
-  world.tell(player, NewMailP_Mail_S2C, { mail: store(world, player, letter) });
+  world.push(player, NewMailP_Mail_S2C, { mail: addMail(world, player, letter) });
 }

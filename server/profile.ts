@@ -10,7 +10,7 @@ import { wornTitle } from "./hero/wardrobe";
 import { challengeInfo } from "./modes/hangUp";
 import { payments, RECHARGE_GOLD } from "./payment/payments";
 import { type Player, records } from "./Player";
-import { lastThere } from "./resident/residents";
+import { lastOnline } from "./resident/residents";
 import type { World } from "./World";
 
 export const profile = records("PlayerInfo", () => ({
@@ -69,7 +69,7 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const { playerId, name, serverId, holdings } = player;
   const { avatar, frame, nationalFlag, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
-  const offlineTime = world.isResident(player) ? Math.floor(lastThere(player, world.now)) : world.isOnline(player) ? 0 : player.offlineDt;
+  const offlineTime = world.isResident(player) ? Math.floor(lastOnline(player, world.now)) : world.isOnline(player) ? 0 : player.offlineDt;
   const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
   const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
   const riskLayer = challengeInfo(player).sectionId;

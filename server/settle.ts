@@ -3,9 +3,9 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "./errors";
-import { heroesOnce } from "./hero/heroes";
+import { knownHeroesToChips } from "./hero/heroes";
 import type { Holding } from "./Holding";
-import { hold, type Holdings, type Player } from "./Player";
+import { changeHoldings, type Holdings, type Player } from "./Player";
 
 /** Replies and pushes have fields of these names. */
 export interface Settled {
@@ -25,14 +25,14 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
   const holdings = structuredClone(player.holdings) as Holdings;
   const settled = {
     clientCost: apply(cost, ({ take }, code, num) => (take ?? refuse(ErrorCode.BadRequest))(holdings, code, num)),
-    clientReward: apply(heroesOnce(holdings, reward), ({ give }, code, num) => give(holdings, code, num)),
+    clientReward: apply(knownHeroesToChips(holdings, reward), ({ give }, code, num) => give(holdings, code, num)),
   };
-  hold(player, holdings);
+  changeHoldings(player, holdings);
   return settled;
 }
 
 /** Whether a player has enough money and items for a cost. */
-export const holds = ({ holdings: { money, items } }: Player, cost: Iterable<Triple>): boolean =>
+export const canPay = ({ holdings: { money, items } }: Player, cost: Iterable<Triple>): boolean =>
   Array.from(cost).every(([type, code, num]) => ((type === Number(Entity.EEntityTypeMoney) ? money : items)[code] ?? 0) >= num);
 
 function apply(entries: Iterable<Triple>, change: (holding: Holding, code: number, num: number) => object[]): Record<string, object[]> {

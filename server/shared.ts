@@ -1,6 +1,6 @@
-import { keep } from "./attempt";
+import { noteForUndo } from "./attempt";
 import type { Player } from "./Player";
-import { note } from "./store";
+import { noteChange } from "./store";
 import type { World } from "./World";
 
 const parts: ((world: World) => object)[] = [];
@@ -16,19 +16,19 @@ export function shared<T extends object>(
   const begun = new WeakSet<World>();
   const part = (world: World): T => {
     const all = world.shared as Record<string, T>;
-    note(all, family);
+    noteChange(all, family);
     if (!begun.has(world)) {
       begun.add(world);
       const state = (all[family] = { ...fresh(world), ...all[family] });
       renew?.(state, world.demo, world);
     }
-    return keep(all[family]!);
+    return noteForUndo(all[family]!);
   };
   parts.push(part);
   return part;
 }
 
-/** Creates all shared data, once the residents exist. */
+/** Prepares all shared data, saved or new. The world's servers must be set, as the residents depend on them. */
 export function beginShared(world: World): void {
   for (const part of parts) part(world);
 }

@@ -27,7 +27,7 @@ interface Watched {
 const watched = new WeakMap<object, Watched>();
 
 /** Notes that a field may change. Call it before any change to saved data; `records`, `shared` and `change` do. */
-export function note(record: object, field: string): void {
+export function noteChange(record: object, field: string): void {
   const one = watched.get(record);
   if (!one || one.before.has(field)) return;
   one.before.set(field, JSON.stringify(one.record[field]));
@@ -41,7 +41,7 @@ export function note(record: object, field: string): void {
 export class Store<T extends object> {
   readonly value: T;
   /** A field that changes all the time. It's saved only along with others. */
-  along: (keyof T & string) | undefined;
+  savedWithOthers: (keyof T & string) | undefined;
   /** Whether anybody has played since the last save. */
   isPlayed = false;
   private readonly touched = new Set<Watched>();
@@ -49,10 +49,10 @@ export class Store<T extends object> {
   private number = 0;
   /** Bytes of the log now, and at the next snapshot. */
   private size = 0;
-  private worth = WORTH;
+  private maxLogSize = WORTH;
   /** Lines not written yet, and the timer that tries again while the disk is full. */
-  private waiting = "";
-  private next: NodeJS.Timeout | undefined;
+  private unwritten = "";
+  private retryTimer: NodeJS.Timeout | undefined;
 
   /** Without a folder nothing is saved. */
   constructor(
@@ -61,7 +61,7 @@ export class Store<T extends object> {
   ) {
     this.value = initial;
     if (!folder) return;
-    adopt(folder);
+    moveOldGame(folder);
     if (isBegun(folder)) this.value = load(folder, initial);
     else {
       const file = this.path("json");
@@ -102,36 +102,36 @@ export class Store<T extends object> {
     }
     this.touched.clear();
     if (changes.length) {
-      if (this.along) changes.push([[], { set: { [this.along]: this.value[this.along] } }]);
-      this.waiting += `${JSON.stringify(changes)}\n`;
+      if (this.savedWithOthers) changes.push([[], { set: { [this.savedWithOthers]: this.value[this.savedWithOthers] } }]);
+      this.unwritten += `${JSON.stringify(changes)}\n`;
     }
-    if (this.waiting) this.write();
+    if (this.unwritten) this.write();
   }
 
   /** Writes all pending lines, or none if the disk is full. */
   private write(): void {
     const log = this.path("log");
-    const isStuck = !!this.next;
+    const isStuck = !!this.retryTimer;
     try {
       // The last attempt may have written half a line.
       if (isStuck && existsSync(log)) truncateSync(log, this.size);
       if (this.isPlayed) writeFileSync(join(this.folder!, PLAYED), "");
-      appendFileSync(log, this.waiting);
+      appendFileSync(log, this.unwritten);
       this.isPlayed = false;
-      this.size += Buffer.byteLength(this.waiting);
-      this.waiting = "";
+      this.size += Buffer.byteLength(this.unwritten);
+      this.unwritten = "";
       if (isStuck) console.error("The game is saved again.");
-      clearInterval(this.next);
-      this.next = undefined;
+      clearInterval(this.retryTimer);
+      this.retryTimer = undefined;
     } catch (error) {
       if (!isStuck) console.error(`The game goes on, but can't be saved: ${(error as Error).message}`);
-      this.next ??= setInterval(() => this.save(), PAUSE).unref();
+      this.retryTimer ??= setInterval(() => this.save(), PAUSE).unref();
     }
-    if (this.size > this.worth) void this.renew();
+    if (this.size > this.maxLogSize) void this.writeSnapshot();
   }
 
   /** Writes a new snapshot. Changes during that go to the next log, which is applied on top of it. */
-  private async renew(): Promise<void> {
+  private async writeSnapshot(): Promise<void> {
     const last = this.number;
     this.number++;
     this.size = 0;
@@ -141,12 +141,12 @@ export class Store<T extends object> {
         appendFileSync(`${file}.new`, part);
         await new Promise(setImmediate);
       }
-      for (this.save(); this.waiting; this.save()) await new Promise((next) => setTimeout(next, PAUSE).unref());
+      for (this.save(); this.unwritten; this.save()) await new Promise((next) => setTimeout(next, PAUSE).unref());
       // Flush before the rename, or a power cut could leave a named file without its content.
       for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
       renameSync(`${file}.new`, file);
       void flushNames(this.folder!);
-      this.worth = Math.max(WORTH, statSync(file).size);
+      this.maxLogSize = Math.max(WORTH, statSync(file).size);
       const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
       for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
     } catch (error) {
@@ -188,7 +188,7 @@ function* pieces(record: object, depth = 2, start = ""): Generator<string> {
 }
 
 /** Moves a game of the older format into the folder. Its file moves last, so that an interrupted move starts again. */
-function adopt(folder: string): void {
+function moveOldGame(folder: string): void {
   mkdirSync(folder, { recursive: true });
   if (isBegun(folder) || !existsSync(`${folder}.json`)) return;
   const photos = join(dirname(folder), "photos");
@@ -235,8 +235,8 @@ function parse(file: string, text: string): unknown {
 const playedAt = (folder: string): number => statSync(join(folder, PLAYED), { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 /** Returns the folder of a copy of the game, which leaves the original untouched. It's copied anew once the original has been played on. */
-export function beside(folder: string, name: string): string {
-  adopt(folder);
+export function copyGame(folder: string, name: string): string {
+  moveOldGame(folder);
   const copy = join(dirname(folder), name);
   if (!existsSync(copy) || playedAt(folder) > playedAt(copy)) {
     while (!copied(folder, `${copy}.new`));

@@ -5,14 +5,14 @@ import type { World } from "./World";
 const MILLISECONDS = { turn: 5, pause: 10_000 };
 
 /** Computes what players may soon request. */
-export function* stepsOf(world: World): Generator<unknown> {
+export function* backgroundSteps(world: World): Generator<unknown> {
   for (const player of world.players) yield powerOf(player);
   for (const chore of chores) yield* chore(world);
 }
 
 /** Runs these steps in the background. Returns a function that stops it. */
 export function workAhead(world: World): () => void {
-  let steps = stepsOf(world);
+  let steps = backgroundSteps(world);
   let timer: NodeJS.Timeout;
   const goOn = (): void => {
     const end = performance.now() + MILLISECONDS.turn;
@@ -22,7 +22,7 @@ export function workAhead(world: World): () => void {
       while (!isDone && performance.now() < end);
     });
     world.save();
-    if (isDone) steps = stepsOf(world);
+    if (isDone) steps = backgroundSteps(world);
     timer = setTimeout(goOn, isDone ? MILLISECONDS.pause : 1).unref();
   };
   goOn();

@@ -22,7 +22,7 @@ export default async function soak(random: Random, rounds: number, isOver = (): 
   const frames = [writeFrame({ ...push, compressed: false, body }), writeFrame({ ...push, compressed: true, body: compress(body) })];
   for (let round = 1; round <= rounds && !isOver(); round++) {
     const bytes = random.damaged(random.pick(frames));
-    server.raw(bytes);
+    server.sendBytes(bytes);
     server.push(7, 2, { count: round });
     if (heard !== round) throw new Error(`deaf after ${Buffer.from(bytes).toString("hex")}`);
   }

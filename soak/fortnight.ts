@@ -51,7 +51,7 @@ export default async function fortnight(random: Random, rounds: number, isOver =
       lines.push(`day ${day}: stage ${HangUpModule.Ins.sectionId}, ${purse(player())}. New: ${fresh.join(" ")}`);
       agentPorts.restart();
       await game.step();
-      world.skip();
+      world.skipTime();
     }
   } finally {
     if (days === DAYS && player()) faults.push(...heapsOf(player()));

@@ -4,7 +4,7 @@ import { isInGame, type Screen, screens } from "../test/support/screens";
 import { differences } from "./support/differences";
 import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
-import { buttonsAt, type Chance, describe, type Done, find, front, HOME, isFixed, type Step, Tapper } from "./support/Tapper";
+import { buttonsAt, describe, find, front, type GameSettings, HOME, isFixed, type Step, type StepResult, Tapper } from "./support/Tapper";
 
 /** Steps of a walk, and steps without a request after which it returns to its first screen. */
 const [LENGTH, FAR] = [24, 3];
@@ -17,7 +17,7 @@ const LINES = 8;
 
 interface Played {
   steps: readonly Step[];
-  done: readonly Done[];
+  done: readonly StepResult[];
 }
 
 /** A walk whose result differs between a hasty and a patient player. */
@@ -44,7 +44,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
     const finding = first && (await compare({ steps: first.steps, done: await play(first.steps, chance) }, chance));
     if (!finding) continue;
     const key = keyOf(finding);
-    if (!found.has(key)) found.set(key, tell(await shorten(finding, chance), chance));
+    if (!found.has(key)) found.set(key, describeFinding(await shorten(finding, chance), chance));
   }
   if (found.size) throw new Error([...found.values()].join("\n\n"));
 }
@@ -64,14 +64,14 @@ class Habits {
   ) {}
 
   /** Takes random steps that begin at a screen. */
-  async walk(chance: Chance, { name: home, bundle }: Screen): Promise<Played> {
+  async walk(chance: GameSettings, { name: home, bundle }: Screen): Promise<Played> {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
     // From a window with fixed content he may go on to a similar one.
     const isBeside = (screen: Screen): boolean => screen.bundle === bundle && isFixed(screen.name);
     const beside = isFixed(home) ? this.screens.filter(isBeside).map(({ name }) => name) : [];
     const steps: Step[] = [];
-    const done: Done[] = [];
+    const done: StepResult[] = [];
     /** Buttons that led to each screen, and to the current one. */
     const ways = new Map<string, readonly string[]>();
     let trail: readonly string[] = [];
@@ -150,15 +150,15 @@ class Habits {
 }
 
 /** Plays the steps in a hurry. With a `model`, plays them patiently, with extra seconds for each. */
-async function play(steps: readonly Step[], chance: Chance, model?: readonly Done[], seconds = 0): Promise<Done[]> {
+async function play(steps: readonly Step[], chance: GameSettings, model?: readonly StepResult[], seconds = 0): Promise<StepResult[]> {
   const tapper = await Tapper.begin(chance);
-  const done: Done[] = [];
+  const done: StepResult[] = [];
   for (const [i, step] of steps.entries()) done.push(await tapper.do(step, model?.[i], seconds));
   await tapper.end();
   return done;
 }
 
-async function compare({ steps, done }: Played, chance: Chance, noise?: readonly string[]): Promise<Finding | undefined> {
+async function compare({ steps, done }: Played, chance: GameSettings, noise?: readonly string[]): Promise<Finding | undefined> {
   const patient = await play(steps, chance, done);
   const first = steps.findIndex((_, i) => differ(done[i]!, patient[i]!).some((one) => !noise?.includes(pathOf(one))));
   if (first < 0) return undefined;
@@ -171,21 +171,21 @@ async function compare({ steps, done }: Played, chance: Chance, noise?: readonly
   return left.length ? { steps: until, done: done.slice(0, first + 1), differences: left, noise } : undefined;
 }
 
-function isFair(hasty: Done, patient: Done): boolean {
+function isFair(hasty: StepResult, patient: StepResult): boolean {
   const isSame = hasty.isDone === patient.isDone && (hasty.asked.length > 0 || hasty.isFelt === patient.isFelt);
-  const timesOf = ({ asked }: Done, name: string): number => asked.filter((one) => one === name).length;
+  const timesOf = ({ asked }: StepResult, name: string): number => asked.filter((one) => one === name).length;
   return isSame && patient.asked.every((name) => timesOf(patient, name) <= timesOf(hasty, name));
 }
 
-function differ(hasty: Done, patient: Done): string[] {
+function differ(hasty: StepResult, patient: StepResult): string[] {
   const isMeant = hasty.asked.length && patient.asked.length;
   const isSame = hasty.window?.name && hasty.window.name === patient.window?.name;
-  const partOf = ({ offer, saved, window }: Done): object => ({ offer: isMeant && offer, saved, window: isSame && window });
+  const partOf = ({ offer, saved, window }: StepResult): object => ({ offer: isMeant && offer, saved, window: isSame && window });
   return differences(partOf(hasty), partOf(patient));
 }
 
 /** Removes all steps that the difference doesn't need. */
-async function shorten(finding: Finding, chance: Chance): Promise<Finding> {
+async function shorten(finding: Finding, chance: GameSettings): Promise<Finding> {
   for (let size = finding.steps.length >> 1; size; size >>= 1) {
     for (let from = 0; from < finding.steps.length; ) {
       const steps = finding.steps.toSpliced(from, size);
@@ -197,7 +197,7 @@ async function shorten(finding: Finding, chance: Chance): Promise<Finding> {
   return finding;
 }
 
-function tell({ steps, done, differences: all }: Finding, { weekday, isWeak }: Chance): string {
+function describeFinding({ steps, done, differences: all }: Finding, { weekday, isWeak }: GameSettings): string {
   const lines = steps.map(({ screen, what, lag, pause }, i) => {
     if (what === "look") return "waits for all answers";
     if (what === "open") return `opens ${screen}`;

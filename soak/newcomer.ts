@@ -1,7 +1,7 @@
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BattleMgr } from "@/module/battle/BattleMgr";
-import { isAway } from "@/module/common/homecoming";
+import { isHomeBusy } from "@/module/common/homecoming";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -39,7 +39,7 @@ export default async function newcomer(random: Random, rounds: number): Promise<
     if (seconds === HOUR) {
       agentPorts.restart();
       await game.step();
-      game.server.world.skip(NIGHT);
+      game.server.world.skipTime(NIGHT);
       diary.lines.push("a night passes");
       await play(HOUR, HOUR + MORNING);
     }
@@ -56,20 +56,20 @@ class Diary {
   private fresh: string[] = [];
   private readonly reached = new Map<number, number>();
   private stage = 0;
-  private lost = 0;
-  private row = 0;
-  private worst = 0;
-  private pause = 0;
-  private longest = 0;
+  private lostBattles = 0;
+  private lostInRow = 0;
+  private longestRow = 0;
+  private emptySeconds = 0;
+  private longestEmpty = 0;
 
   begin(): void {
     const { Ins } = HangUpSystemProxy;
     const report = Ins.DealBattleResultRequest;
     Ins.DealBattleResultRequest = (message) => {
       const isLost = message?.result !== Result.EBattleResultWin;
-      this.lost += Number(isLost);
-      this.row = isLost ? this.row + 1 : 0;
-      if (this.stage < WALL) this.worst = Math.max(this.worst, this.row);
+      this.lostBattles += Number(isLost);
+      this.lostInRow = isLost ? this.lostInRow + 1 : 0;
+      if (this.stage < WALL) this.longestRow = Math.max(this.longestRow, this.lostInRow);
       return report.call(Ins, message);
     };
   }
@@ -79,24 +79,24 @@ class Diary {
     for (const name of news) this.seen.add(name);
     this.fresh.push(...news);
     const { sectionId, battleType } = HangUpModule.Ins;
-    const isEmpty = !isAway() && !BattleMgr.Ins.getRuntime(battleType).isInBattle;
-    this.pause = isEmpty ? this.pause + 1 : 0;
-    this.longest = Math.max(this.longest, this.pause);
+    const isEmpty = !isHomeBusy() && !BattleMgr.Ins.getRuntime(battleType).isInBattle;
+    this.emptySeconds = isEmpty ? this.emptySeconds + 1 : 0;
+    this.longestEmpty = Math.max(this.longestEmpty, this.emptySeconds);
     if (sectionId <= this.stage) return;
     this.stage = sectionId;
     this.reached.set(sectionId, second);
     const { fightCap } = PlayerModule.Ins.playerInfo ?? {};
     const time = `${(second / 60).toFixed(1)} min`;
-    this.lines.push(`${time}: stage ${sectionId}, power ${fightCap}, ${this.lost} lost. New: ${this.fresh.join(" ")}`);
-    this.lost = 0;
+    this.lines.push(`${time}: stage ${sectionId}, power ${fightCap}, ${this.lostBattles} lost. New: ${this.fresh.join(" ")}`);
+    this.lostBattles = 0;
     this.fresh = [];
   }
 
   judge(seconds: number): void {
     const late = PACE.filter(([by, stage]) => by <= seconds && !((this.reached.get(stage) ?? Infinity) <= by));
     const faults = late.map(([by, stage]) => `stage ${stage} wasn't reached within ${by} seconds`);
-    if (this.worst > PATIENCE) faults.push(`${this.worst} rounds were lost in a row`);
-    if (this.longest > PAUSE) faults.push(`for ${this.longest} seconds nothing was to be seen`);
+    if (this.longestRow > PATIENCE) faults.push(`${this.longestRow} rounds were lost in a row`);
+    if (this.longestEmpty > PAUSE) faults.push(`for ${this.longestEmpty} seconds nothing was to be seen`);
     if (faults.length) throw new Error([...faults, ...this.lines].join("\n"));
   }
 }

@@ -10,7 +10,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleControls } from "@/module/battle/component/BattleControls";
-import { isElsewhere } from "@/module/common/homecoming";
+import { isHomeCovered } from "@/module/common/homecoming";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { at } from "../test/support/scene";
@@ -136,7 +136,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
   // Some rewards don't count before the player returns.
-  !isElsewhere() &&
+  !isHomeCovered() &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 
@@ -150,7 +150,7 @@ function sight(): string {
 function act(random: Random, game: StillWorld, memory: Memory): string {
   const kind = random.int(40);
   if (kind === 0) {
-    game.cut();
+    game.breakConnections();
     return "the link breaks";
   }
   if (kind === 1) return `the network takes ${(game.lag = random.int(40))} frames`;

@@ -53,7 +53,7 @@ export default async function requests(random: Random, rounds: number, isOver = 
     for (; left > 0 && !isOver(); left -= life) {
       slow.clear();
       const url = await host.start();
-      const enter = (names: string[]): Promise<Caller[]> => Promise.all(names.map((name) => new Caller(url, name).enter()));
+      const enter = (names: string[]): Promise<Caller[]> => Promise.all(names.map((name) => new Caller(url, name).logIn()));
       const [wildOnes, calmOnes] = [await enter(wild), await enter(calm)];
       let due = life;
       const storm = async (caller: Caller): Promise<void> => {

@@ -63,13 +63,13 @@ loginPorts.openScene.fill((scene, ready, done) => {
     else done();
   };
   // The story begins before the main screen can be seen.
-  if (models.length) readyStory(models, play);
+  if (models.length) preloadStory(models, play);
   else play();
 });
-loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
+loginPorts.requestCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 
-function readyStory([first]: readonly string[], done?: () => void): void {
-  UIMgr.Ins.ready("GuideOpenView");
+function preloadStory([first]: readonly string[], done?: () => void): void {
+  UIMgr.Ins.preload("GuideOpenView");
   ResourceManager.sInstance.preload(first ? [first] : [], SpineAsset, done);
 }
 
@@ -118,7 +118,7 @@ startLogic.fill((data, root) => {
   if (AgentMgr.Ins.newRole) {
     AgentMgr.Ins.newRole = false;
     SDKMgr.Ins.nodeRecord(ReportType.CreateRole);
-    readyStory(GuideModule.Ins.getOpenSceneResPath(1));
+    preloadStory(GuideModule.Ins.getOpenSceneResPath(1));
   }
   SDKMgr.Ins.nodeRecord(ReportType.StartGameLogic);
   initUI(root);

@@ -6,15 +6,15 @@ import { UIEventType } from "./extension/view/ViewEnums";
 import { LoginMgr } from "./module/login/LoginMgr";
 import { LoginView } from "./module/login/LoginView";
 import { Main } from "./module/login/Main";
-import { bring, comeBack } from "./platform/bring";
+import { loadWithRetry, reloadOnceOnline } from "./platform/loadWithRetry";
 import type { Host } from "./platform/host";
 
 const page = globalThis as Host;
-const tellLost = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i18n("游戏加载失败，即将重试")));
+const showLoadError = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i18n("游戏加载失败，即将重试")));
 // The game's code loads during the login screen, most screens' code once the player is in the game.
-page.loadMain ??= (done) => void bring(() => import("./game"), tellLost).then(({ start }) => (start(), done()));
-page.loadScreens ??= (done) => void bring(() => import("./screens")).then(done);
-page.loadMapEditor ??= (done) => void bring(() => import("./mapEditor")).then(done);
+page.loadMain ??= (done) => void loadWithRetry(() => import("./game"), showLoadError).then(({ start }) => (start(), done()));
+page.loadScreens ??= (done) => void loadWithRetry(() => import("./screens")).then(done);
+page.loadMapEditor ??= (done) => void loadWithRetry(() => import("./mapEditor")).then(done);
 
 await startHost(document.body).catch((error: unknown) => {
   document.body.classList.add("drawn");
@@ -23,7 +23,7 @@ await startHost(document.body).catch((error: unknown) => {
 });
 Main.boot();
 UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
-if (!page.agent) void comeBack();
+if (!page.agent) void reloadOnceOnline();
 
 // Tells the browser test which screens are open and whether the start button shows.
 setInterval(() => {

@@ -261,7 +261,7 @@ test.each([
   expect(LoginMgr.Ins.hasBegun).toBe(false);
   const { field } = UIMgr.Ins.getView(view) as WatermelonMinGameView;
   if (!field.isPlaying) click(UIMgr.Ins.getView<WatermelonMinGameView>(view)!.ui.button_start);
-  field["gain"](7);
+  field["addScore"](7);
   field.end();
   const { ui } = await screen<WatermelonMinGameEndView>("WatermelonMinGameEndView");
   expect(ui.all_damage_lb.string).toBe("7");
@@ -508,7 +508,7 @@ test.each([["CN", "zh-Hans", "PingFang SC"], ["GAT", "zh-Hant", "PingFang TC"], 
     let spoken = "";
     useServer(server);
     server.agent.zone = zone;
-    page.use({ ...page.now, speak: (name) => void (spoken = name) });
+    page.use({ ...page.now, setLanguage: (name) => void (spoken = name) });
     Main.boot();
     await until(() => canStart());
     expect([spoken, fontFamily()]).toEqual([language, expect.stringContaining(`"${typeface}"`)]);

@@ -8,7 +8,7 @@ import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressMapBaseTileVo, readMap } from "@/rules/guildFortress/mapData";
 import { until } from "./support/client";
@@ -38,9 +38,9 @@ beforeEach(async () => {
   await startWar();
   files.clear();
   heard.clear();
-  desk.use({
-    save: (name, data) => void files.set(name, data),
-    keys: (tell) => {
+  editorDesk.use({
+    download: (name, data) => void files.set(name, data),
+    watchKeys: (tell) => {
       heard.add(tell);
       return () => heard.delete(tell);
     },
@@ -114,8 +114,8 @@ test("the path that is offered has a map, another one leaves it there; the right
   await until(() => told.mock.calls.length);
   expect(map().mapVo!.mapName).toBe("map_01");
   choose("tile_02");
-  TouchDispatcher.Ins.mouse!(screenOf(1, 0), 2);
-  TouchDispatcher.Ins.mouse!(screenOf(1, 0), 0);
+  TouchDispatcher.Ins.onMouseMove!(screenOf(1, 0), 2);
+  TouchDispatcher.Ins.onMouseMove!(screenOf(1, 0), 0);
   expect([map().curBurshVo, editor().curTileCube, editor().curTileIndex]).toEqual([undefined, [1, 0, -1], 1]);
 });
 
@@ -124,7 +124,7 @@ test("the mouse moves the map with its middle button, and with the space key unt
   const at = { x: 0, y: 0 };
   const moved = (buttons = 0): number => {
     const before = root.x;
-    TouchDispatcher.Ins.mouse!({ ...at, x: (at.x += 30) }, buttons);
+    TouchDispatcher.Ins.onMouseMove!({ ...at, x: (at.x += 30) }, buttons);
     return root.x - before;
   };
   expect([moved(), moved(4), moved()]).toEqual([0, 30, 0]);

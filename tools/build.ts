@@ -37,7 +37,7 @@ export async function buildPages(folder = "build/web"): Promise<void> {
       chunkSizeWarningLimit: Infinity,
     },
   });
-  tellPage(folder);
+  writePageData(folder);
 }
 
 /** Compresses scripts in advance, a sixth smaller than a server can on the fly. */
@@ -47,16 +47,16 @@ async function packScripts(): Promise<void> {
 }
 
 /** Writes into the page the hashes of the bundles' indexes, which have those of all other files, and the packs of small files. */
-function tellPage(folder: string): void {
+function writePageData(folder: string): void {
   const indexes = list(ASSETS).filter((file) => file.endsWith("/index.json"));
   const digests = indexes.map((file) => [file.slice(ASSETS.length + 1), digestOf(readFileSync(file))]);
   const page = readFileSync(`${folder}/index.html`, "utf8");
-  const data = `data-digests='${JSON.stringify(Object.fromEntries(digests))}' data-together='${JSON.stringify(putTogether(folder))}'`;
+  const data = `data-digests='${JSON.stringify(Object.fromEntries(digests))}' data-together='${JSON.stringify(packSmallFiles(folder))}'`;
   save(`${folder}/index.html`, page.replace("<html", () => `<html ${data}`));
 }
 
 /** Packs the small files of each first screen into one, with the indexes of their bundles. This saves about 50 requests. */
-function putTogether(folder: string): Record<string, string[]> {
+function packSmallFiles(folder: string): Record<string, string[]> {
   const all = new Set<string>();
   const together = firstScreens().map(([screen, paths]): [string, string[]] => {
     const bundles = new Set(paths.map((path) => splitPath(path)[0]));

@@ -23,7 +23,7 @@ export default function dev(options: string[]): Promise<void> | void {
       if (isDue) run();
     });
   };
-  const renew = (): void => {
+  const restart = (): void => {
     isDue = true;
     if (child) child.kill();
     else run();
@@ -31,7 +31,7 @@ export default function dev(options: string[]): Promise<void> | void {
   for (const folder of SERVED) {
     watch(folder, { recursive: true }, () => {
       clearTimeout(timer);
-      timer = setTimeout(renew, PAUSE);
+      timer = setTimeout(restart, PAUSE);
     });
   }
   run();

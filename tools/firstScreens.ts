@@ -2,7 +2,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { list } from "./files";
 
-const SHOWN = {
+const START_PREFABS = {
   login: [
     ...list("assets/login/prefabs").map((file) => file.slice("assets/".length, -".json".length)), "resources/prefabs/view/pop/popMsgView",
   ],
@@ -24,5 +24,5 @@ export function firstScreens(): [screen: string, paths: string[]][] {
     const text = existsSync(file) ? readFileSync(file, "utf8") : "";
     return [path, ...[...text.matchAll(/"(\w+\/[^"]+)"/g)].flatMap(([, named]) => parts(named!))];
   };
-  return Object.entries(SHOWN).map(([screen, paths]) => [screen, paths.flatMap(parts)]);
+  return Object.entries(START_PREFABS).map(([screen, paths]) => [screen, paths.flatMap(parts)]);
 }

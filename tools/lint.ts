@@ -3,7 +3,7 @@
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
 import { list } from "./files";
-import { check, circles } from "./lint/rules";
+import { check, serverCircles } from "./lint/rules";
 
 /** Returns the TypeScript files of a folder by relative path. */
 export function sources(root = "src"): Map<string, string> {
@@ -15,17 +15,17 @@ export default function lint(options: string[]): void {
   const { status } = spawnSync("node", ["node_modules/oxlint/bin/oxlint", "--deny-warnings", ...options], { stdio: "inherit" });
   const found = [
     ...check(sources()).map((line) => `src/${line}`),
-    ...circles(sources("server")).map((line) => `server/${line}`),
-    ...namesakes([...list("src"), ...list("test")]),
+    ...serverCircles(sources("server")).map((line) => `server/${line}`),
+    ...duplicateClasses([...list("src"), ...list("test")]),
     ...longLines(),
-    ...sameNames(readdirSync(".").filter((name) => !/^(\.|node_modules$|build$)/.test(name)).flatMap(list)),
+    ...capitalClashes(readdirSync(".").filter((name) => !/^(\.|node_modules$|build$)/.test(name)).flatMap(list)),
   ];
   for (const line of found) console.error(line);
   if (status || found.length) process.exit(1);
 }
 
 /** Reports duplicate class names. Classes of tests only conflict if their files run in the same process. */
-function namesakes(files: string[]): string[] {
+function duplicateClasses(files: string[]): string[] {
   const known = new Map<string, string>();
   const faults: string[] = [];
   for (const file of files) {
@@ -38,7 +38,7 @@ function namesakes(files: string[]): string[] {
 }
 
 /** Reports files that only differ by case, which Windows and macOS can't tell apart. */
-function sameNames(files: string[]): string[] {
+function capitalClashes(files: string[]): string[] {
   const known = new Map<string, string>();
   return files.flatMap((file) => {
     const other = known.get(file.toLowerCase());

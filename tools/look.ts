@@ -27,13 +27,13 @@ const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
 /** Screens in the README's picture, and the expression to run before each is taken. */
-const FIRST = {
+const README_SCREENS = {
   MainView: "until(isFighting)",
   NewHeroGetView: 'until(() => UIMgr.Ins.getView("NewHeroGetView").ui.closeBtn.node.scale)',
   FishingMainView: "showCatch()",
 };
 /** Width, height and distance of these pictures, in pixels. */
-const FIRST_SIZE = [360, 640, 12];
+const README_SIZE = [360, 640, 12];
 /** One browser page per `SHARE` pictures, up to `PAGES`. */
 const SHARE = 15;
 const PAGES = 4;
@@ -45,8 +45,8 @@ const folder = "build/look";
 const pages = "build/lookPages";
 
 export default async function look(options: string[]): Promise<void> {
-  const isFirst = options.includes("readme");
-  if (isFirst) options = [...Object.keys(FIRST), "en", "450x800@2"];
+  const isForReadme = options.includes("readme");
+  if (isForReadme) options = [...Object.keys(README_SCREENS), "en", "450x800@2"];
   const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && !ZONES[option]);
   const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
   const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
@@ -88,8 +88,8 @@ export default async function look(options: string[]): Promise<void> {
     const wanted = (name: string): boolean => !names.length || names.includes(name);
     if (wanted("LoginView")) await first.take("LoginView");
     await first.enter(server.world);
-    if (isFirst) {
-      first.ready = FIRST;
+    if (isForReadme) {
+      first.ready = README_SCREENS;
       await first.run("PopMgr.Ins.hold()");
     }
     const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
@@ -127,7 +127,7 @@ export default async function look(options: string[]): Promise<void> {
     for (const skill of skills) {
       await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await open());
     }
-    if (isFirst) return await writeFirst(await open());
+    if (isForReadme) return await writeReadmePicture(await open());
     for (const name of names) console.log(`${folder}/${name.split("/")[0]}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);
@@ -213,10 +213,10 @@ class Visit {
 const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
 
 /** Writes the README's picture: its screens side by side. */
-async function writeFirst(page: Page): Promise<void> {
-  await page.setContent(Object.keys(FIRST).map((name) => `<img src="${picture(name)}">`).join(""));
+async function writeReadmePicture(page: Page): Promise<void> {
+  await page.setContent(Object.keys(README_SCREENS).map((name) => `<img src="${picture(name)}">`).join(""));
   const packed = (await page.evaluate(`(() => {
-    const [width, height, gap] = [${FIRST_SIZE}];
+    const [width, height, gap] = [${README_SIZE}];
     const canvas = document.createElement("canvas");
     Object.assign(canvas, { width: (width + gap) * document.images.length - gap, height });
     const context = canvas.getContext("2d");

@@ -4,7 +4,7 @@ import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, ut
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import { type BundleIndex, splitPath } from "@/engine/Bundle";
-import { alone } from "./alone";
+import { runAlone } from "./runAlone";
 import { digestOf, list, save } from "./files";
 import { numR } from "./version";
 
@@ -18,22 +18,22 @@ export interface Step {
 const made = "build/made";
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
-export default (): Promise<void> => alone(pack);
+export default (): Promise<void> => runAlone(pack);
 
 async function pack(): Promise<void> {
   const folders: string[] = [];
-  let anew = false;
+  let hasChanged = false;
   if (!existsSync(made)) console.log("packing the data …");
   for (const [file, load] of Object.entries(steps)) {
     const folder = `${made}/${basename(file, ".ts")}`;
-    if (await run(`tools/${file}`, load, folder)) anew = true;
+    if (await run(`tools/${file}`, load, folder)) hasChanged = true;
     folders.push(folder);
   }
   // Later folders replace earlier ones, so hand-made assets replace generated ones.
-  const indexes = gather([...folders, "assets"], "build/assets");
+  const indexes = mergeBundles([...folders, "assets"], "build/assets");
   // Maps bundles to folders. The names are equal unless a release keeps several versions side by side.
   save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
-  if (!anew) return;
+  if (!hasChanged) return;
 
   const { namedPictures } = await import("./tables/pictures");
   const paths = new Set<string>();
@@ -70,7 +70,7 @@ function stateOf(inputs: string[]): string {
 }
 
 /** Merges folders of bundles; later ones replace earlier ones. The last one is hand-made: its pictures need no index. */
-export function gather(folders: string[], target: string): Map<string, BundleIndex> {
+export function mergeBundles(folders: string[], target: string): Map<string, BundleIndex> {
   const files = new Map<string, string>();
   const indexes = new Map<string, BundleIndex>();
   const index = (bundle: string) => {

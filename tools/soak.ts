@@ -29,13 +29,13 @@ export default async function soak(options: string[]): Promise<void> {
   const players = Array.from({ length: only && seed !== undefined ? 1 : cores }, (_, i) => ["player", first + i] as const);
   const others = kinds.filter((kind) => kind !== "player").map((kind) => [kind, first] as const);
   const waiting = [...others, ...players].filter(([kind]) => !only || kind === only);
-  const told: string[] = [];
+  const logs: string[] = [];
   await Promise.all(
     Array.from({ length: cores }, async () => {
-      for (let next = waiting.shift(); next; next = waiting.shift()) told.push(await start(...next, minutes));
+      for (let next = waiting.shift(); next; next = waiting.shift()) logs.push(await start(...next, minutes));
     }),
   );
-  const missed = told.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ").filter(Boolean)));
+  const missed = logs.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ").filter(Boolean)));
   const byAll = missed[0]?.filter((name) => missed.every((names) => names.includes(name)));
   if (byAll?.length) console.log(`screens that no player reached: ${byAll.join(" ")}`);
 }
@@ -45,12 +45,12 @@ async function start(kind: string, seed: number, minutes: number): Promise<strin
   const begun = performance.now();
   const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];
   const child = spawn("node", args, { timeout: Math.round((minutes + LIMIT) * 60_000) });
-  let told = "";
-  for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (told += text));
+  let log = "";
+  for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (log += text));
   const status = await new Promise<number | null>((done) => child.on("close", done));
-  const [part] = /^came to .*/m.exec(told) ?? [];
+  const [part] = /^came to .*/m.exec(log) ?? [];
   const end = status === 0 ? "holds" : status === null ? "hangs" : "fails";
-  console.log(`${kind} ${seed}: ${end}${part ? ` (${part})` : ""} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
+  console.log(`${kind} ${seed}: ${end}${part ? ` (${part})` : ""} after ${Math.round((performance.now() - begun) / 1000)} s\n${log}`);
   if (status !== 0) process.exitCode = 1;
-  return told;
+  return log;
 }

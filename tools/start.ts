@@ -7,10 +7,10 @@ import { basename, resolve } from "node:path";
 import { text } from "node:stream/consumers";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { type ServerOptions, startServer } from "../server";
-import { forDevelopers } from "../server/developerOrders";
-import { beside } from "../server/store";
+import { enableDeveloperOrders } from "../server/developerOrders";
+import { copyGame } from "../server/store";
 import { Advice } from "./Advice";
-import { claim } from "./alone";
+import { lockOrConnect } from "./runAlone";
 import { builtPages } from "./client";
 import pack from "./pack";
 
@@ -36,16 +36,16 @@ export default async function start(options: string[], pages?: ServerOptions["pa
     throw error;
   };
   const saved = ".cache/world";
-  const open = await own(day ? `.cache/${day}` : saved);
+  const publishAddress = await lockSavedGame(day ? `.cache/${day}` : saved);
   await tryPort(Number(port)).catch(refused);
   await pack();
-  const folder = day ? beside(saved, day) : saved;
+  const folder = day ? copyGame(saved, day) : saved;
   const weekday = DAYS.indexOf(day ?? "") + 1;
   const served = pages ?? (() => builtPages(basename(folder)));
   const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages: served }).catch(refused);
-  open(server.url);
+  publishAddress(server.url);
   server.agent.zone = zone;
-  if (words.includes("developer")) forDevelopers(server);
+  if (words.includes("developer")) enableDeveloperOrders(server);
   for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => void server.close().finally(() => process.exit()));
   console.log(`\n  The game is at ${server.url}\n`);
 }
@@ -58,11 +58,11 @@ async function tryPort(port: number): Promise<void> {
 }
 
 /** Locks a saved game for this server, or throws with the address of the server that uses it. Returns a function that sets our address. */
-async function own(folder: string): Promise<(url: string) => void> {
+async function lockSavedGame(folder: string): Promise<(url: string) => void> {
   let open!: (url: string) => void;
   const address = new Promise<string>((done) => (open = done));
   for (;;) {
-    const door = await claim(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
+    const door = await lockOrConnect(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
     if (!(door instanceof Socket)) return open;
     const url = await text(door);
     // Without an address the other server ended before it was ready.

@@ -1,10 +1,10 @@
-import { ROUND, ROUNDS } from "@/rules/guildWar";
+import { ROUND_SECONDS, ROUNDS } from "@/rules/guildWar";
 import { DAY } from "@/rules/serverZone";
 import { places } from "../arena/places";
 import { share } from "../hangup/stages";
 
 /** Seasons of the war a day. */
-const SEASONS = DAY / (ROUNDS * ROUND);
+const SEASONS = DAY / (ROUNDS * ROUND_SECONDS);
 const [OF_GUILD, OF_PLAYER] = [23, 184];
 
 const souls = share(4015, 1, { times: SEASONS, goods: [1, 12, 0.1] });

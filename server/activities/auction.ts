@@ -1,6 +1,6 @@
-import { auction, type AuctionData, Do, priceOf } from "@/rules/activity/auction";
+import { auction, type AuctionData, Operation, priceOf } from "@/rules/activity/auction";
 import { operations } from "../activity/operations";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
@@ -15,17 +15,17 @@ export default operations(auction)({
     const { t_const: { costs }, t_npc_bid_talk } = config;
     const { curRound, isFinish, curNpcCode, curRoundMoney, isDemo } = data;
     const begin = (more: Partial<AuctionData>): void => {
-      const { npcCode } = any(t_npc_bid_talk.filter(({ isFinalNpc }) => !isFinalNpc));
-      Object.assign(data, { curRound: 1, curNpcCode: npcCode, curRoundMoney: any(FIRST), ...more });
+      const { npcCode } = randomOf(t_npc_bid_talk.filter(({ isFinalNpc }) => !isFinalNpc));
+      Object.assign(data, { curRound: 1, curNpcCode: npcCode, curRoundMoney: randomOf(FIRST), ...more });
     };
-    if (type === Do.Start || type === Do.Demo) {
+    if (type === Operation.Start || type === Operation.Demo) {
       if (curRound) refuse(ErrorCode.BadRequest);
-      const settled = settle(player, type === Do.Start ? costs : []);
-      begin({ isDemo: type === Do.Demo });
+      const settled = settle(player, type === Operation.Start ? costs : []);
+      begin({ isDemo: type === Operation.Demo });
       return settled;
     }
-    if (!curRound || (type !== Do.Again && type !== Do.Sell)) return refuse(ErrorCode.BadRequest);
-    if (type === Do.Sell) {
+    if (!curRound || (type !== Operation.Again && type !== Operation.Sell)) return refuse(ErrorCode.BadRequest);
+    if (type === Operation.Sell) {
       const settled = settle(player, [], isDemo ? [] : [priceOf(config, data)]);
       for (const name of Object.keys(data) as (keyof AuctionData)[]) delete data[name];
       return settled;
@@ -37,7 +37,7 @@ export default operations(auction)({
     const money = isLast ? (isWell ? curRoundMoney : Math.floor(curRoundMoney / 2)) : curRoundMoney + 1;
     Object.assign(data, {
       curRound: curRound + 1, isFinish: isLast, lastNpcCode: curNpcCode, lastRoundMoney: curRoundMoney,
-      curNpcCode: any(others).npcCode, curRoundMoney: money,
+      curNpcCode: randomOf(others).npcCode, curRoundMoney: money,
     });
     return {};
   },

@@ -1,21 +1,21 @@
-import { blindBox, Do, wishesLeft } from "@/rules/activity/blindBox";
+import { blindBox, Operation, wishesLeft } from "@/rules/activity/blindBox";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
 export default operations(blindBox)({
-  begin: ({ config }) => ({ wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
-  took: ({ data }, { id }) => void (data.accCntItems |= 1 << id),
+  firstData: ({ config }) => ({ wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
+  onClaim: ({ data }, { id }) => void (data.accCntItems |= 1 << id),
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
-    if (args.id === Do.Claim || args.code !== undefined) return undefined;
-    if (args.id === Do.Wish) {
+    if (args.id === Operation.Claim || args.code !== undefined) return undefined;
+    if (args.id === Operation.Wish) {
       const left = data.wishItemCnt[Number(args.index) - 1]?.wishcnt ?? refuse(ErrorCode.BadRequest);
       if (!left) refuse(ErrorCode.Limit);
       data.wishRewardId = Number(args.index);
       return {};
     }
-    const num = triesOf(args);
+    const num = requestedTries(args);
     const wish = t_wish[data.wishRewardId - 1];
     if (!cost || !wish || !wishesLeft(data)) return refuse(ErrorCode.NotReached);
     const stock = data.wishItemCnt[data.wishRewardId - 1]!;

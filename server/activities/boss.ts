@@ -12,7 +12,7 @@ export default operations(boss)({
     if (layer.id !== id) refuse(ErrorCode.BadRequest);
     data.lostDt = now;
     fight(session, BattleType.EBattleTypeExtremeBattle, [layer.boss], {
-      won() {
+      onWin() {
         data.beaten++;
         data.lostDt = 0;
         return settle(player, [], layer.rewards).clientReward;

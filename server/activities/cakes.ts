@@ -2,7 +2,7 @@ import { cakes } from "@/rules/activity/cakes";
 import { operations } from "../activity/operations";
 
 export default operations(cakes)({
-  took({ data }, { args }, num) {
+  onClaim({ data }, { args }, num) {
     const { id, progress } = args!;
     if (id === 1) data.score += num;
     else data.rewardFlag |= 1 << Number(progress);

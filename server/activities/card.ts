@@ -7,10 +7,10 @@ export default operations(card)({
     if (data.giftDt && startOfServerDay(data.giftDt) !== startOfServerDay(now)) Object.assign(data, { giftDt: 0, isGift: false });
   },
 
-  took(own, { of }) {
+  onClaim(own, { kind }) {
     const { data, now } = own;
     const { days } = cardOf(own);
-    if (of === "gift") {
+    if (kind === "gift") {
       data.giftDt = now;
       if (!days) data.isGift = true;
     } else if (!days) data.isBuy = true;

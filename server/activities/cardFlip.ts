@@ -1,24 +1,24 @@
-import { boardOfKey, CARDS, cardFlip, Do, turnedOn } from "@/rules/activity/cardFlip";
+import { boardOfKey, cardFlip, CARDS, Operation, turnedCards } from "@/rules/activity/cardFlip";
 import { operations } from "../activity/operations";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 export default operations(cardFlip)({
-  ranked: { by: ({ score }) => score, perStage: 8 },
+  ranked: { figure: ({ score }) => score, perStage: 8 },
   operate({ config, data, player }, { actionType, id, num }) {
     const board = Number(id) - 1;
     const deck = config[board] ?? refuse(ErrorCode.BadRequest);
-    const turned = turnedOn(config, data, board);
-    if (actionType === Do.Deal) {
+    const turned = turnedCards(config, data, board);
+    if (actionType === Operation.Deal) {
       if (!turned.some(([, card]) => card?.[4])) refuse(ErrorCode.NotReached);
       data.recordList = data.recordList.filter(([key]) => boardOfKey(key) !== board);
       return {};
     }
     const place = typeof num === "number" && boardOfKey(num) === board ? num % 100 : 0;
     const isDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(([key]) => key === num);
-    if (actionType !== Do.Turn || !isDown) return refuse(ErrorCode.BadRequest);
-    const [code, rewards, score] = any(deck[0][0].filter((card) => !turned.some(([, one]) => one === card)));
+    if (actionType !== Operation.Turn || !isDown) return refuse(ErrorCode.BadRequest);
+    const [code, rewards, score] = randomOf(deck[0][0].filter((card) => !turned.some(([, one]) => one === card)));
     const settled = settle(player, deck[1], rewards);
     data.recordList.push([num as number, code]);
     data.score += score;

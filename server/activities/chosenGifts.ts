@@ -4,11 +4,11 @@ import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 
 export default operations(chosenGifts)({
-  begin: ({ config: { t_allGift } }) => ({
+  firstData: ({ config: { t_allGift } }) => ({
     allGift: t_allGift.map(({ giftType, fixed = [] }) => ({ giftType, buyCnt: 0, gift: [...fixed] })),
   }),
   /** Resets the purchases each day; the player's choices stay. */
-  counted({ data: { allGift } }, kind) {
+  onDeed({ data: { allGift } }, kind) {
     if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
   },
   operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
@@ -19,7 +19,7 @@ export default operations(chosenGifts)({
     pack.gift = [...(pack.gift ?? []).filter(({ pos }) => pos !== giftPos), { pos: slot!.pos, item: chosen }].sort((a, b) => a.pos - b.pos);
     return {};
   },
-  took({ data }, { id }, num) {
+  onClaim({ data }, { id }, num) {
     const pack = data.allGift.find(({ giftType }) => giftType === id)!;
     pack.buyCnt = (pack.buyCnt ?? 0) + num;
   },

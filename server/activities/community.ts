@@ -3,7 +3,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { community, GIFTS } from "@/rules/activity/community";
 import { startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { sendMail } from "../mails";
 import { constant } from "../tables";
 
@@ -25,11 +25,11 @@ export default operations(community)({
       const { 0: kind } = Object(one) as When[];
       if (!kind || !REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;
       days[kind] = startOfServerDay(now);
-      count({ player, world }, kind);
+      countDeed({ player, world }, kind);
     }
     return {};
   },
-  took({ data, player, world, now }, { id, letter }) {
+  onClaim({ data, player, world, now }, { id, letter }) {
     if (!letter) return void (data.tasks.find(({ code }) => code === id)!.targeted = true);
     if (letter === SHARE) data.eventDt = now;
     else data.mails = [...data.mails, letter];

@@ -1,7 +1,7 @@
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { consumer, consumerByChoice, type ConsumerConfig, type ConsumerData, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
-import { operations, type Own } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile } from "../profile";
@@ -12,11 +12,11 @@ const chosen = ({ config, data: { consumerRewardType: type } }: { config: Consum
   type ? tasksOf(config, type) : [];
 
 const hooks = {
-  tasks: (own: Own<typeof consumer>) => chosen(own).map(([code, , , when]) => [code, when] as const),
-  counted(own: Own<typeof consumer>, kind: When, num: number): void {
+  tasks: (own: OwnActivity<typeof consumer>) => chosen(own).map(([code, , , when]) => [code, when] as const),
+  onDeed(own: OwnActivity<typeof consumer>, kind: When, num: number): void {
     if (chosen(own)[0]?.[3] === kind) own.data.totalGrade += num;
   },
-  took({ config, data }: Own<typeof consumer>, { id }: { id: number }): void {
+  onClaim({ config, data }: OwnActivity<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
     if (++data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
@@ -27,10 +27,10 @@ const hooks = {
 };
 
 export default [
-  operations(consumer)({ ...hooks, begin: ({ player }) => ({ consumerRewardType: typeOf(player) }) }),
+  operations(consumer)({ ...hooks, firstData: ({ player }) => ({ consumerRewardType: typeOf(player) }) }),
   operations(consumerByChoice)({
     ...hooks,
-    begin: () => ({ consumerRewardType: 0 }),
+    firstData: () => ({ consumerRewardType: 0 }),
     operate({ config: [types], data }, { id }) {
       if (id === undefined) return undefined;
       if (data.consumerRewardType || !types.some(([type]) => type === id)) refuse(ErrorCode.BadRequest);

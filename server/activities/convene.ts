@@ -19,9 +19,9 @@ export default operations(convene)({
   refresh({ data, player }) {
     if (returnOf(player).startDt) data.convene ??= newCode();
   },
-  operate({ config, data, player, world, of }, { code }) {
+  operate({ config, data, player, world, dataOf }, { code }) {
     const typed = typeof code === "string" ? code.replaceAll(" ", "") : refuse(ErrorCode.BadRequest);
-    const owner = world.players.find((other) => of(other)?.convene === typed) ?? refuse(ERRORS.unknownCode);
+    const owner = world.players.find((other) => dataOf(other)?.convene === typed) ?? refuse(ERRORS.unknownCode);
     if (world.accountOf(owner) === world.accountOf(player)) refuse(ERRORS.ownCode);
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);

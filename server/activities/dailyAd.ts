@@ -1,5 +1,5 @@
 import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
-import { operations, type Own } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 
 /** Seconds between two ads. */
@@ -8,16 +8,16 @@ const PAUSE = 600;
 type Watched = DailyAdData & { ads: number; adDt: number };
 
 /** Updates the ads left today and the time of the next one. */
-function refresh({ data, config, now }: Own<typeof dailyAd>): void {
+function refresh({ data, config, now }: OwnActivity<typeof dailyAd>): void {
   const watched = data as Watched;
   const next = watched.adDt + PAUSE;
   Object.assign(watched, { num: config.t_const.maxCount - adsToday(watched, now), cd: next > now ? next : 0 });
 }
 
 export default operations(dailyAd)({
-  begin: () => ({ ads: 0, adDt: 0 }) as Partial<Watched>,
+  firstData: () => ({ ads: 0, adDt: 0 }) as Partial<Watched>,
   refresh,
-  took(own) {
+  onClaim(own) {
     countAd(own.data as Watched, own.now);
     refresh(own);
   },

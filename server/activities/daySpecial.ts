@@ -2,7 +2,7 @@ import { daySpecial } from "@/rules/activity/daySpecial";
 import { operations } from "../activity/operations";
 
 export default operations(daySpecial)({
-  took({ data, config }, { id }) {
+  onClaim({ data, config }, { id }) {
     if (id === config.t_const.specialIdFree) data.specialNum++;
     data.giftMap.push(id);
   },

@@ -1,18 +1,18 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dice, ringOf, roundsOf, settingsOf } from "@/rules/activity/dice";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
-import { count } from "../deeds";
+import { payTries, requestedTries } from "../activity/tries";
+import { countDeed } from "../deeds";
 import { randomInt } from "../random";
 
 const SIDES = 6;
 
 export default operations(dice)({
-  took: ({ config, data }) => void (data.paid = roundsOf(config, data)),
-  ranked: { by: ({ walked }) => walked, perStage: 4 },
+  onClaim: ({ config, data }) => void (data.paid = roundsOf(config, data)),
+  ranked: { figure: ({ walked }) => walked, perStage: 4 },
   operate({ config, data, player, world, rows }, args) {
     if (!("times" in args)) return undefined;
-    const steps = Array.from({ length: triesOf(args) }, () => 1 + randomInt(SIDES));
+    const steps = Array.from({ length: requestedTries(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
     const { cells } = settingsOf(config);
     let { walked } = data;
@@ -23,8 +23,8 @@ export default operations(dice)({
     const settled = payTries(player, rows.at(-1)!.costs!, found);
     const before = roundsOf(config, data);
     Object.assign(data, { id: walked % length, steps, walked });
-    count({ player, world }, When.MonopolyWalkTimes, steps.length);
-    count({ player, world }, When.MonopolyWalkRound, roundsOf(config, data) - before);
+    countDeed({ player, world }, When.MonopolyWalkTimes, steps.length);
+    countDeed({ player, world }, When.MonopolyWalkRound, roundsOf(config, data) - before);
     return settled;
   },
 });

@@ -1,38 +1,38 @@
 import type { Triple } from "@/config/table";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { Do, Egg, eggs, type EggsData, RARE, stockOf } from "@/rules/activity/eggs";
+import { Egg, eggs, type EggsData, Operation, RARE, stockOf } from "@/rules/activity/eggs";
 import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { payTries } from "../activity/tries";
 import { wins } from "../activity/wins";
-import { any, luckyDraws } from "../chance";
-import { count } from "../deeds";
+import { luckyDraws, randomOf } from "../chance";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 const EGGS = 9;
 const GOLDEN_EGGS = 4;
-const { all: lately, tell } = wins("GoldenEggs");
+const { all: lately, add: addWin } = wins("GoldenEggs");
 
 function lay(): EggsData["eggList"] {
   const golden = new Set<number>();
-  while (golden.size < GOLDEN_EGGS) golden.add(any(Array.from({ length: EGGS }, (_, i) => i)));
+  while (golden.size < GOLDEN_EGGS) golden.add(randomOf(Array.from({ length: EGGS }, (_, i) => i)));
   return Array.from({ length: EGGS }, (_, i) => [golden.has(i) ? Egg.Golden : Egg.Silver, 0]);
 }
 
 export default operations(eggs)({
-  begin: () => ({ eggList: lay() }),
+  firstData: () => ({ eggList: lay() }),
   refresh: ({ data, world }) => void (data.rewardRecode = lately(world)),
-  ranked: { by: ({ accCnt }) => accCnt, perStage: 1 },
-  took: ({ data }, { id }) => void data.accItemInfo.push(id),
+  ranked: { figure: ({ accCnt }) => accCnt, perStage: 1 },
+  onClaim: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {
     const { t_const: { cost: [cost], refreshcost, refreshrewards, baodicnt }, t_eggpool1, t_eggpool2 } = config;
-    if (id === Do.Refresh) {
+    if (id === Operation.Refresh) {
       const settled = settle(player, refreshcost, refreshrewards);
       data.eggList = lay();
       return { ...settled, info: { isBigReward: 0 } };
     }
-    if (id !== Do.One && id !== Do.All) return undefined;
+    if (id !== Operation.One && id !== Operation.All) return undefined;
     const chosen = Array.isArray(places) ? (places as unknown[]) : [];
     const isWhole = (place: unknown): boolean => typeof place === "number" && data.eggList[place - 1]?.[1] === 0;
     if (!chosen.length || new Set(chosen).size < chosen.length || !chosen.every(isWhole)) return refuse(ErrorCode.BadRequest);
@@ -54,8 +54,8 @@ export default operations(eggs)({
     });
     const settled = payTries(player, [cost], found);
     Object.assign(data, after, { accCnt: data.accCnt + chosen.length });
-    for (const rewards of rare) tell(player, rewards, world);
-    count({ player, world }, When.LuckGoldenEgg, chosen.length);
+    for (const rewards of rare) addWin(player, rewards, world);
+    countDeed({ player, world }, When.LuckGoldenEgg, chosen.length);
     return { ...settled, info: { isBigReward: Number(rare.length > 0) } };
   },
 });

@@ -1,21 +1,21 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { encounter, favourLevel, Key, State, usedSpecies } from "@/rules/activity/encounter";
+import { encounter, favourLevel, Operation, State, usedSpecies } from "@/rules/activity/encounter";
 import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { convert, convertible, previewConversion, speciesOf } from "../hero/conversions";
 import { settle } from "../settle";
 
 export default operations(encounter)({
-  took: ({ data }, { id }) => void data.giftMap.push(id),
+  onClaim: ({ data }, { id }) => void data.giftMap.push(id),
 
   operate({ player, config, data }, { key, hid, code, state, uuid }, session) {
-    if (key === Key.Claim) return undefined;
+    if (key === Operation.Claim) return undefined;
     const { t_hero, t_upLv, t_const: { giftList, cost } } = config;
     const { h_id, subType } = t_hero.find((hero) => hero.h_id === hid) ?? refuse(ErrorCode.BadRequest);
     const met = data.heroMap.find((hero) => hero.h_id === h_id) ?? { h_id, intimacy: 0 };
     const { isFull } = favourLevel(t_upLv, met.intimacy);
 
-    if (key === Key.Give) {
+    if (key === Operation.Give) {
       const [item, favour] = giftList.find(([one]) => one === code) ?? refuse(ErrorCode.BadRequest);
       if (isFull) refuse(ErrorCode.Limit);
       const settled = settle(player, [[Entity.EEntityTypeItem, item, 1]]);
@@ -24,7 +24,7 @@ export default operations(encounter)({
       return settled;
     }
 
-    if (key !== Key.Convert) return refuse(ErrorCode.BadRequest);
+    if (key !== Operation.Convert) return refuse(ErrorCode.BadRequest);
     if (state === State.LookBack) {
       const before = met.heroSubType ?? refuse(ErrorCode.BadRequest);
       // Other conversions may have moved the species since.

@@ -2,7 +2,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { energy } from "@/rules/activity/race";
 import { operations } from "../activity/operations";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
@@ -11,13 +11,13 @@ const FOUND: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.Receive
 const MOST_DUE = 20;
 
 export default operations(energy)({
-  counted: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
-  took: ({ data }) => void (data.due = 0),
+  onDeed: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
+  onClaim: ({ data }) => void (data.due = 0),
   operate({ config: [item], player, world }, { num, code }) {
     if (code !== undefined) return undefined;
     if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
     const settled = settle(player, [[Entity.EEntityTypeItem, item, num]]);
-    count({ player, world }, When.ActivityCommonStandard, num);
+    countDeed({ player, world }, When.ActivityCommonStandard, num);
     return settled;
   },
 });

@@ -4,7 +4,7 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 const hooks = {
-  took: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, { code: id }, { times: num }),
+  onClaim: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, { code: id }, { times: num }),
 };
 
 export default [operations(exchange)(hooks), operations(exchangeTabs)(hooks)];

@@ -4,9 +4,9 @@ import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/Activi
 import {
   cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell, settingsOf,
 } from "@/rules/activity/exploring";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { any, pick } from "../chance";
+import { pick, randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -32,29 +32,29 @@ const begin = (config: ExploringConfig, chapter: number) =>
   ({ chapter, layer: 0, curLayer: [], nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
 
 /** Starts the next chapter. */
-const goOn = (config: ExploringConfig, data: ExploringData): void =>
+const startNextChapter = (config: ExploringConfig, data: ExploringData): void =>
   void Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
 
 /** Applies an event and returns its reward. */
-function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
+function applyEvent(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
   const { type, rewards, gifts, buff } = event;
   const { double } = data;
   const isDoubled = double > 0 && [Event.Box, Event.BigBox].includes(type);
   data.shop = type === Number(Event.Shop) ? Object.fromEntries(settingsOf(config).shop.map(([id]) => [id, 0])) : {};
   if (isDoubled) data.double = double - 1;
   if (type === Number(Event.Buff)) Object.assign(data, buff);
-  if (type === Number(Event.RandomBoxWithLimit)) return any(gifts as Triple[][]);
-  return times((rewards as Triple[] | null) ?? [], isDoubled ? 2 : 1);
+  if (type === Number(Event.RandomBoxWithLimit)) return randomOf(gifts as Triple[][]);
+  return multiply((rewards as Triple[] | null) ?? [], isDoubled ? 2 : 1);
 }
 
 export default operations(exploring)({
-  begin: ({ config }) => begin(config, 1),
-  ranked: { by: ({ steps }) => steps, perStage: 0.6 },
-  /** Goes on if chapters have been added. */
+  firstData: ({ config }) => begin(config, 1),
+  ranked: { figure: ({ steps }) => steps, perStage: 0.6 },
+  /** Players who have finished the last chapter go on if more have been added. */
   refresh({ config, data }) {
-    if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) goOn(config, data);
+    if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) startNextChapter(config, data);
   },
-  took: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num }),
+  onClaim: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num }),
   operate({ config, data, player, rows: [step] }, args) {
     if (args.id !== 0) return undefined;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
@@ -62,7 +62,7 @@ export default operations(exploring)({
     const cell = [0, -1, 1].map((columns) => cellBeside(next, data.grid, columns)!).find(([id]) => id === args.num);
     if (!cell) return refuse(ErrorCode.BadRequest);
     const moved = structuredClone(data);
-    const settled = settle(player, step.costs!, find(moved, config, row(NewMagpieEventLO, cell[1])));
+    const settled = settle(player, step.costs!, applyEvent(moved, config, row(NewMagpieEventLO, cell[1])));
     const layer = data.layer + 1;
     Object.assign(data, moved, { steps: data.steps + 1 });
     const behind = [data.curLayer, data.preLayer1, data.preLayer2, data.preLayer3];
@@ -72,7 +72,7 @@ export default operations(exploring)({
       const nextLayer = layerAfter(config, data.chapter, layer);
       Object.assign(data, { layer, grid, curLayer: next, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 });
     } else if (data.chapter < chaptersOf(rows).at(-1)!.chapterId) {
-      goOn(config, data);
+      startNextChapter(config, data);
     } else {
       const [preLayer3, preLayer2, preLayer1] = behind;
       Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: [], preLayer1, preLayer2, preLayer3, preLayer4: next });

@@ -3,6 +3,6 @@ import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import { operations } from "../activity/operations";
 
 export default operations(festiveSignIn)({
-  sums: { days: When.LoginDay },
+  counters: { days: When.LoginDay },
   tasks: ({ config }) => config.tasks[1].map(([code, , , when]) => [code, when]),
 });

@@ -1,37 +1,37 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { darkCells, Do, flowers, isFull, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
-import { times } from "@/rules/costs";
+import { darkCells, flowers, isFull, type Line, linesOf, Operation, settingsOf } from "@/rules/activity/flowers";
+import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
-import { any } from "../chance";
-import { count } from "../deeds";
+import { requestedTries } from "../activity/tries";
+import { randomOf } from "../chance";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 const TEN = 10;
 
 export default operations(flowers)({
-  ranked: { by: ({ strokes }) => strokes, perStage: 1 },
+  ranked: { figure: ({ strokes }) => strokes, perStage: 1 },
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);
-    if (args.id === Do.Reset) {
+    if (args.id === Operation.Reset) {
       if (dark.length) refuse(ErrorCode.NotReached);
       Object.assign(data, { arr: [], arr2: [] });
       return {};
     }
-    if (args.id !== Do.Stroke) return undefined;
+    if (args.id !== Operation.Stroke) return undefined;
     const { side, finds, prizes, once, ten } = settingsOf(config);
-    const num = Math.min(triesOf(args), dark.length);
+    const num = Math.min(requestedTries(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];
-    for (let i = 0; i < num; i++) turned.push(any(dark.filter((cell) => !turned.includes(cell))));
+    for (let i = 0; i < num; i++) turned.push(randomOf(dark.filter((cell) => !turned.includes(cell))));
     const isNew = (line: Line): boolean => isFull(line, turned) && !isFull(line, data.arr);
     const full = linesOf(side).flatMap((line, i) => (isNew(line) ? { line, prize: prizes[i] ?? [] } : []));
-    const found = Array.from({ length: num }, () => any(finds));
-    const settled = settle(player, num === TEN ? ten : times(once, num), [...found, ...full.flatMap(({ prize }) => prize)]);
+    const found = Array.from({ length: num }, () => randomOf(finds));
+    const settled = settle(player, num === TEN ? ten : multiply(once, num), [...found, ...full.flatMap(({ prize }) => prize)]);
     Object.assign(data, { arr: turned, arr2: full.map(({ line }) => line.prize), strokes: data.strokes + num });
-    count({ player, world }, When.DogSendFlowersTimes, num);
-    count({ player, world }, When.FlowersLineTimes, full.length);
+    countDeed({ player, world }, When.DogSendFlowersTimes, num);
+    countDeed({ player, world }, When.FlowersLineTimes, full.length);
     return settled;
   },
 });

@@ -3,7 +3,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { operations } from "../activity/operations";
 
 export default operations(giftChain)({
-  took({ data, now }, { status }) {
+  onClaim({ data, now }, { status }) {
     // A gift paid for twice counts once.
     if (status === Status.CANBUY) Object.assign(data, { days: data.days + 1, buyDt: now });
   },

@@ -1,15 +1,15 @@
 import type { Row } from "@/rules/activity";
 import { type GiftData, gifts, uniques } from "@/rules/activity/gifts";
-import { operations, type Own } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { tally } from "../activity/tally";
-import { ofDay } from "../Player";
+import { resetDaily } from "../Player";
 
 const hooks = {
-  refresh({ data, config, now }: Own<typeof gifts>): void {
+  refresh({ data, config, now }: OwnActivity<typeof gifts>): void {
     const comesBack = (code: number): boolean => config.some(([id, , , , isDaily]) => id === code && isDaily);
-    ofDay(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });
+    resetDaily(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });
   },
-  took: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, { code: id }, { times: num }),
+  onClaim: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, { code: id }, { times: num }),
 };
 
 export default [operations(gifts)(hooks), operations(uniques)(hooks)];

@@ -1,6 +1,6 @@
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
-import { operations, type Own } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
@@ -9,7 +9,7 @@ import { shared } from "../shared";
 const purchases = shared("GroupBuying", (): Record<number, { startDt: number; buyers: number[] }> => ({}));
 const HEADS = 3;
 
-function buyersOf({ player: { serverId }, world, startDt }: Pick<Own<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
+function buyersOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
   const all = purchases(world);
   if (all[serverId]?.startDt !== startDt) all[serverId] = { startDt, buyers: [] };
   return all[serverId].buyers;
@@ -31,7 +31,7 @@ export default operations(groupBuy)({
     if (typeof price !== "number" || price < gift!.costs![0]![2]) refuse(ErrorCode.NotReached);
     return [gift!];
   },
-  took(own, { id }, num) {
+  onClaim(own, { id }, num) {
     const { data, config: [[group]], player } = own;
     data.targeted[id] = (data.targeted[id] ?? 0) + num;
     const buyers = buyersOf(own);

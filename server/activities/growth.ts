@@ -4,7 +4,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CARES, growth, type GrowthData, limitOf, stageAt, stagesOf } from "@/rules/activity/growth";
 import { startOfServerDay } from "@/rules/serverZone";
 import { contributions } from "../activity/contributions";
-import { type Own, operations } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { guildOf, membersOf } from "../guild/guilds";
 import { settle } from "../settle";
@@ -29,7 +29,7 @@ const CARE_SECONDS = 28800;
 const SPARED_POINTS = 40;
 
 /** The guild's tree, cared for until now. Each run starts a new one. */
-function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth>): Tree | undefined {
+function treeOf({ code, config, player, startDt, now, world }: OwnActivity<typeof growth>): Tree | undefined {
   const guild = guildOf(player, world);
   if (!guild) return undefined;
   const all = trees(world);
@@ -87,17 +87,17 @@ export default operations(growth)({
     const given = (tree.given[player.playerId] ?? 0) + points;
     tree.given[player.playerId] = given;
     Object.assign(data, { given });
-    for (const member of membersOf(guildOf(player, world)!, world)) world.tellChanges(member);
+    for (const member of membersOf(guildOf(player, world)!, world)) world.markChanged(member);
     return settled;
   },
 
-  took({ data }, { of, id }, num) {
-    if (of === "step") return void (data.proRwd |= 1 << (id - 1));
+  onClaim({ data }, { kind, id }, num) {
+    if (kind === "step") return void (data.proRwd |= 1 << (id - 1));
     const known = new Map(data.bought);
     data.bought = [...known.set(id, (known.get(id) ?? 0) + num)];
   },
 
-  ranked: { by: (data: GrowthData & { given?: number }) => data.given, perStage: 2, together: ({ score }) => score },
+  ranked: { figure: (data: GrowthData & { given?: number }) => data.given, perStage: 2, guildFigure: ({ score }) => score },
 
   detail(own) {
     const { given = {} } = treeOf(own) ?? {};

@@ -1,10 +1,10 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { hundredDays } from "@/rules/activity/hundredDays";
 import { operations } from "../activity/operations";
 
 export default operations(hundredDays)({
-  sums: { days: When.LoginDay },
-  took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays, id)),
-  operate: ({ rows }) => rows.filter(isWaiting),
+  counters: { days: When.LoginDay },
+  onClaim: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays, id)),
+  operate: ({ rows }) => rows.filter(isClaimable),
 });

@@ -1,8 +1,8 @@
-import { isNamed } from "@/rules/activity";
+import { isRequested } from "@/rules/activity";
 import { jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { DAY } from "@/rules/serverZone";
 import jarRuns from "../../data/activity/running/jar";
-import { operations, type Own } from "../activity/operations";
+import { operations, type OwnActivity } from "../activity/operations";
 import { hangUp } from "../modes/hangUp";
 import { shared } from "../shared";
 
@@ -17,7 +17,7 @@ const jars = shared("Jar", (): Record<number, Filled> => ({}));
 const POINTS = { task: 10, stage: 1.5 };
 const WEEK = 7 * DAY;
 
-function jarOf({ player: { serverId }, world, startDt }: Pick<Own<typeof jarTasks>, "player" | "world" | "startDt">) {
+function jarOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typeof jarTasks>, "player" | "world" | "startDt">) {
   const all = jars(world);
   if (all[serverId]?.startDt !== startDt) {
     const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + POINTS.stage * hangUp(one).record, 0);
@@ -29,16 +29,16 @@ function jarOf({ player: { serverId }, world, startDt }: Pick<Own<typeof jarTask
 export default [
   operations(jarTasks)({
     tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
-    ranked: { by: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
+    ranked: { figure: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
     refresh(own) {
       const { score, ofResidents } = jarOf(own);
       own.data.centerScore = score + Math.floor((ofResidents * (own.now - own.startDt)) / WEEK);
     },
     operate({ data }, args) {
       const [steps] = jarRuns.find(({ rule }) => rule === jar)!.config as Parameters<typeof jar>[0]["config"];
-      return args.center ? jarSteps(steps, data).filter((row) => isNamed(row, args)) : undefined;
+      return args.center ? jarSteps(steps, data).filter((row) => isRequested(row, args)) : undefined;
     },
-    took(own, { id, args }) {
+    onClaim(own, { id, args }) {
       if (args) own.data.centerRwd |= 1 << (Number(args.code) - 1);
       else {
         own.data.tasks.find(({ code }) => code === id)!.targeted = true;

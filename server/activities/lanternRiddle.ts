@@ -1,7 +1,7 @@
-import { Do, isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
-import { Lantern, switched } from "@/rules/lanterns";
+import { isSolved, lanternRiddle, lanternsOf, Operation, type RiddleData } from "@/rules/activity/lanternRiddle";
+import { Lantern, touchLantern } from "@/rules/lanterns";
 import { operations } from "../activity/operations";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
@@ -19,10 +19,10 @@ const textOf = (cells: readonly Lantern[]): string =>
 /** Makes a solvable board: `level + 2` random moves, starting from the solved one. */
 function lay(level: number): Pick<Kept, "start" | "lanternData"> {
   const all = Array.from({ length: SIDE ** 2 }, (_, i) => i);
-  const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), BLOCKED) }, () => any(all)));
+  const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), BLOCKED) }, () => randomOf(all)));
   const free = all.filter((cell) => !blocked.has(cell));
   let cells = all.map((cell): Lantern => (blocked.has(cell) ? Lantern.Blocked : Lantern.Lit));
-  for (let i = 0; i < level + 2 && free.length; i++) cells = switched(cells, free.splice(free.indexOf(any(free)), 1)[0]!);
+  for (let i = 0; i < level + 2 && free.length; i++) cells = touchLantern(cells, free.splice(free.indexOf(randomOf(free)), 1)[0]!);
   if (isSolved(cells)) return lay(level);
   return { lanternData: textOf(cells), start: textOf(cells) };
 }
@@ -30,10 +30,10 @@ function lay(level: number): Pick<Kept, "start" | "lanternData"> {
 export const layAnew = (data: RiddleData): void => void Object.assign(data, lay(data.level));
 
 export default operations(lanternRiddle)({
-  begin: () => lay(1),
+  firstData: () => lay(1),
   operate({ config: { t_level }, data, player }, { id, pos }) {
     const level = t_level[data.level - 1] ?? refuse(ErrorCode.Limit);
-    if (id === Do.Reset) {
+    if (id === Operation.Reset) {
       data.lanternData = (data as Kept).start!;
       return {};
     }
@@ -41,8 +41,8 @@ export default operations(lanternRiddle)({
     const isCell = [row, column].every((one) => typeof one === "number" && Number.isInteger(one) && one >= 1 && one <= SIDE);
     const cells = lanternsOf(data);
     const touched = (Number(row) - 1) * SIDE + Number(column) - 1;
-    if (id !== Do.Move || !isCell || cells[touched] === Lantern.Blocked) return refuse(ErrorCode.BadRequest);
-    const after = switched(cells, touched);
+    if (id !== Operation.Move || !isCell || cells[touched] === Lantern.Blocked) return refuse(ErrorCode.BadRequest);
+    const after = touchLantern(cells, touched);
     if (!isSolved(after)) {
       data.lanternData = textOf(after);
       return {};

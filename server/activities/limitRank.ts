@@ -10,15 +10,15 @@ const COUNTED: Partial<Record<When, RankType>> = {
 };
 
 export default operations(limitRank)({
-  begin: (_run, before) => ({ last: before?.counts }),
+  firstData: (_run, before) => ({ last: before?.counts }),
   ranked: {
-    by({ counts }, board, config) {
+    figure({ counts }, board, config) {
       const [, least = 0] = config.find(([type]) => type === board) ?? [];
       return counts[board]! >= least ? counts[board] : 0;
     },
     perStage: 2,
   },
-  counted({ data }, kind, num) {
+  onDeed({ data }, kind, num) {
     const board = COUNTED[kind];
     if (board) data.counts[board] = (data.counts[board] ?? 0) + num;
   },

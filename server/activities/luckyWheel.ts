@@ -1,13 +1,13 @@
 import { Act413ProRewardState as State, type Jackpot, luckyWheel, type WheelData } from "@/rules/activity/luckyWheel";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
 const CLAIM = 3;
 
 export default operations(luckyWheel)({
-  begin: ({ config: { t_const, t_jackpot } }) => ({
+  firstData: ({ config: { t_const, t_jackpot } }) => ({
     limitcnt: t_const.sure,
     limitinfo: t_jackpot.flatMap(({ itemid: item, limit: limitcnt }) => (limitcnt ? [{ item, limitcnt }] : [])),
   }),
@@ -18,14 +18,14 @@ export default operations(luckyWheel)({
       return { cnt, state: isTaken ? State.RECEIVED : cnt <= data.accumulatecnt ? State.AVAILABLE : State.UNAVAILABLE };
     });
   },
-  took: ({ data }, { max }) => void (data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED),
+  onClaim: ({ data }, { max }) => void (data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED),
   operate({ config: { t_const: { cost, sure }, t_jackpot }, data, player }, args) {
     if (args.id === CLAIM || args.code !== undefined) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);
     const left = structuredClone(data.limitinfo) as WheelData["limitinfo"];
     const [best] = t_jackpot as readonly [Jackpot, ...Jackpot[]];
     let missed = sure - data.limitcnt;
-    const found = Array.from({ length: triesOf(args) }, () => {
+    const found = Array.from({ length: requestedTries(args) }, () => {
       const pool = t_jackpot.filter(({ itemid }) => left.find(({ item }) => item === itemid)?.limitcnt !== 0);
       const draw = luckyDraws(pool, 1, { best, missed, sure });
       ({ missed } = draw);

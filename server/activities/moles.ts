@@ -3,7 +3,7 @@ import {
 } from "@/rules/activity/moles";
 import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
-import { any, pick } from "../chance";
+import { pick, randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
@@ -24,7 +24,7 @@ function felledBy(data: MolesData, hole: number): number[] {
   const column = up.filter((one) => (one - hole) % COLUMNS === 0);
   const lines = [row.some((one) => Math.abs(one - hole) === 1) && row, column.some((one) => Math.abs(one - hole) === COLUMNS) && column]
     .filter((line) => !!line);
-  return [hole, ...(lines.length && !randomInt(ONE_IN.chain) ? any([...lines, lines.flat()]) : [])];
+  return [hole, ...(lines.length && !randomInt(ONE_IN.chain) ? randomOf([...lines, lines.flat()]) : [])];
 }
 
 /** Offers a gift, at most once a day. */
@@ -34,13 +34,13 @@ function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, 
   data.giftDay = today;
   const offered = data.giftMap.filter(([, endDt]) => endDt > now);
   const others = [...t_gifts, ...t_gift].filter(({ g_id }) => !offered.some(([id]) => id === g_id));
-  data.giftMap = [...offered, ...(others.length ? [[any(others).g_id, now + HOUR] as const] : [])];
+  data.giftMap = [...offered, ...(others.length ? [[randomOf(others).g_id, now + HOUR] as const] : [])];
 }
 
 export default operations(moles)({
-  begin: ({ config }) => ({ lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN }),
-  ranked: { by: ({ strikes }) => strikes, perStage: 2 },
-  took: ({ data }, { id }) => void (data.giftMap = data.giftMap.filter(([gift]) => gift !== id)),
+  firstData: ({ config }) => ({ lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN }),
+  ranked: { figure: ({ strikes }) => strikes, perStage: 2 },
+  onClaim: ({ data }, { id }) => void (data.giftMap = data.giftMap.filter(([gift]) => gift !== id)),
   operate({ config, data, now, player }, { pos }) {
     if (pos === undefined) return undefined;
     const hole = pos as number;
@@ -67,7 +67,7 @@ export default operations(moles)({
     const down = new Set(holes.filter((one) => isEmpty(data, one) || felled.some(([other]) => other === one)));
     const addMap: number[] = [];
     while (addMap.length < MOST_MOLES.rising && HOLES - down.size < MOST_MOLES.up) {
-      const next = any([...down]);
+      const next = randomOf([...down]);
       down.delete(next);
       addMap.push(next);
     }

@@ -15,8 +15,8 @@ const TASK_EXP = 10;
 const tasks = daily.filter(({ cogs }) => !cogs);
 
 export default operations(moneyBox)({
-  begin: ({ config }) => ({ index: config.t_moneybox[0]!.level, day: 0, done: {} }) as Partial<Saved>,
-  counted({ config, data, now }, kind, num) {
+  firstData: ({ config }) => ({ index: config.t_moneybox[0]!.level, day: 0, done: {} }) as Partial<Saved>,
+  onDeed({ config, data, now }, kind, num) {
     const saved = data as Saved;
     const day = startOfServerDay(now);
     if (saved.day !== day) Object.assign(saved, { day, done: {} });
@@ -28,8 +28,8 @@ export default operations(moneyBox)({
     const { exp = 0 } = boxOf(config, data) ?? {};
     data.exp = Math.min(data.exp + gain, exp);
   },
-  took({ config, data }, { of, status }) {
-    if (of === "order") data.canreceive ||= status === Status.CANBUY;
+  onClaim({ config, data }, { kind, status }) {
+    if (kind === "order") data.canreceive ||= status === Status.CANBUY;
     else {
       const levels = config.t_moneybox.map(({ level }) => level);
       Object.assign(data, { index: levels[levels.indexOf(data.index) + 1] ?? data.index, exp: 0, canreceive: false });

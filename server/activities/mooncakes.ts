@@ -1,24 +1,24 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { mooncakes } from "@/rules/activity/mooncakes";
-import { item } from "@/rules/activity/tries";
+import { oneItem } from "@/rules/activity/tries";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, requestedTries } from "../activity/tries";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 
 const POINTS = 10;
 
 export default operations(mooncakes)({
-  ranked: { by: ({ grade }) => grade, perStage: 8 },
+  ranked: { figure: ({ grade }) => grade, perStage: 8 },
   operate({ config: [boxes], data, player, world }, { eat, num }) {
     if (eat === undefined) return undefined;
     const [code, inside = []] = boxes.find(([one]) => one === eat) ?? refuse(ErrorCode.BadRequest);
-    const found = Array.from({ length: triesOf({ num }) }, () => pick(inside, ({ weight }) => weight));
-    const settled = payTries(player, item(code), found.map(({ rewards }) => rewards));
+    const found = Array.from({ length: requestedTries({ num }) }, () => pick(inside, ({ weight }) => weight));
+    const settled = payTries(player, oneItem(code), found.map(({ rewards }) => rewards));
     data.grade += POINTS * found.length;
-    count({ player, world }, When.ActivityMoonCakeTimes, found.length);
-    count({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);
+    countDeed({ player, world }, When.ActivityMoonCakeTimes, found.length);
+    countDeed({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);
     return settled;
   },
 });

@@ -3,5 +3,5 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 export default operations(newGifts)({
-  took: ({ data }, { id }, num) => tally(data.giftMap, { id }, { num }),
+  onClaim: ({ data }, { id }, num) => tally(data.giftMap, { id }, { num }),
 });

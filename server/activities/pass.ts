@@ -1,9 +1,9 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { levelOf, type Order, orderOf, ordersOf, pass, type PassConfig, type PassData, type PassRow } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
-import { operations, type Own } from "../activity/operations";
-import { reached } from "../deeds";
+import { operations, type OwnActivity } from "../activity/operations";
+import { figureOf } from "../deeds";
 import type { Player } from "../Player";
 
 /** `counted` is the player's experience that the pass already has. */
@@ -14,19 +14,19 @@ const gained = (player: Player, { exp }: Order): number => player.holdings.exps?
 const newest = (config: PassConfig): number => ordersOf(config).at(-1)![0];
 
 const hooks = {
-  begin({ code, config, now: triggerDt, player }: Pick<Own<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
+  firstData({ code, config, now: triggerDt, player }: Pick<OwnActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
     const orderCode = newest(config);
-    return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.fresh, orderCode } })!) };
+    return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.initialData, orderCode } })!) };
   },
 
-  refresh(own: Own<typeof pass>): void {
+  refresh(own: OwnActivity<typeof pass>): void {
     const data = own.data as Kept;
-    // Paying players keep their levels.
+    // Players who have paid keep their order; others get the newest.
     if (!data.isPurchase) data.orderCode = newest(own.config);
     if (own.code === Number(Act.HangUpSystemWarOrder)) data.rewardsConfs = ordersOf(own.config)[data.orderCode - 1]![4];
     const order = orderOf(own)!;
     data.rechargeLevel = order.goods;
-    if (order.reached) return void (data.level = Math.min(reached(own.player, order.reached) ?? 0, order.last));
+    if (order.reached) return void (data.level = Math.min(figureOf(own.player, order.reached) ?? 0, order.last));
     const all = gained(own.player, order);
     data.exp += all - data.counted;
     data.counted = all;
@@ -36,18 +36,18 @@ const hooks = {
     }
   },
 
-  took(own: Own<typeof pass>, { id, of }: PassRow, num: number): void {
+  onClaim(own: OwnActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
     const { data } = own;
-    if (of === "track") {
+    if (kind === "track") {
       if (!data.isPurchase) rise(own, orderOf(own)!.granted);
       data.isPurchase = true;
-    } else if (of === "levels") rise(own, num);
+    } else if (kind === "levels") rise(own, num);
     else {
       let taken = data.targeted.find((one) => levelOf(one) === id);
       if (!taken) data.targeted.push((taken = own.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
-      taken[of === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
+      taken[kind === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
       // Without a free reward, that counts as taken, too.
-      if (!own.rows.some((row) => row.id === id && row.of === "free")) taken.isFreeTarget = true;
+      if (!own.rows.some((row) => row.id === id && row.kind === "free")) taken.isFreeTarget = true;
     }
   },
 };
@@ -58,14 +58,14 @@ export default [
     ...hooks,
     tasks: ({ config: [, [, all]] }) => all.map(([code, , , when]) => [code, when]),
     /** Code 0 claims all levels; tasks are claimed one by one. */
-    operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.of !== "task" && isWaiting(row)) : undefined),
-    took(own, row, num) {
-      if (row.of === "task") own.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
-      else hooks.took(own, row, num);
+    operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.kind !== "task" && isClaimable(row)) : undefined),
+    onClaim(own, row, num) {
+      if (row.kind === "task") own.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
+      else hooks.onClaim(own, row, num);
     },
   }),
 ];
 
-function rise(own: Own<typeof pass>, levels: number): void {
+function rise(own: OwnActivity<typeof pass>, levels: number): void {
   own.data.level = Math.min(own.data.level + levels, orderOf(own)!.last);
 }

@@ -3,8 +3,8 @@ import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 
 export default operations(privileges)({
-  took({ data }, { id, of }, num) {
-    if (of === "pack") tally(data.giftMap, { id }, { num });
+  onClaim({ data }, { id, kind }, num) {
+    if (kind === "pack") tally(data.giftMap, { id }, { num });
     else data.dailyGiftRecords.push(id);
   },
 });

@@ -2,7 +2,7 @@ import { pumpkins } from "@/rules/activity/pumpkins";
 import { operations } from "../activity/operations";
 
 export default operations(pumpkins)({
-  begin: ({ config: { days } }) => ({ dayInfo: days.map((_, i) => [i + 1, false]) }),
+  firstData: ({ config: { days } }) => ({ dayInfo: days.map((_, i) => [i + 1, false]) }),
   tasks: ({ config: { days } }) => days.flatMap(({ tasks }) => tasks.map(([code, , , when]) => [code, when] as const)),
-  took: ({ data }, { day }) => void (data.dayInfo![day - 1] = [day, true]),
+  onClaim: ({ data }, { day }) => void (data.dayInfo![day - 1] = [day, true]),
 });

@@ -16,7 +16,7 @@ const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: W
   data?.mileage ?? (world.isResident(player) ? PACE * hangUp(player).record : 0);
 
 export default operations(race)({
-  ranked: { by: ({ mileage }) => mileage, perStage: PACE },
-  counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
+  ranked: { figure: ({ mileage }) => mileage, perStage: PACE },
+  onDeed: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
   detail: (own) => contributions(own, (data, member) => milesOf(data, member, own.world)),
 });

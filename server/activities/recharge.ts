@@ -8,19 +8,19 @@ import { operations } from "../activity/operations";
 
 export default [
   operations(dailyRecharge)({
-    sums: { total: When.RechargeMoney },
+    counters: { total: When.RechargeMoney },
   }),
   operations(rechargeLadder)({
-    sums: { amount: When.RechargeMoney },
-    took: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
+    counters: { amount: When.RechargeMoney },
+    onClaim: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
   }),
   operations(rechargePages)({
-    sums: { amount: When.RechargeMoney },
-    took: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
+    counters: { amount: When.RechargeMoney },
+    onClaim: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
   }),
   operations(rechargeDays)({
-    begin: () => ({ last: 0 }) as object,
-    counted({ data, now }, kind) {
+    firstData: () => ({ last: 0 }) as object,
+    onDeed({ data, now }, kind) {
       const [today, noted] = [startOfServerDay(now), data as RechargeDaysData & { last: number }];
       if (kind !== When.RechargeMoney || noted.last === today) return;
       noted.last = today;

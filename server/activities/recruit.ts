@@ -1,6 +1,6 @@
 import { recruit } from "@/rules/activity/recruit";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, requestedTries } from "../activity/tries";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
@@ -8,7 +8,7 @@ export default operations(recruit)({
   operate({ config: { t_const: { cost }, t_pool = [] }, data, player }, args) {
     if (!("times" in args)) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);
-    const found = Array.from({ length: triesOf(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
+    const found = Array.from({ length: requestedTries(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
     const settled = payTries(player, cost, found);
     data.extractTimes += found.length;
     return settled;

@@ -1,15 +1,15 @@
 import { redWrap } from "@/rules/activity/redWrap";
 import { operations } from "../activity/operations";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import { guildOf, membersOf } from "../guild/guilds";
-import { ofDay } from "../Player";
+import { resetDaily } from "../Player";
 import { settle } from "../settle";
 
 const A_DAY = 1;
 
 export default operations(redWrap)({
   refresh({ data, player, world, now }) {
-    ofDay(data, now, { redWrapMax: A_DAY, redWrapNum: 0 });
+    resetDaily(data, now, { redWrapMax: A_DAY, redWrapNum: 0 });
     const guild = guildOf(player, world);
     const givers = guild ? membersOf(guild, world).filter((member) => world.isResident(member)) : [];
     data.playerId = givers[data.redWrapNum % givers.length]?.playerId ?? 0;
@@ -18,6 +18,6 @@ export default operations(redWrap)({
   operate({ data, config, player, rows: [packet] }) {
     if (packet!.left! <= 0 || !data.playerId) return {};
     data.redWrapNum++;
-    return { clientReward: settle(player, [], any(config.t_reward_n).rewards).clientReward };
+    return { clientReward: settle(player, [], randomOf(config.t_reward_n).rewards).clientReward };
   },
 });

@@ -4,7 +4,7 @@ import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
 import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { heldPieces, pieceOf } from "../hero/pieces";
-import { changeRunes, stack } from "../holdings/rune";
+import { addRunes, changeRunes } from "../holdings/rune";
 import { settle } from "../settle";
 import { row } from "../tables";
 
@@ -30,7 +30,7 @@ export default operations(replacement)({
     const { clientCost } = settle(player, cost);
     const { runeList } = changeRunes(player, (held) => {
       pieceOf(held, uuid).num--;
-      return [stack(held, code, 1, chosen)];
+      return [addRunes(held, code, 1, chosen)];
     });
     return {
       clientCost: { ...clientCost, runes: [{ uuid, num: 1 }] },

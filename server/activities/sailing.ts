@@ -1,7 +1,7 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { sailing, type Sailor } from "@/rules/activity/sailing";
 import { operations } from "../activity/operations";
-import { payTries, triesFor } from "../activity/tries";
+import { affordableTries, payTries } from "../activity/tries";
 import { standings } from "../boards";
 import { pick } from "../chance";
 import { randomInt } from "../random";
@@ -11,7 +11,7 @@ const STRIDE = { least: 20, more: 21 };
 const SHOWN = { beside: 3, first: 6 };
 
 export default operations(sailing)({
-  ranked: { by: ({ mileage }) => mileage, perStage: 12 },
+  ranked: { figure: ({ mileage }) => mileage, perStage: 12 },
   refresh({ data, player, world }) {
     if (world.isResident(player)) return;
     const all = standings(player, world, RankType.RankingTypeSailDraw);
@@ -24,7 +24,7 @@ export default operations(sailing)({
   },
   operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player, held }, args) {
     if (!("num" in args)) return undefined;
-    const found = Array.from({ length: triesFor(held, cost, args) }, () => pick(t_reward_n, ({ weight }) => weight));
+    const found = Array.from({ length: affordableTries(held, cost, args) }, () => pick(t_reward_n, ({ weight }) => weight));
     const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
     data.mileage = found.reduce((sum) => sum + STRIDE.least + randomInt(STRIDE.more), data.mileage);
     return settled;

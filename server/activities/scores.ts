@@ -3,8 +3,8 @@ import { operations } from "../activity/operations";
 
 export default operations(scores)({
   tasks: ({ config: [all] }) => all.map(([code, , , , , , when]) => [code, when!]),
-  took({ data }, { id, of, score = 0, args }) {
-    if (of === "step") data.scoreRewardFlag |= 1 << Number(args!.code);
+  onClaim({ data }, { id, kind, score = 0, args }) {
+    if (kind === "step") data.scoreRewardFlag |= 1 << Number(args!.code);
     else {
       data.tasks.find(({ code }) => code === id)!.targeted = true;
       data.score += score;

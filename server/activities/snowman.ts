@@ -9,7 +9,7 @@ import { settle } from "../settle";
 const PACE = 1;
 
 export default operations(snowman)({
-  ranked: { by: ({ throws }) => throws, perStage: PACE },
+  ranked: { figure: ({ throws }) => throws, perStage: PACE },
   detail: (own) => contributions(own, (data, member) =>
     data?.throws ?? (own.world.isResident(member) ? PACE * hangUp(member).record : 0)),
   operate({ config, data, player, rows }, { id, land }) {

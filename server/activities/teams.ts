@@ -8,8 +8,8 @@ import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpediti
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss, type TeamBossData, teamIdle, teamScore } from "@/rules/activity/teams";
 import { DAY } from "@/rules/serverZone";
-import { dataAt, ownOf, runsFor } from "../activity/activities";
-import { type Own, operations } from "../activity/operations";
+import { activityData, ownActivity, runsFor } from "../activity/activities";
+import { operations, type OwnActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { sendMail } from "../mails";
 import { duel } from "../modes/fight";
@@ -17,7 +17,7 @@ import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { shared } from "../shared";
-import { membersOf, type Team, teamEvents, teamOf, tellMembers } from "../team/teams";
+import { membersOf, pushTeamTo, type Team, teamEvents, teamOf } from "../team/teams";
 import type { World } from "../World";
 
 const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Player, world: World): boolean =>
@@ -29,10 +29,10 @@ const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Pl
 const progress = shared("TeamBoss", () => ({ teams: {} as Record<number, { startDt: number; passed: number }> }));
 
 /** A player's data in the current boss run. */
-function bossOf(player: Player, world: World): Own<typeof teamBoss> | undefined {
+function bossOf(player: Player, world: World): OwnActivity<typeof teamBoss> | undefined {
   if (world.isResident(player)) return undefined;
   const run = runsFor(player, world).find(({ rule }) => rule === teamBoss);
-  return run && (ownOf(run, player, world) as unknown as Own<typeof teamBoss>);
+  return run && (ownActivity(run, player, world) as unknown as OwnActivity<typeof teamBoss>);
 }
 
 const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 1;
@@ -50,14 +50,14 @@ function passedBySquad(team: Team, world: World): number {
 }
 
 teamEvents[Type.TeamBoss] = {
-  runsFor: during(teamBoss),
+  isRunningFor: during(teamBoss),
   own(player, world) {
     const own = bossOf(player, world);
     return own ? { sectionId: passedBy(own), targeted: own.data.targeted } : {};
   },
   sectionOf: passedBySquad,
 
-  onMembers(team, world) {
+  onMembersChange(team, world) {
     if (!team.members.length) delete progress(world).teams[team.id];
   },
 
@@ -80,10 +80,10 @@ teamEvents[Type.TeamBoss] = {
       for (const member of members) {
         const one = bossOf(member, world);
         if (one && passedBy(one) < id) one.data.currentId++;
-        world.tellChanges(member);
+        world.markChanged(member);
       }
     }
-    tellMembers(members, Type.TeamBoss, world);
+    pushTeamTo(members, Type.TeamBoss, world);
     return members;
   },
 
@@ -101,17 +101,17 @@ teamEvents[Type.TeamBoss] = {
 
 /** Residents' scores grow during the week. */
 function scoreOf(member: Player, world: World): number {
-  if (!world.isResident(member)) return dataAt(scores, Act.PersonalRecharge, member, world)?.score ?? 0;
+  if (!world.isResident(member)) return activityData(scores, Act.PersonalRecharge, member, world)?.score ?? 0;
   const days = ((world.now - world.openDt) / DAY) % 7;
   return 10 * Math.floor((days * (20 + hangUp(member).record)) / 25);
 }
 
-teamEvents[Type.TeamRecharge] = { runsFor: during(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
+teamEvents[Type.TeamRecharge] = { isRunningFor: during(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
 
 /** Members of the player's team; 1 without one. */
 const sizeOf = (player: Player, type: Type, world: World): number => teamOf(player, type, world)?.members.length ?? 1;
 
-teamEvents[Type.TeamHangUp] = { runsFor: during(teamIdle) };
+teamEvents[Type.TeamHangUp] = { isRunningFor: during(teamIdle) };
 
 export default [
   operations(teamScore)({
@@ -128,7 +128,7 @@ export default [
   }),
 
   operations(teamIdle)({
-    begin: ({ now }) => now,
+    firstData: ({ now }) => now,
     operate(own) {
       const { config: [rewards, efficiency, full, least], data, now, player, world } = own;
       const elapsed = Math.min(now - data, full);

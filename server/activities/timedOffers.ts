@@ -5,7 +5,7 @@ import {
 } from "@/rules/activity/timedOffers";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
-import { reached } from "../deeds";
+import { figureOf } from "../deeds";
 import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
 
@@ -22,7 +22,7 @@ export default [
   operations(passGift)({
     refresh({ data: { timeLimit }, now, player }) {
       for (const [giftType, when, every] of MODES) {
-        const step = Math.floor((reached(player, when) ?? 0) / every) * every;
+        const step = Math.floor((figureOf(player, when) ?? 0) / every) * every;
         if (step) timeLimit[GIFT_TYPE * giftType + step] ??= { giftType, endDt: now + 12 * HOUR };
       }
     },
@@ -37,8 +37,8 @@ export default [
     },
   }),
   operations(taskGift)({
-    begin: () => ({ done: {} }) as object,
-    counted({ config: [, , , , , gifts], data, now }, kind, num) {
+    firstData: () => ({ done: {} }) as object,
+    onDeed({ config: [, , , , , gifts], data, now }, kind, num) {
       const { giftL, done } = data as TaskGiftData & { done: Record<number, number> };
       if (!gifts.some((gift) => gift[9] === kind)) return;
       done[kind] = (done[kind] ?? 0) + num;
@@ -47,7 +47,7 @@ export default [
         if (isDue) giftL.push({ code, times: 0, st: now, dua: 6 * HOUR });
       }
     },
-    took({ data: { giftL } }, { id }) {
+    onClaim({ data: { giftL } }, { id }) {
       const gift = giftL.find(({ code }) => code === id);
       if (gift) gift.times = (gift.times ?? 0) + 1;
     },
@@ -56,7 +56,7 @@ export default [
     refresh({ config: [gifts], data, now, player }) {
       const all = triggeredOf(data);
       for (const trigger of new Set(gifts.map((gift) => gift[5]))) {
-        const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (reached(player, When.HeroMaxUpGrade) ?? 0);
+        const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (figureOf(player, When.HeroMaxUpGrade) ?? 0);
         // Several levels at once bring only the last gift.
         const last = gifts.findLast((gift) => gift[5] === trigger && gift[6] <= level);
         if (!last || all.some(({ code }) => code >= last[0] && gifts.some((gift) => gift[0] === code && gift[5] === trigger))) continue;
@@ -64,15 +64,15 @@ export default [
         data.gifts = JSON.stringify(all);
       }
     },
-    took({ data }, { id }) {
+    onClaim({ data }, { id }) {
       data.gifts = JSON.stringify(triggeredOf(data).map((gift) => (gift.code === id ? { ...gift, isBought: true } : gift)));
     },
   }),
   operations(noRecharge)({
     refresh({ config: [first], data: { giftL }, now, player }) {
-      const isDue = !payments(player, now).count && (reached(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
+      const isDue = !payments(player, now).count && (figureOf(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
       if (first && isDue && !giftL.length) giftL.push({ code: first[0], dt: now + DAY });
     },
-    took: ({ data: { giftL } }, { id }) => void (giftL.find(({ code }) => code === id)!.isBought = true),
+    onClaim: ({ data: { giftL } }, { id }) => void (giftL.find(({ code }) => code === id)!.isBought = true),
   }),
 ];

@@ -1,7 +1,7 @@
-import { cellsOf, floorsOf, isComplete, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
+import { cellsOf, floorsOf, isComplete, type TowerConfig, type TowerData, towerDraw } from "@/rules/activity/towerDraw";
 import { operations } from "../activity/operations";
-import { payTries, triesFor } from "../activity/tries";
-import { any } from "../chance";
+import { affordableTries, payTries } from "../activity/tries";
+import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
@@ -17,8 +17,8 @@ function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels"
 }
 
 export default operations(towerDraw)({
-  begin: ({ config }) => enter(config, 1),
-  ranked: { by: ({ jumps }) => jumps, perStage: 2 },
+  firstData: ({ config }) => enter(config, 1),
+  ranked: { figure: ({ jumps }) => jumps, perStage: 2 },
   operate({ config, data, player, rows, held }, args) {
     if (args.id === 1) {
       if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);
@@ -32,10 +32,10 @@ export default operations(towerDraw)({
     const found = [];
     let { layers } = data;
     const costs = rows[0]!.costs!;
-    for (let left = triesFor(held, costs[0]!, args); left > 0; left--) {
+    for (let left = affordableTries(held, costs[0]!, args); left > 0; left--) {
       const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
       // The cell that ends the level comes last.
-      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
+      const [id, reward, , flag] = randomOf(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
       hits.push(id);
       taken.add(id);
       found.push(reward);

@@ -1,12 +1,12 @@
 import { treasureHunt } from "@/rules/activity/treasureHunt";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 
 export default operations(treasureHunt)({
   operate({ config: { t_reward_n, t_const: { cost: [cost], sure } }, data, player }, args) {
     if (!("num" in args)) return undefined;
-    const { found, missed } = luckyDraws(t_reward_n, triesOf(args), { best: t_reward_n.at(-1)!, missed: data.missed, sure });
+    const { found, missed } = luckyDraws(t_reward_n, requestedTries(args), { best: t_reward_n.at(-1)!, missed: data.missed, sure });
     const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
     data.missed = missed;
     return { ...settled, info: { bingo: found.map(({ index }) => index) } };

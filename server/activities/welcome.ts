@@ -4,6 +4,6 @@ import { operations } from "../activity/operations";
 import { returnOf } from "../activity/returns";
 
 export default operations(welcome)({
-  begin: ({ player }) => ({ recallMoney: returnOf(player).money }),
-  sums: { count: When.LoginDay },
+  firstData: ({ player }) => ({ recallMoney: returnOf(player).money }),
+  counters: { count: When.LoginDay },
 });

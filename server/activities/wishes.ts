@@ -1,4 +1,4 @@
-import { Oper, offersOf, Pay, settingsOf, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { offersOf, Operation, Payment, settingsOf, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { operations } from "../activity/operations";
 import { wins } from "../activity/wins";
 import { pick } from "../chance";
@@ -16,16 +16,16 @@ const fulfil = (config: WishesConfig, wish: number): Pick<WishesData, "refreshId
 });
 
 export default operations(wishes)({
-  begin: ({ config }) => fulfil(config, settingsOf(config).wishes[0]![0]),
+  firstData: ({ config }) => fulfil(config, settingsOf(config).wishes[0]![0]),
   refresh: ({ data, world }) => void (data.records = bought.all(world)),
-  took({ data, player, world }, { id, rewards = [] }, num) {
+  onClaim({ data, player, world }, { id, rewards = [] }, num) {
     data.buyRecords.find(({ grid }) => grid === id)!.num += num;
-    bought.tell(player, rewards, world);
+    bought.add(player, rewards, world);
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {
-    if (oper !== Oper.Wish) return undefined;
+    if (oper !== Operation.Wish) return undefined;
     const [code, [cost], [voucher]] = settingsOf(config).wishes.find(([wish]) => wish === refreshId) ?? refuse(ErrorCode.BadRequest);
-    const settled = settle(player, [costType === Pay.Voucher ? voucher : cost]);
+    const settled = settle(player, [costType === Payment.Voucher ? voucher : cost]);
     Object.assign(data, fulfil(config, code));
     return settled;
   },

@@ -2,26 +2,26 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type AnyRule, type DataOf, isNamed, isWaiting, type Row } from "@/rules/activity";
+import { type AnyRule, type DataOf, isClaimable, isRequested, type Row } from "@/rules/activity";
 import type { PassData } from "@/rules/activity/pass";
-import { times, total } from "@/rules/costs";
+import { mergeAmounts, multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { meets } from "@/rules/unlocks";
 import { beginningOf, calledOn, FIRST_DAY } from "../../data/activity/calendar";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
-import { type Doer, onCount } from "../deeds";
+import { type Doer, onDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { isOpen, standing } from "../features";
-import { pack, type Sale, sells } from "../payment/orders";
+import { isUnlocked, standing } from "../features";
+import { newGoods, offerForSale, type Sale } from "../payment/orders";
 import { payments } from "../payment/payments";
 import { dayOfLife, type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import { type Brought, complete, type Operations, operations, type Own } from "./operations";
+import { addMissingFields, type OperationResult, type Operations, operations, type OwnActivity } from "./operations";
 import { returnOf } from "./returns";
 
 interface Kept {
@@ -114,7 +114,7 @@ function isUnderWay(run: Run, player: Player, world: World): boolean {
   return !!run.days && !!day && startDt === periodOf(run, player, world).startDt;
 }
 
-/** Returns the runs listed for a player, with new ones on each of their first days. Developers see all. */
+/** Returns the runs listed for a player. New ones appear on each of the player's first days. Developers see all. */
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
@@ -133,7 +133,7 @@ export const runOf = (code: number, { player, world }: Doer): Run =>
 function openRun(code: number, doer: Doer): Run {
   const run = runOf(code, doer);
   const { player, world } = doer;
-  return isOpen(ACTIVITIES + code, player, world) || isPaidFor(run, player, world) ? run : refuse(ErrorCode.Locked);
+  return isUnlocked(ACTIVITIES + code, player, world) || isPaidFor(run, player, world) ? run : refuse(ErrorCode.Locked);
 }
 
 /** Returns how many a player has of something; for skins and species of heroes 1 at most. */
@@ -157,7 +157,7 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 }
 
 /** A player's run, with access to the saved data. */
-class InPeriod implements Own<AnyRule> {
+class SavedActivity implements OwnActivity<AnyRule> {
   readonly tables = rows;
   readonly code: number;
   readonly config: Run["config"];
@@ -179,8 +179,8 @@ class InPeriod implements Own<AnyRule> {
   }
 
   held = (type: Entity, code: number): number => heldBy(this.player, type, code);
-  meets: Own<AnyRule>["meets"] = (kind, ...values) => meets(standing(this.player, this.world), kind, values);
-  of = (other: Player): DataOf<AnyRule> | undefined => dataThen(this.run.rule, this.code, other, this.now);
+  meets: OwnActivity<AnyRule>["meets"] = (kind, ...values) => meets(standing(this.player, this.world), kind, values);
+  dataOf = (other: Player): DataOf<AnyRule> | undefined => activityDataAt(this.run.rule, this.code, other, this.now);
 
   get data(): DataOf<AnyRule> {
     return this.kept[this.code]!.data as DataOf<AnyRule>;
@@ -190,83 +190,83 @@ class InPeriod implements Own<AnyRule> {
     this.kept[this.code]!.data = data;
   }
 
-  get rows(): Own<AnyRule>["rows"] {
+  get rows(): OwnActivity<AnyRule>["rows"] {
     return this.run.rule(this);
   }
 }
 
 /** A player's activity, updated to now. */
-export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
-  const { begin, refresh } = operationsOf.get(run.rule)!;
+export function ownActivity(run: Run, player: Player, world: World): OwnActivity<AnyRule> {
+  const { firstData, refresh } = operationsOf.get(run.rule)!;
   const period = periodOf(run, player, world);
   const kept = keptOf(player);
-  const own = new InPeriod(run, player, world, period);
+  const own = new SavedActivity(run, player, world, period);
   const before = kept[run.code];
-  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
+  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: firstData(own, before?.data) };
   if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt });
-  if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
+  if (run.isOwn) kept[run.code]!.isBegun ||= isUnlocked(ACTIVITIES + run.code, player, world);
   refresh(own);
   return own;
 }
 
 /** Returns a player's last run, if it's over, was unlocked, and no later one has begun. */
-function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefined {
+function lastOf(run: Run, player: Player, world: World): OwnActivity<AnyRule> | undefined {
   const kept = keptOf(player)[run.code];
-  if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
+  if (!kept || !(isUnlocked(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
   if (!endDt || endDt >= world.now) return undefined;
-  complete(run.rule, kept.data as object);
-  return new InPeriod(run, player, world, { startDt: kept.startDt, endDt });
+  addMissingFields(run.rule, kept.data as object);
+  return new SavedActivity(run, player, world, { startDt: kept.startDt, endDt });
 }
 
 /** The same, unless it's running again. */
-const endedOf = (run: Run, player: Player, world: World): Own<AnyRule> | undefined =>
+const endedOf = (run: Run, player: Player, world: World): OwnActivity<AnyRule> | undefined =>
   runsFor(player, world).includes(run) ? undefined : lastOf(run, player, world);
 
 /** Unclaimed rows of a run that ended after `since`. Marks them as taken. */
-export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
+export function takeUnclaimed(run: Run, player: Player, world: World, since: number): Row[] {
   const own = lastOf(run, player, world);
   if (!own || own.endDt < since) return [];
-  const { refresh, took } = operationsOf.get(run.rule)!;
+  const { refresh, onClaim } = operationsOf.get(run.rule)!;
   refresh(own);
-  const left = (own.rows as Row[]).filter(isWaiting);
-  for (const row of left) took(own, row, 1);
+  const left = (own.rows as Row[]).filter(isClaimable);
+  for (const row of left) onClaim(own, row, 1);
   return left;
 }
 
-/** Like `ownOf`, for players online: counts each day of the run once. */
-export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
-  const own = ownOf(run, player, world);
+/** Like `ownActivity`, for players online: counts each day of the run once. */
+export function visit(run: Run, { player, world }: Doer): OwnActivity<AnyRule> {
+  const own = ownActivity(run, player, world);
   const kept = keptOf(player)[run.code]!;
   const today = startOfServerDay(world.now);
   if (kept.day === today) return own;
   kept.day = today;
-  operationsOf.get(run.rule)!.counted(own, When.LoginDay, 1);
+  operationsOf.get(run.rule)!.onDeed(own, When.LoginDay, 1);
   return own;
 }
 
-onCount(({ player, world }, kind, num) => {
+onDeed(({ player, world }, kind, num) => {
   if (kind === When.LoginDay) return;
-  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted(ownOf(run, player, world), kind, num);
+  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.onDeed(ownActivity(run, player, world), kind, num);
 });
 
 /** Returns a player's data of an activity, for other features; nothing while it isn't listed for them. */
-export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
+export function activityData<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
   const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
-  return run && (ownOf(run, player, world).data as DataOf<R>);
+  return run && (ownActivity(run, player, world).data as DataOf<R>);
 }
 
-/** Returns a player's data of the run at a time, unless a later one has begun for them. */
-export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, now: number): DataOf<R> | undefined {
+/** Returns a player's data of the run at the time `now`. Undefined if they hadn't begun it, or have begun a later one. */
+export function activityDataAt<R extends AnyRule>(rule: R, code: number, player: Player, now: number): DataOf<R> | undefined {
   const run = runs.find((one) => one.code === code && one.rule === rule);
   const kept = keptOf(player)[code];
   return run && kept && kept.startDt <= now && now <= endOf(run, kept) ? (kept.data as DataOf<R>) : undefined;
 }
 
 /** The run of a request: the current one, or the last if that takes late requests. */
-function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: Own<AnyRule> } {
+function requestedRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: OwnActivity<AnyRule> } {
   const { player, world } = doer;
-  const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.hearsLate?.(args));
+  const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.canComeLate?.(args));
   const last = over && endedOf(over, player, world);
   if (last) return { run: over, own: last };
   const run = openRun(code, doer);
@@ -274,12 +274,12 @@ function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { ru
 }
 
 /** Answers a request to an activity, by its operations or else by its rows. */
-export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
+export function operate(session: Session, code: number, jsonArgs: string): Omit<OperationResult, "info"> & { info: string } {
   const args = parse(jsonArgs);
-  const { run, own } = meantRun(code, args, session);
+  const { run, own } = requestedRun(code, args, session);
   const { operate, refresh } = operationsOf.get(run.rule)!;
   const answer = operate?.(own, args, session);
-  const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);
+  const brought = answer && !Array.isArray(answer) ? answer : handOver(run, own, args, answer);
   refresh(own);
   return { ...brought, info: JSON.stringify(brought.info ?? own.data) };
 }
@@ -293,16 +293,16 @@ function parse(jsonArgs: string): Record<string, unknown> {
 }
 
 /** Notes everything that an activity has for a player now as taken. */
-export function noteTaken(code: number, doer: Doer): void {
+export function markAllClaimed(code: number, doer: Doer): void {
   const run = runOf(code, doer);
   const own = visit(run, doer);
-  for (const row of (own.rows as Row[]).filter(isWaiting)) operationsOf.get(run.rule)!.took(own, row, row.left ?? 1);
+  for (const row of (own.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(own, row, row.left ?? 1);
 }
 
 /** Hands over rows for their price: the given ones, those named, or all due. */
-function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
+function handOver({ rule, code }: Run, own: OwnActivity<AnyRule>, args: Record<string, unknown>, meant?: Row[]): OperationResult {
   const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
-  const named = meant ?? (own.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isNamed(row, args)));
+  const named = meant ?? (own.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isRequested(row, args)));
   // `settle` refuses unaffordable rows; those sold for money must be paid for.
   const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
   const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
@@ -310,12 +310,12 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
   if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
   if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
   if (wanted.some(({ left = 1 }) => num > left)) refuse(ErrorCode.Limit);
-  const all = (entries: "costs" | "rewards") => times(wanted.flatMap((row) => row[entries] ?? []), num);
+  const all = (entries: "costs" | "rewards") => multiply(wanted.flatMap((row) => row[entries] ?? []), num);
   const settled = settle(own.player, all("costs"), all("rewards"));
-  const { took } = operationsOf.get(rule)!;
+  const { onClaim } = operationsOf.get(rule)!;
   for (const row of wanted) {
     const before = JSON.stringify(own.data);
-    took(own, row, num);
+    onClaim(own, row, num);
     const isNoted = row.left === Infinity || JSON.stringify(own.data) !== before;
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
@@ -323,29 +323,29 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
 }
 
 /** The row that a purchase pays for. The order names it, as rows of one price share their goods. Orders from ended runs count there. */
-function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row; isOver: boolean } {
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: OwnActivity<AnyRule>; row: Row; isOver: boolean } {
   // Runs without an end go on for players who paid.
   const last = run.days ? endedOf(run, player, world) : undefined;
-  const own = last ?? ownOf(run, player, world);
+  const own = last ?? ownActivity(run, player, world);
   const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
   const { code } = parse(ext);
   return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
 }
 
 /** Takes a row of an ended run and all rows that it unlocks, as nobody can claim those later. */
-function takeWith(row: Row, run: Run, own: Own<AnyRule>): Triple[] {
-  const { took } = operationsOf.get(run.rule)!;
-  const keyOf = ({ of = "", id }: Row): string => of + id;
-  const waiting = (): Row[] => (own.rows as Row[]).filter(isWaiting);
+function takeWith(row: Row, run: Run, own: OwnActivity<AnyRule>): Triple[] {
+  const { onClaim } = operationsOf.get(run.rule)!;
+  const keyOf = ({ kind = "", id }: Row): string => kind + id;
+  const waiting = (): Row[] => (own.rows as Row[]).filter(isClaimable);
   const known = waiting().map(keyOf);
-  took(own, row, 1);
+  onClaim(own, row, 1);
   const opened = waiting().filter((one) => !known.includes(keyOf(one)));
-  for (const one of opened) took(own, one, 1);
-  return total([row, ...opened].flatMap(({ rewards = [] }) => rewards));
+  for (const one of opened) onClaim(own, one, 1);
+  return mergeAmounts([row, ...opened].flatMap(({ rewards = [] }) => rewards));
 }
 
 for (const run of runs) {
-  sells(Object.entries(run.goods).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
+  offerForSale(Object.entries(run.goods).map(([id, price]) => newGoods(Number(id), price, run.title, ACTIVITIES + run.code)), {
     check(sale) {
       openRun(run.code, sale);
       const { status } = soldRow(run, sale).row;
@@ -357,7 +357,7 @@ for (const run of runs) {
     },
     sold(sale) {
       const { own, row, isOver } = soldRow(run, sale);
-      if (!isOver) operationsOf.get(run.rule)!.took(own, row, 1);
+      if (!isOver) operationsOf.get(run.rule)!.onClaim(own, row, 1);
     },
   });
 }

@@ -8,7 +8,7 @@ import { findGuild, membersOf } from "../guild/guilds";
 import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { dataThen, operationsOf, periodAt } from "./activities";
+import { activityDataAt, operationsOf, periodAt } from "./activities";
 
 /** Boards of guilds, ranked by what all members have done. */
 const OF_GUILDS: readonly RankType[] = [
@@ -24,7 +24,7 @@ const rankedBy = ({ rule }: Run) => operationsOf.get(rule)!.ranked!;
 /** The best figure in a player's data of the board's runs. */
 function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data: unknown) => number | undefined): number {
   const figures = (runsOf.get(type) ?? []).map((run) => {
-    const data: unknown = dataThen(run.rule, run.code, player, now);
+    const data: unknown = activityDataAt(run.rule, run.code, player, now);
     return data === undefined ? 0 : (of(run, data) ?? 0);
   });
   return Math.max(0, ...figures);
@@ -32,7 +32,7 @@ function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data
 
 /** A player's best figure; residents get one from their stage. */
 function figure(type: RankType, player: Player, world: World, now: number): number {
-  const best = bestOf(type, player, now, (run, data) => rankedBy(run).by(data, type, run.config));
+  const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type, run.config));
   const [first] = runsOf.get(type) ?? [];
   return best || !first || !world.isResident(player) ? best : rankedBy(first).perStage * hangUp(player).record;
 }
@@ -41,7 +41,7 @@ function figure(type: RankType, player: Player, world: World, now: number): numb
 function sum(type: RankType, members: readonly Player[], world: World, now: number): number {
   const players = members.filter((member) => !world.isResident(member));
   if (players.length && !players.some((member) => figure(type, member, world, now))) return 0;
-  const together = players.map((member) => bestOf(type, member, now, (run, data) => rankedBy(run).together?.(data)));
+  const together = players.map((member) => bestOf(type, member, now, (run, data) => rankedBy(run).guildFigure?.(data)));
   return Math.max(0, ...together) || members.reduce((all, member) => all + figure(type, member, world, now), 0);
 }
 

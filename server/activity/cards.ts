@@ -1,15 +1,15 @@
-import { card, cardOf, isCardOn } from "@/rules/activity/card";
+import { card, cardOf, isCardActive } from "@/rules/activity/card";
 import { runs } from "../../data/activity/runs";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { dataAt } from "./activities";
+import { activityData } from "./activities";
 
 const cards = runs.filter(({ rule }) => rule === card);
 
 /** Returns the sum of what a player's running cards add. */
 export function cardsAdd(player: Player, world: World, what: "seconds" | "income" | "challenges"): number {
   return cards.reduce((sum, run) => {
-    const data = dataAt(card, run.code, player, world);
-    return data && isCardOn({ ...run, data, now: world.now }) ? sum + cardOf(run)[what] : sum;
+    const data = activityData(card, run.code, player, world);
+    return data && isCardActive({ ...run, data, now: world.now }) ? sum + cardOf(run)[what] : sum;
   }, 0);
 }

@@ -15,7 +15,7 @@ interface Noted extends GameData {
 export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
   operations(rule as Rule<Config, Noted>)({
     // A running game counts for the new run.
-    begin: (_run, before) => (before?.isPlaying ? { isPlaying: true } : {}),
+    firstData: (_run, before) => (before?.isPlaying ? { isPlaying: true } : {}),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
       if (plays && data.day !== day) Object.assign(data, { day, times: plays });
@@ -36,6 +36,6 @@ export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays =
       if (plays) data.isPlaying = false;
       return settle(player, [], reached.flatMap(({ rewards = [] }) => rewards));
     },
-    hearsLate: ({ grade }) => grade !== undefined,
-    ranked: { by: ({ hGrade }) => hGrade, perStage: 0.5 },
+    canComeLate: ({ grade }) => grade !== undefined,
+    ranked: { figure: ({ hGrade }) => hGrade, perStage: 0.5 },
   }) as unknown as Operations;

@@ -5,5 +5,5 @@ import { type Player, records } from "../Player";
 export const returnOf = records("Return", () => ({ startDt: 0, money: 0 }));
 
 /** Starts a player's welcome. */
-export const comeBack = (player: Player, now: number, money: number): void =>
+export const startReturn = (player: Player, now: number, money: number): void =>
   void Object.assign(returnOf(player), { startDt: startOfServerDay(now), money });

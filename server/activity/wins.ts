@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { Win } from "@/rules/activity/eggs";
 import { every } from "../calendar";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import type { Player } from "../Player";
 import { playersOf } from "../resident/talk";
 import { shared } from "../shared";
@@ -19,7 +19,7 @@ interface Told extends Win {
 
 interface Wins {
   all(world: World): Win[];
-  tell(player: Player, rareReward: readonly Triple[], world: World): void;
+  add(player: Player, rareReward: readonly Triple[], world: World): void;
 }
 
 const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple[]): Told => ({ id, playerId, name, rareReward });
@@ -27,17 +27,17 @@ const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple
 /** Players' latest wins, the newest last. */
 export function wins(family: string): Wins {
   const state = shared(family, ({ players }) => ({
-    all: players.length ? [1, 2, 3, 4].map((id) => win(id, any(players), [any(LUCK)])) : [],
+    all: players.length ? [1, 2, 3, 4].map((id) => win(id, randomOf(players), [randomOf(LUCK)])) : [],
   }));
-  const tell = (player: Player, rareReward: readonly Triple[], world: World): void => {
+  const add = (player: Player, rareReward: readonly Triple[], world: World): void => {
     const told = state(world);
     told.all = [...told.all, win((told.all.at(-1)?.id ?? 0) + 1, player, rareReward)].slice(-TOLD);
   };
   every(PAUSE, (world, serverId) => {
     const people = playersOf(world, serverId).filter((player) => world.isResident(player));
-    if (people.length) tell(any(people), [any(LUCK)], world);
+    if (people.length) add(randomOf(people), [randomOf(LUCK)], world);
   });
   const all = (world: World): Win[] =>
     state(world).all.map(({ playerId, name, ...one }) => ({ ...one, name: world.playerOf(playerId)?.name ?? name }));
-  return { all, tell };
+  return { all, add };
 }

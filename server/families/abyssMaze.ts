@@ -4,7 +4,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as AbyssMazeProto from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { isGuard, isInReach, rewardsOn } from "@/rules/maze";
+import { canOpenCell, isGuard, rewardsOn } from "@/rules/maze";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -65,7 +65,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
 
   KnockFloor({ pos = 0 }, session) {
     const { maze, run, cell } = cellOf(session, pos);
-    if (!isInReach(pos, gridsOf(maze), rows)) refuse(ErrorCode.NotReached);
+    if (!canOpenCell(pos, gridsOf(maze), rows)) refuse(ErrorCode.NotReached);
     const event = rows(AbyssMazeEventLO).get(cell.event);
     cell.isOpen = true;
     cell.isDone = !event;
@@ -89,7 +89,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
       const foes = type === Number(Kind.Boss) ? layer.boss : layer.guards;
       const { lives } = duel(world, BattleType.EBattleTypeAbyssMaze, { player: run.owner, lives: run.lives }, foes ?? [], {
         watchers: [player],
-        won() {
+        onWin() {
           cell.isDone = true;
           return settle(player, [], found).clientReward;
         },

@@ -4,7 +4,7 @@ import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { checkLine, mainLine } from "../hero/lineUps";
@@ -55,7 +55,7 @@ export default family("AbyssMazeHero", Feature.AbyssMaze, AbyssMazeHeroProto, {
     const run = runOf(player);
     const fallen = [...new Set(uuids)];
     if (!fallen.length || fallen.some((uuid) => !maze.places[uuid] || isAlive(run, uuid))) refuse(ErrorCode.BadRequest);
-    const { clientCost } = settle(player, times(constant<Triple[]>("AbyssMazeResurrectionCosts"), fallen.length));
+    const { clientCost } = settle(player, multiply(constant<Triple[]>("AbyssMazeResurrectionCosts"), fallen.length));
     for (const uuid of fallen) {
       delete run.lives[uuid];
       maze.rises[uuid] = (maze.rises[uuid] ?? 0) + 1;

@@ -5,13 +5,13 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { lanternRiddle } from "@/rules/activity/lanternRiddle";
 import type { Run } from "../../data/activity/running";
 import { layAnew } from "../activities/lanternRiddle";
-import { dataAt, operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
+import { activityData, operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
 import "../activity/activityBoards";
 import "../activity/paidDeals";
-import { developerOrders, recordOf } from "../developerOrders";
+import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { News } from "../News";
+import { ChangeTracker } from "../ChangeTracker";
 import type { Session } from "../Session";
 
 const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Activity_S2C> => ({
@@ -23,13 +23,13 @@ const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Act
 
 const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });
 
-const news = new News((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
+const tracker = new ChangeTracker((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
 
 developerOrders({}, {
   /** Replaces the board of the current level. */
   refreshLanternRiddleData(extra, { player, world }) {
-    const { code = 0 } = recordOf<{ code: number }>(extra);
-    layAnew(dataAt(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));
+    const { code = 0 } = parseRecord<{ code: number }>(extra);
+    layAnew(activityData(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));
   },
 });
 
@@ -39,7 +39,7 @@ export default family(
   ActivityProto,
   {
     GetActivityList(_message, session) {
-      news.follow(session);
+      tracker.follow(session);
       return { infos: runsFor(session.player, session.world).map((run) => infoOf(run, session)) };
     },
     GetCommonActivityInfo: ({ code = 0 }, session) => ({ info: dataOf(session, runOf(code, session)).info }),
@@ -56,8 +56,8 @@ export default family(
     DoCommonOperation: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
   },
   {
-    after(session) {
-      for (const one of news.of(session)) session.push(CommonActivityInfoP_Activity_S2C, one);
+    pushChanges(session) {
+      for (const one of tracker.takeChanges(session)) session.push(CommonActivityInfoP_Activity_S2C, one);
     },
   },
 );

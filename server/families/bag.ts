@@ -8,11 +8,11 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { ticketOf } from "@/rules/tickets";
 import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changePieces, heldPieces, type Piece, pieceOf } from "../hero/pieces";
@@ -33,7 +33,7 @@ function open(player: Player, cost: Triple[], content: Triple[]): Settled {
   return settle(player, cost, content);
 }
 
-/** Exchanges a ticket and the piece in `named`, a list of one. */
+/** Exchanges a ticket and a treasure or rune for what the ticket offers. `named` is a JSON list with that piece's uuid. */
 function exchange(player: Player, ticket: ItemLO, named: string): Settled {
   const { isOfTreasures, target, takes } = ticketOf(ticket, rows);
   const [type, kind] = isOfTreasures ? ([Entity.EEntityTypeMagical, "magicals"] as const) : ([Entity.EEntityTypeRune, "runes"] as const);
@@ -71,7 +71,7 @@ export default family("Bag", Feature.Bag, BagProto, {
     if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
     const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
     if (!content.length) refuse(ErrorCode.BadRequest);
-    return open(player, cost, times(content, num));
+    return open(player, cost, multiply(content, num));
   },
 
   /** Opens crystals. Each gives the content of its kind, and points for its rarity. */
@@ -80,8 +80,8 @@ export default family("Bag", Feature.Bag, BagProto, {
     if (type !== ItemType.EPropTypeCrystalTowerBox || num > CRYSTALS) refuse(ErrorCode.BadRequest);
     const { pool } = JSON.parse(effect) as { pool: Triple[] };
     const points: Triple = [Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower, color - 1];
-    const settled = settle(session.player, [[Entity.EEntityTypeItem, code, num]], times([...pool, points], num));
-    count(session, When.CrystalTowerOpenTowerBox, num);
+    const settled = settle(session.player, [[Entity.EEntityTypeItem, code, num]], multiply([...pool, points], num));
+    countDeed(session, When.CrystalTowerOpenTowerBox, num);
     return settled;
   },
 
@@ -89,12 +89,12 @@ export default family("Bag", Feature.Bag, BagProto, {
     const { type, effect } = row(ItemLO, code);
     if (![ItemType.EPropTypeChip, ItemType.EPropTypeChip2].includes(type)) refuse(ErrorCode.BadRequest);
     const { pool, compoundNum } = JSON.parse(effect) as { pool: Triple[]; compoundNum: number };
-    return settle(player, [[Entity.EEntityTypeItem, code, num * compoundNum]], times(pool, num));
+    return settle(player, [[Entity.EEntityTypeItem, code, num * compoundNum]], multiply(pool, num));
   },
 
   SellProp({ code = 0, num = 0 }, { player }) {
     const price = row(ItemLO, code).sellRewards;
     if (!price.length) refuse(ErrorCode.BadRequest);
-    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(price, num));
+    return settle(player, [[Entity.EEntityTypeItem, code, num]], multiply(price, num));
   },
 });

@@ -3,8 +3,8 @@ import * as BattleProto from "@/proxy/proto/BattleProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
-import { family, listed } from "../Family";
-import { duel, recordOf } from "../modes/fight";
+import { family, limitList } from "../Family";
+import { duel, replayOf } from "../modes/fight";
 
 developerOrders({
   BattleTest({ playerId }, { player, world }) {
@@ -20,5 +20,5 @@ export default family("Battle", Feature.Fight, BattleProto, {
     duel(world, BattleType.EBattleTypePvP, { player }, { player: other }, { watchers: [player] });
   },
 
-  BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: listed(uuids).map((uuid) => recordOf(world, uuid)), clientKey }),
+  BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: limitList(uuids).map((uuid) => replayOf(world, uuid)), clientKey }),
 });

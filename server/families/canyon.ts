@@ -11,17 +11,17 @@ import {
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { rewardList, total } from "@/rules/costs";
+import { mergeAmounts, toRewards } from "@/rules/costs";
 import { board } from "../boards";
 import { pick } from "../chance";
-import { reaches } from "../deeds";
+import { defineFigure } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { copiesOf, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
 import { duel, type Party } from "../modes/fight";
 import { periodOn } from "../modes/periods";
 import { buyMore } from "../payment/prices";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -47,12 +47,12 @@ interface Run {
 
 const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
 
-reaches(When.ExpeditionSection, (player) => own(player).best);
+defineFigure(When.ExpeditionSection, (player) => own(player).best);
 board(RankType.RankingTypeCanyon, (player) => own(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
 function today(player: Player, { now }: World): ReturnType<typeof own> {
   const state = own(player);
-  return ofDay(state, now, { used: 0, bought: 0, stageId: state.run ? state.stageId : 1 });
+  return resetDaily(state, now, { used: 0, bought: 0, stageId: state.run ? state.stageId : 1 });
 }
 
 const runOf = (player: Player): Run => own(player).run ?? refuse(ErrorCode.BadRequest);
@@ -93,7 +93,7 @@ function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Can
   const pool = run.choices
     ? { num: run.choices, buffs: run.offer.map((subType) => ({ subType, level: levelOf(run, subType) + 1 })) }
     : undefined;
-  const rewards = rewardList(run.chest);
+  const rewards = toRewards(run.chest);
   return { canyonInfo: { stageInfo, challengeInfo: { buffs, pool, rewards, isFought: !!run.fought } } };
 }
 
@@ -158,7 +158,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     const copies = copiesOf(player, Feature.Canyon)!;
     if (isWon) {
       const { id, rewards } = row(CanyonLO, state.stageId);
-      run.chest = total([...run.chest, ...rewards.triples]);
+      run.chest = mergeAmounts([...run.chest, ...rewards.triples]);
       run.choices += choicesBetween(id, id + 1);
       if (!run.offer.length) offer(run);
       state.best = Math.max(state.best, id);
@@ -184,7 +184,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     const run = runOf(player);
     if (run.fought || state.stageId >= state.best) refuse(ErrorCode.BadRequest);
     const swept = rows(CanyonLO).all.filter(({ id }) => id >= state.stageId && id < state.best);
-    const { clientReward } = settle(player, [], total(swept.flatMap(({ rewards }) => rewards.triples)));
+    const { clientReward } = settle(player, [], mergeAmounts(swept.flatMap(({ rewards }) => rewards.triples)));
     run.choices += choicesBetween(state.stageId, state.best);
     state.stageId = state.best;
     return { clientReward, ...infoOf(player, world) };

@@ -9,10 +9,10 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { creepsOf } from "@/rules/battle/creeps";
-import { recovered } from "@/rules/energy";
-import { boxOf, CHALLENGES, TO_BUY } from "@/rules/gloryTower";
+import { energyAt } from "@/rules/energy";
+import { CHALLENGES, TO_BUY, unopenedBox } from "@/rules/gloryTower";
 import { board } from "../boards";
-import { reaches } from "../deeds";
+import { defineFigure } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
@@ -20,7 +20,7 @@ import { fromText, toText } from "../messageText";
 import { duel } from "../modes/fight";
 import { hangUp } from "../modes/hangUp";
 import { buyMore } from "../payment/prices";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { settle } from "../settle";
 import { shared } from "../shared";
@@ -35,18 +35,18 @@ interface Pass {
 
 const SHOWN = 3;
 
-const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.most, recoverDt: 0, day: 0, bought: 0 }));
+const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.limit, recoverDt: 0, day: 0, bought: 0 }));
 /** The weakest teams that have passed each floor. */
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
 const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, rows(ChampionLO).all.length);
 const passed = (player: Player): number => own(player).id - 1;
 board(RankType.RankingTypeChampion, passed, { ofStage: floorOf });
-reaches(When.ChampionLayer, passed);
+defineFigure(When.ChampionLayer, passed);
 
 function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = ofDay(own(player), world.now, { bought: 0 });
-  return Object.assign(state, recovered(state, CHALLENGES, world.now));
+  const state = resetDaily(own(player), world.now, { bought: 0 });
+  return Object.assign(state, energyAt(state, CHALLENGES, world.now));
 }
 
 function infoOf(player: Player, world: World): { info: Fill<ChampionInfo_Champion_S2C> } {
@@ -90,7 +90,7 @@ export default family("Champion", Feature.Champion, ChampionProto, {
   ChampionAchievement({ id = 0 }, { player, world }) {
     const state = own(player);
     if (state.opened.includes(id)) refuse(ErrorCode.Claimed);
-    if (boxOf(state, rows) !== id) refuse(ErrorCode.NotReached);
+    if (unopenedBox(state, rows) !== id) refuse(ErrorCode.NotReached);
     const { clientReward } = settle(player, [], row(ChampionLO, id).achievementReward);
     state.opened.push(id);
     return { clientReward, ...infoOf(player, world) };
@@ -100,12 +100,12 @@ export default family("Champion", Feature.Champion, ChampionProto, {
     const { player, world } = session;
     const state = today(player, world);
     const floor = row(ChampionLO, state.id);
-    if (boxOf(state, rows)) refuse(ErrorCode.NotReached);
+    if (unopenedBox(state, rows)) refuse(ErrorCode.NotReached);
     if (!state.power) refuse(ErrorCode.Limit);
     state.power--;
     climb(player, world, floor, {
       watchers: [player],
-      won() {
+      onWin() {
         state.id++;
         return settle(player, [], floor.passReward).clientReward;
       },

@@ -1,14 +1,14 @@
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ChatProto from "@/proxy/proto/ChatProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { membersOf, ownGuildOf } from "../guild/guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
 import { wordsOf } from "../resident/residents";
-import { hallOf, type Line, playersOf, shown, tell, write } from "../resident/talk";
+import { addLine, type Line, lineInfo, linesIn, playersOf, pushLine } from "../resident/talk";
 import { constant } from "../tables";
 import type { World } from "../World";
 
@@ -28,7 +28,7 @@ const own = records("Chat", () => ({
 }));
 
 /** Who reads a player's message in a channel. */
-function hearersOf(world: World, player: Player, channel: Channel): Player[] {
+function readersOf(world: World, player: Player, channel: Channel): Player[] {
   if (channel === Channel.SameServer) return playersOf(world, player.serverId);
   if (channel === Channel.EChatChannelTypeZone) return world.players;
   if (channel !== Channel.EChatChannelTypeGuild) refuse(ErrorCode.NoRight);
@@ -41,21 +41,21 @@ function addPartner(player: Player, playerId: number, dt: number): void {
 }
 
 function whisper(world: World, from: Player, to: Player, content: string): void {
-  const line = write([own(from).lines, own(to).lines], {
+  const line = addLine([own(from).lines, own(to).lines], {
     channelType: Channel.EChatChannelTypePrivate, from: from.playerId, to: to.playerId, sendDt: world.now, content,
   });
   addPartner(to, from.playerId, world.now);
-  tell(world, [from, to], line);
+  pushLine(world, [from, to], line);
 }
 
 export default family("Chat", Feature.Chat, ChatProto, {
   GetChatList({ channelType = 0, msgId = 0 }, { player, world }) {
     const isPrivate = channelType === (Channel.EChatChannelTypePrivate as number);
     const { lines, partners, read } = own(player);
-    const all = isPrivate ? lines : hallOf(world, player, channelType);
+    const all = isPrivate ? lines : linesIn(world, player, channelType);
     const page = all.filter((line) => !msgId || line.msgId < msgId).slice(-PAGE);
     return {
-      messageList: page.map((line) => shown(world, line)),
+      messageList: page.map((line) => lineInfo(world, line)),
       ...(isPrivate && {
         chatList: partners,
         hasReadMaxMsgIdList: Object.entries(read).map(([id, maxMsgId]) => ({ fromPlayerId: Number(id), maxMsgId })),
@@ -76,22 +76,22 @@ export default family("Chat", Feature.Chat, ChatProto, {
       if (mailbox(partner).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
       whisper(world, player, partner, content);
       const answer = (): void => {
-        if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, any(answers));
+        if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, randomOf(answers));
       };
       if (world.isResident(partner)) world.later(ANSWER_AFTER, answer);
       return;
     }
-    const hearers = (): Player[] => hearersOf(world, player, channelType);
+    const hearers = (): Player[] => readersOf(world, player, channelType);
     const residents = hearers().filter((one) => world.isResident(one) && one.serverId === player.serverId);
-    const hall = hallOf(world, player, channelType);
+    const hall = linesIn(world, player, channelType);
     const say = (speaker: Player, text: string): void => {
-      const line = write([hall], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      tell(world, hearers(), line);
+      const line = addLine([hall], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
+      pushLine(world, hearers(), line);
     };
     say(player, content);
     const { blackList } = mailbox(player);
     const friends = residents.filter(({ playerId }) => !blackList.includes(playerId));
-    if (friends.length) world.later(ANSWER_AFTER, () => say(any(friends), any(answers)));
+    if (friends.length) world.later(ANSWER_AFTER, () => say(randomOf(friends), randomOf(answers)));
   },
 
   ReadMsg({ chatPlayerId, msgId = 0 }, { player, world }) {

@@ -13,7 +13,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../modes/fight";
 import { buyMore } from "../payment/prices";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -21,7 +21,7 @@ import type { World } from "../World";
 
 const own = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed: [] as number[] }));
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { used: 0, bought: 0 });
 
 function left(player: Player, world: World): number {
   const { used, bought } = today(player, world);
@@ -60,7 +60,7 @@ export default family("DailyFortress", Feature.DailyFortress, DailyFortressProto
     if (state.passed.includes(stage.code)) refuse(ErrorCode.BadRequest);
     fight(session, BattleType.EBattleTypeDailyFortress, creepsOf(stage), {
       feature: Feature.DailyFortress,
-      won() {
+      onWin() {
         const { clientReward } = settle(player, [], drawn(stage));
         state.passed.push(stage.code);
         state.used++;

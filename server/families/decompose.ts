@@ -4,7 +4,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as DecomposeProto from "@/proxy/proto/DecomposeProto";
 import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/DecomposeProto";
-import { rewardList, times, total } from "@/rules/costs";
+import { mergeAmounts, multiply, toRewards } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heldPieces, pieceOf } from "../hero/pieces";
@@ -22,9 +22,9 @@ function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Ma
     const rune = pieceOf(heldPieces(player, "runes"), uuid);
     if (rune.heroUuid || num < 1) refuse(ErrorCode.BadRequest);
     if (num > rune.num) refuse(ErrorCode.LackItem);
-    return times(row(RuneLO, rune.code).chipReward, num);
+    return multiply(row(RuneLO, rune.code).chipReward, num);
   });
-  return { nums, back: total(back) };
+  return { nums, back: mergeAmounts(back) };
 }
 
 export default family("Decompose", Feature.Decompose, DecomposeProto, {
@@ -39,5 +39,5 @@ export default family("Decompose", Feature.Decompose, DecomposeProto, {
     return { clientCost: { runes: Array.from(nums, ([uuid, num]) => ({ uuid, num })) }, clientReward };
   },
 
-  DecomposePreview: ({ info }, { player }) => ({ rewards: rewardList(taken(player, info).back) }),
+  DecomposePreview: ({ info }, { player }) => ({ rewards: toRewards(taken(player, info).back) }),
 });

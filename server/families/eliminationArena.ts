@@ -7,20 +7,20 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { HighPVPTimeFlow, phaseAfter, seasonOf } from "@/rules/eliminationArena";
 import { HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { payPlace } from "../boards";
-import { ahead, whenOver } from "../calendar";
+import { precompute, whenOver } from "../calendar";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { settle } from "../settle";
 import { bet, betInfo, settleBets, settleChips } from "../tournament/bets";
 import {
-  allMatches, allPlaces, arena, begin, calendar, finalBefore, foughtOut, gone, groupMatches, groupOf, groupPlaces, isKnown,
-  isTold, knockout, type Match, matchesOf, rules, type Standing, stageOf, wayOf, winnerOf,
+  allMatches, allPlaces, arena, calendar, drawPlayers, finalBefore, groupMatches, groupOf, groupPlaces, isComputed, isOver, knockout,
+  knockoutsOf, type Match, matchesOf, outcomeOf, rules, secondsOpen, stageOf, type Standing, winnerOf,
 } from "../tournament/season";
-import { candidates, leading } from "../tournament/selection";
-import { battlesOf, heroesOf, matchRecord } from "../tournament/wire";
+import { candidates, rankCandidates } from "../tournament/selection";
+import { battleRecords, matchRecord, teamRecords } from "../tournament/wire";
 import type { World } from "../World";
 
 const LIKES = 3;
@@ -36,12 +36,12 @@ const own = records("EliminationArena", () => ({
   /** Winners whose packets they have opened, and the stage of these. */
   opened: { of: "", ids: [] as number[] },
 }));
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { liked: [] });
+const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { liked: [] });
 
 /** Returns the season. The first call draws its players. */
-function current(world: World): number {
+function currentSeason(world: World): number {
   const season = seasonOf(world.now, calendar());
-  if (gone(world.now) < WEEK) begin(world, season, candidates);
+  if (secondsOpen(world.now) < WEEK) drawPlayers(world, season, candidates);
   return season;
 }
 
@@ -70,8 +70,8 @@ const likesOf = (player: Player, world: World) => {
 function packetsFor(player: Player, world: World) {
   const [curStage, { season }] = [stageOf(world.now), arena(world)];
   const of = finalBefore(world.now).season === season ? curStage : curStage - 1;
-  const isRest = phaseAfter(gone(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
-  const isOpen = curStage >= Stage.Elimination16 && isRest && isKnown(world, of);
+  const isRest = phaseAfter(secondsOpen(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
+  const isOpen = curStage >= Stage.Elimination16 && isRest && isComputed(world, of);
   const state = own(player);
   if (state.opened.of !== `${season}-${of}`) state.opened = { of: `${season}-${of}`, ids: [] };
   const givers = isOpen ? matchesOf(world, of).map((match) => winnerOf(world, match)) : [];
@@ -84,47 +84,47 @@ function packetsFor(player: Player, world: World) {
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
 const TOLD = 3 * HOUR;
 
-ahead(function* (world) {
-  current(world);
-  for (const match of allMatches(world)) yield foughtOut(world, match);
+precompute(function* (world) {
+  currentSeason(world);
+  for (const match of allMatches(world)) yield outcomeOf(world, match);
 });
 
 whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
-  for (const player of world.played) world.run(() => settleBets(player, world));
+  for (const player of world.realPlayers) world.run(() => settleBets(player, world));
 });
 
 whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   const { season } = finalBefore(world.now);
-  begin(world, season, candidates);
+  drawPlayers(world, season, candidates);
   const places = allPlaces(world);
   arena(world).winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
   places.forEach(({ id }, i) => payPlace(world, PLACES, i + 1, [world.findPlayer(id)]));
-  for (const player of world.played) world.run(() => settleChips(player, world));
+  for (const player of world.realPlayers) world.run(() => settleChips(player, world));
 });
 
 export default family("EliminationArena", Feature.EliminationArena, EliminationArenaProto, {
   GetEliminationArenaInfo(_message, { player, world }) {
-    const season = current(world);
+    const season = currentSeason(world);
     const stage = stageOf(world.now);
     const groupId = arena(world).season === season ? groupOf(world, player.playerId) : 0;
-    const reached = wayOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
+    const reached = knockoutsOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
     const { hidden } = own(player);
     return { stage, season, groupId, selfStage: groupId && reached, thumbsUpRecords: likesOf(player, world), teamIds: hidden };
   },
 
   GetBattleList({ playerId = 0, stage = 0 }, { world }) {
-    current(world);
+    currentSeason(world);
     const group = groupOf(world, playerId);
     if (!group) return {};
     const isGroup = stage === Number(Stage.GroupStage);
-    const matches = isGroup ? groupMatches(world, group).filter(({ sides }) => sides.includes(playerId)) : wayOf(world, playerId);
+    const matches = isGroup ? groupMatches(world, group).filter(({ sides }) => sides.includes(playerId)) : knockoutsOf(world, playerId);
     const places = isGroup ? groupPlaces(world, group) : allPlaces(world);
     const stages = [...new Set(matches.map((match) => match.stage))];
     return {
       baseInfos: infosOf(matches.flatMap(({ sides }) => sides), world),
       roundBattleInfos: stages.map((of) => ({
         stage: of, records: matches.filter((match) => match.stage === of).map((match) => ({
-          ...matchRecord(match), teamBattleRecords: battlesOf(match, world), teamHeroList: heroesOf(match, world),
+          ...matchRecord(match), teamBattleRecords: battleRecords(match, world), teamHeroList: teamRecords(match, world),
         })),
       })),
       playerRankMap: Dictionary.of(places.map(({ id }, i) => [id, i + 1])),
@@ -132,10 +132,10 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   },
 
   GetBattleScheduleList(_message, { world }) {
-    current(world);
+    currentSeason(world);
     const matches = stageOf(world.now) ? knockout(world) : [];
     const record = (match: Match) => ({
-      ...matchRecord(match), ...(isTold(match, world.now) && { teamBattleRecords: battlesOf(match, world) }),
+      ...matchRecord(match), ...(isOver(match, world.now) && { teamBattleRecords: battleRecords(match, world) }),
     });
     const roundBattleInfos = matches.map((all) => ({ stage: all[0]!.stage, records: all.map(record) }));
     const baseInfos = infosOf(matches.flat().flatMap(({ sides }) => sides), world);
@@ -143,17 +143,17 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   },
 
   GetRanks({ groupId = 0 }, { player, world }) {
-    current(world);
+    currentSeason(world);
     return ranked(groupId === KNOCKOUT ? allPlaces(world) : groupPlaces(world, groupId), player, world);
   },
 
   GetBetInfo(_message, { player, world }) {
-    current(world);
+    currentSeason(world);
     return betInfo(player, world);
   },
 
   EliminationArenaBet({ uuid = "", betPlayerId = 0, chip = 0 }, { player, world }) {
-    current(world);
+    currentSeason(world);
     return { betChip: bet(player, world, uuid, betPlayerId, chip) };
   },
 
@@ -176,19 +176,19 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   },
 
   GetServerArenaHistoryRanks(_message, { player, world }) {
-    const all = leading(world);
+    const all = rankCandidates(world);
     const ranks = all.slice(0, 100).map((one, i) => entry(one.player, one.points, i + 1, world));
     const place = all.findIndex((one) => one.player === player);
     return { ranks, selfRank: place < 0 ? undefined : entry(player, all[place]!.points, place + 1, world) };
   },
 
   GetRedPacketData(_message, { player, world }) {
-    current(world);
+    currentSeason(world);
     return packetsFor(player, world);
   },
 
   ReceiveRedPacket({ playerId = 0 }, { player, world }) {
-    current(world);
+    currentSeason(world);
     if (!packetsFor(player, world).playerIds.includes(playerId)) refuse(ErrorCode.Missing);
     own(player).opened.ids.push(playerId);
     const [rewards] = pick(rules().RedEnvelope!.at(-1)!, ([, weight]) => weight);

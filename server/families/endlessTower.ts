@@ -7,15 +7,15 @@ import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTo
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { enemiesIn } from "@/rules/battle/creeps";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { board } from "../boards";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../modes/fight";
-import { ofDay, type Player, records } from "../Player";
-import { News, spread } from "../resident/talk";
+import { type Player, records, resetDaily } from "../Player";
+import { announce, Broadcast } from "../resident/talk";
 import { settle } from "../settle";
 import { row } from "../tables";
 import type { World } from "../World";
@@ -30,7 +30,7 @@ board(RankType.RankingTypeEndlessTower, (player) => own(player).level, { isCommo
 
 function today(player: Player, world: World): ReturnType<typeof own> {
   const state = own(player);
-  return ofDay(state, world.now, { dayLevel: state.level, isDayPaid: false });
+  return resetDaily(state, world.now, { dayLevel: state.level, isDayPaid: false });
 }
 
 function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_EndlessTower_S2C> } {
@@ -69,13 +69,13 @@ export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
     const floor = row(StaircaseTowerLO, state.level + 1);
     fight(session, BattleType.EBattleTypeEndlessTower, enemiesIn(floor.creep), {
       feature: Feature.EndlessTower,
-      won() {
+      onWin() {
         state.level = floor.id;
-        if (floor.id % BIG === 0) spread(world, player, News.Tower, [Value.EMailValueTypeText, floor.id]);
+        if (floor.id % BIG === 0) announce(world, player, Broadcast.Tower, [Value.EMailValueTypeText, floor.id]);
         return settle(player, [], floor.passReward).clientReward;
       },
     });
-    count(session, When.ChampionTimes);
+    countDeed(session, When.ChampionTimes);
     session.push(PushEndlessTowerInfoP_EndlessTower_S2C, infoOf(player, world));
   },
 });

@@ -2,15 +2,15 @@ import type { Triple } from "@/config/table";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
-import { rewardList, total } from "@/rules/costs";
-import { isAtSectionEnd, levelCap, levelRow, raiseAll, sectionRow } from "@/rules/equipGrowth";
+import { mergeAmounts, toRewards } from "@/rules/costs";
+import { isAtSectionEnd, levelCap, levelRow, sectionRow, upgradeAll } from "@/rules/equipGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { equipsOf, growEquip, NEW, type Piece } from "../hero/equips";
 import { ownHero } from "../hero/heroes";
-import { News } from "../News";
+import { ChangeTracker } from "../ChangeTracker";
 import type { Player } from "../Player";
-import { holds, settle } from "../settle";
+import { canPay, settle } from "../settle";
 import { rows } from "../tables";
 
 const ownPiece = (player: Player, uuid: string | undefined): Piece =>
@@ -23,11 +23,11 @@ const piecesOf = (player: Player, heroUuid: string | undefined): Piece[] => {
 
 /** Cost from one level to another. */
 const levelCosts = (code: number, from: number, to: number): Triple[] =>
-  total(Array.from({ length: to - from }, (_, i) => levelRow(code, from + i + 1, rows)?.costs ?? []).flat());
+  mergeAmounts(Array.from({ length: to - from }, (_, i) => levelRow(code, from + i + 1, rows)?.costs ?? []).flat());
 
 /** Everything paid for pieces. */
 const spent = (pieces: readonly Piece[]): Triple[] =>
-  total(
+  mergeAmounts(
     pieces.flatMap(({ code, level, sectionLevel }) => [
       ...levelCosts(code, 0, level),
       ...Array.from({ length: sectionLevel }, (_, i) => sectionRow(code, i + 1, rows)?.costs ?? []).flat(),
@@ -35,7 +35,7 @@ const spent = (pieces: readonly Piece[]): Triple[] =>
   );
 
 const preview = (pieces: readonly Piece[]) => ({
-  rewardPreview: { rewards: rewardList(spent(pieces)) },
+  rewardPreview: { rewards: toRewards(spent(pieces)) },
 });
 
 const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);
@@ -55,7 +55,7 @@ function grown(player: Player, pieces: readonly Piece[], change: Partial<Piece>)
   });
 }
 
-const news = new News(({ player }) => equipsOf(player).map((piece) => [piece.uuid, piece]));
+const tracker = new ChangeTracker(({ player }) => equipsOf(player).map((piece) => [piece.uuid, piece]));
 
 export default family(
   "Equip",
@@ -63,7 +63,7 @@ export default family(
   EquipProto,
   {
     GetEquipInfo(_message, session) {
-      news.follow(session);
+      tracker.follow(session);
       return { equipList: equipsOf(session.player) };
     },
 
@@ -86,7 +86,7 @@ export default family(
 
     EquipOneKeyUpGrade({ heroUuid }, { player }) {
       const { level } = ownHero(player, heroUuid);
-      const { pieces, costs } = raiseAll(piecesOf(player, heroUuid), level, (all) => holds(player, all), rows);
+      const { pieces, costs } = upgradeAll(piecesOf(player, heroUuid), level, (all) => canPay(player, all), rows);
       if (!costs.length) refuse(ErrorCode.Limit);
       const { clientCost } = settle(player, costs);
       return { clientCost, equipList: grown(player, pieces, {}) };
@@ -99,8 +99,8 @@ export default family(
   },
   {
     /** New heroes come with new pieces. */
-    after(session) {
-      const equipList = news.of(session);
+    pushChanges(session) {
+      const equipList = tracker.takeChanges(session);
       if (equipList.length) session.push(EquipInfoP_Equip_S2C, { equipList });
     },
   },

@@ -8,11 +8,11 @@ import { boxedFish } from "../fishing/box";
 import { fishIn, kindOf, tankLevel, tankLevels, tankRecord } from "../fishing/tanks";
 import { ownHero } from "../hero/heroes";
 import { type Fish, heldFish } from "../holdings/fish";
-import { hold, type Player } from "../Player";
+import { changeHoldings, type Player } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-const move = (player: Player, change: (fish: Fish) => Fish): void => hold(player, { fish: heldFish(player).map(change) });
+const move = (player: Player, change: (fish: Fish) => Fish): void => changeHoldings(player, { fish: heldFish(player).map(change) });
 
 /** The fish outside of any tank. */
 const free = ({ heroUuid: _hero, pos: _pos, ...fish }: Fish): Fish => fish;

@@ -5,7 +5,7 @@ import { developerOrders } from "../developerOrders";
 import { family } from "../Family";
 import { box } from "../fishing/box";
 import { casts } from "../fishing/casts";
-import { own } from "../fishing/fisher";
+import { fishingRecord } from "../fishing/fisher";
 import { gear } from "../fishing/gear";
 import { grounds } from "../fishing/grounds";
 import { orders } from "../fishing/orders";
@@ -14,7 +14,7 @@ import { row } from "../tables";
 developerOrders({
   /** The next cast brings this fish for sure. */
   FishingDebugFishing({ code = 0 }, { player }) {
-    own(player).next = row(FishLO, code).code;
+    fishingRecord(player).next = row(FishLO, code).code;
   },
 });
 

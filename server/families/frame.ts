@@ -3,8 +3,8 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { running } from "../hero/wardrobe";
-import { hold } from "../Player";
+import { expire } from "../hero/wardrobe";
+import { changeHoldings } from "../Player";
 import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -20,14 +20,14 @@ export default family("Frame", null, FrameProto, {
     if (!costs.length) refuse(ErrorCode.BadRequest);
     return settle(player, costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
-}, { after: checkFrames });
+}, { pushChanges: checkFrames });
 
 /** Starts the time of new frames, and removes expired ones. */
 function checkFrames(session: Session): void {
   const { player, world: { now } } = session;
-  const frameList = running(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);
+  const frameList = expire(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);
   if (!frameList) return;
-  hold(player, { frames: frameList });
+  changeHoldings(player, { frames: frameList });
   const own = profile(player);
   if (!frameList.some(({ frameId }) => String(frameId) === own.frame)) own.frame = "";
   session.push(FrameProto.PushFrameInfoP_Frame_S2C, { frameList, frame: own.frame });

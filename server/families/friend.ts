@@ -3,15 +3,15 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as FriendProto from "@/proxy/proto/FriendProto";
 import { FriendGoodsOperationType_Friend_Enum as Deed, NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { nextFreeDraw } from "@/rules/friend";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { isOpen } from "../features";
+import { isUnlocked } from "../features";
 import "../friend/friendLife";
 import {
-  areFriends, befriend, friendInfo, friendship, friendsOf, gifts, giveHeart, hasGiven, hasRoom, part, powerInfo,
+  areFriends, befriend, endFriendship, friendInfo, friendship, friendsOf, gifts, giveHeart, hasGiven, hasRoom, powerInfo,
 } from "../friend/friends";
 import "../home/homeLife";
 import { dishesAndPower, homeLocks, homeRequests } from "../home/homeRequests";
@@ -44,7 +44,7 @@ function draw(player: Player, world: World): number[] {
   const state = friendship(player, world);
   const isStranger = (other: Player): boolean => {
     const isAsked = player.playerId in friendship(other, world).requests || other.playerId in state.requests;
-    return other !== player && !isAsked && !areFriends(player, other) && isOpen(Feature.Friend, other, world);
+    return other !== player && !isAsked && !areFriends(player, other) && isUnlocked(Feature.Friend, other, world);
   };
   const strangers = playersOf(world, player.serverId).filter(isStranger).map(({ playerId }) => playerId);
   const order = new Map(strangers.map((id) => [id, randomInt(1000) + (state.recommended.includes(id) ? 1000 : 0)]));
@@ -73,7 +73,7 @@ export default family("Friend", Feature.Friend, FriendProto, {
         befriend(player, other, world);
       } else {
         friendship(other, world).requests[player.playerId] = world.now;
-        world.tell(other, NewRequestP_Friend_S2C, { info: friendInfo(other, player, world) });
+        world.push(other, NewRequestP_Friend_S2C, { info: friendInfo(other, player, world) });
       }
     }
     return { info: friendInfo(player, other, world) };
@@ -98,7 +98,7 @@ export default family("Friend", Feature.Friend, FriendProto, {
   },
 
   DelFriend({ friendId }, { player, world }) {
-    part(player, world.findPlayer(friendId), world);
+    endFriendship(player, world.findPlayer(friendId), world);
     return { friendId };
   },
 
@@ -111,10 +111,10 @@ export default family("Friend", Feature.Friend, FriendProto, {
     const taken = operation === Deed.Give ? [] : friends.map(({ playerId }) => playerId).filter((id) => state.hearts.includes(id));
     if (!lucky.length && !taken.length) refuse(ErrorCode.Claimed);
     const heart = constant<Triple[]>("FriendHeartReward");
-    const { clientReward } = settle(player, [], taken.length ? times(heart, taken.length) : []);
+    const { clientReward } = settle(player, [], taken.length ? multiply(heart, taken.length) : []);
     state.hearts = state.hearts.filter((id) => !taken.includes(id));
     for (const friend of lucky) giveHeart(player, friend, world);
-    count(session, When.GiveFriendCatchBall, lucky.length);
+    countDeed(session, When.GiveFriendCatchBall, lucky.length);
     return { clientReward, goodList: goodList(player, world) };
   },
 

@@ -8,24 +8,24 @@ import {
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { rewardList } from "@/rules/costs";
+import { toRewards } from "@/rules/costs";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 import { type Player, records } from "../Player";
 import { randomInt } from "../random";
-import { tellOfPrize } from "../resident/talk";
-import { holds, settle } from "../settle";
+import { announcePrize } from "../resident/talk";
+import { canPay, settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];
 const RED = 6;
 /** Heroes that a new player always gets, by number of the draw. */
-export const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
+export const FIRST_HEROES: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
 
 const DRAWN: Readonly<Record<Kind, When>> = {
   [Kind.Lower]: When.LowerGashaponTimes,
@@ -61,23 +61,23 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
   /** Costs tickets, or money if there aren't enough. */
   MakeGashapon({ code, isFree = false }, { player, world }) {
     const { type, times, itemCosts, moneyCosts, oridinaryPoolCode, tenPoolCode } = row(GashaponEntryLO, code);
-    const hasTickets = holds(player, itemCosts.triples);
+    const hasTickets = canPay(player, itemCosts.triples);
     const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
     if (isFree && (type !== Number(Kind.High) || times > 1 || world.now < freeFrom(player))) refuse(ErrorCode.BadRequest);
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = own(player);
     const drawn = state.times[type] ?? 0;
-    const friends = results.map((_, i) => (type === Kind.High ? FIRST[drawn + i + 1] : undefined));
+    const friends = results.map((_, i) => (type === Kind.High ? FIRST_HEROES[drawn + i + 1] : undefined));
     const others = friends.flatMap((friend, i) => (friend ? [] : [i]));
     if (times > 1) results[others[randomInt(others.length)]!] = draw(tenPoolCode);
     friends.forEach((friend, i) => friend && (results[i] = [Entity.EEntityTypeHero, friend, 1]));
     const settled = settle(player, isFree ? [] : cost.triples, results);
     state.times[type] = drawn + times;
     if (isFree) state.freeDt = startOfServerDay(world.now) + constant("HighGashaponFreeDays") * DAY;
-    count({ player, world }, DRAWN[type as Kind], times);
+    countDeed({ player, world }, DRAWN[type as Kind], times);
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
-    if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);
-    return { ...settled, info: infoOf(player, world, type), results: rewardList(results) };
+    if (finest) announcePrize(world, player, Entity.EEntityTypeHero, finest[1]);
+    return { ...settled, info: infoOf(player, world, type), results: toRewards(results) };
   },
 
   GetTimesRewards({ code = 0 }, { player, world }) {

@@ -5,13 +5,13 @@ import * as GuildProto from "@/proxy/proto/GuildProto";
 import {
   EGuildActionLogType_Guild_Enum as Log, EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post,
 } from "@/proxy/proto/GuildProto";
-import { deedsTo, flagPieceUntil, may, POST_BY } from "@/rules/guild";
+import { allowedDeeds, flagPieceUntil, hasPermission, POST_BY } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
-import { family, listed } from "../Family";
+import { family, limitList } from "../Family";
 import { type Guild, guildRecord } from "../guild/Guild";
 import "../guild/guildLife";
-import { guildUpdate, memberList, tellGuild } from "../guild/guildNews";
+import { guildUpdate, memberList, pushGuild } from "../guild/guildNews";
 import {
   admit, allGuilds, createGuild, devote, dismiss, findGuild, guildDetail, guildOf, isFull, membersOf, ownGuildOf,
 } from "../guild/guilds";
@@ -24,15 +24,15 @@ import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 /** The player's guild, if their post allows the deed. */
-function ownGuildFor(deed: Parameters<typeof may>[1], { player, world }: Session): Guild {
+function ownGuildFor(deed: Parameters<typeof hasPermission>[1], { player, world }: Session): Guild {
   const guild = ownGuildOf(player, world);
-  return may(guild.posts[player.playerId]!, deed) ? guild : refuse(ErrorCode.NoRight);
+  return hasPermission(guild.posts[player.playerId]!, deed) ? guild : refuse(ErrorCode.NoRight);
 }
 
 /** Tells the guild's members and `others` about a change, and returns the player's own data for the reply. */
-function changed({ player, world }: Session, guild?: Guild, ...others: Player[]) {
+function replyWithUpdate({ player, world }: Session, guild?: Guild, ...others: Player[]) {
   const members = guild ? membersOf(guild, world) : [];
-  tellGuild([...new Set([...members, ...others])].filter((one) => one !== player), world);
+  pushGuild([...new Set([...members, ...others])].filter((one) => one !== player), world);
   return guildUpdate(player, world);
 }
 
@@ -94,10 +94,10 @@ function quit({ player, world }: Session, guild: Guild): void {
 }
 
 /** Changes another member's post, or removes them. */
-function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): void {
+function changePost({ player, world }: Session, guild: Guild, deed: Deed, id: number): void {
   const { posts, level } = guild;
   const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
-  if (!deedsTo(own, other).includes(deed)) refuse(ErrorCode.NoRight);
+  if (!allowedDeeds(own, other).includes(deed)) refuse(ErrorCode.NoRight);
   if (deed === Deed.TickOut) {
     turnAway(guild, id);
     return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
@@ -122,10 +122,10 @@ const listFor = ({ player, world }: Session, name = "") =>
     .sort((a, b) => b.fightCap! - a.fightCap!);
 
 export default family("Guild", Feature.Guild, GuildProto, {
-  GetPlayerGuild: (_message, session) => changed(session),
-  GetMemberList: (_message, session) => changed(session),
-  GetApplyGuild: (_message, session) => changed(session),
-  GetApplyList: (_message, session) => changed(session),
+  GetPlayerGuild: (_message, session) => replyWithUpdate(session),
+  GetMemberList: (_message, session) => replyWithUpdate(session),
+  GetApplyGuild: (_message, session) => replyWithUpdate(session),
+  GetApplyList: (_message, session) => replyWithUpdate(session),
 
   GetGuildList: (_message, session) => ({ guildList: listFor(session) }),
   SearchGuild: ({ name }, session) => ({ guildList: listFor(session, name) }),
@@ -138,7 +138,7 @@ export default family("Guild", Feature.Guild, GuildProto, {
     checkFlag(icon, avatar, {}, world);
     const { clientCost } = settle(player, constant<Triple[]>("GuildCreateCosts"));
     const guild = createGuild(player, world, { name, notice, icon, avatar });
-    return { clientCost, ...changed(session, guild) };
+    return { clientCost, ...replyWithUpdate(session, guild) };
   },
 
   GuildOperation({ id = 0, operationType = 0 }, session) {
@@ -148,14 +148,14 @@ export default family("Guild", Feature.Guild, GuildProto, {
       const guild = findGuild(id, world);
       if (deed === Deed.Join) apply(session, guild);
       else delete guild.applicants[player.playerId];
-      return changed(session, guild);
+      return replyWithUpdate(session, guild);
     }
     const guild = ownGuildOf(player, world);
     const others = Object.keys(guild.applicants).map((one) => world.findPlayer(Number(one)));
     if (deed === Deed.Quit) quit(session, guild);
     else if (deed in DECISIONS) decide(session, ownGuildFor("applicants", session), ...DECISIONS[deed]!(id));
-    else act(session, guild, deed, id);
-    return changed(session, guild, ...others, ...(deed === Deed.TickOut ? [world.findPlayer(id)] : []));
+    else changePost(session, guild, deed, id);
+    return replyWithUpdate(session, guild, ...others, ...(deed === Deed.TickOut ? [world.findPlayer(id)] : []));
   },
 
   GuildDevote(_message, session) {
@@ -164,14 +164,14 @@ export default family("Guild", Feature.Guild, GuildProto, {
     if (guildRecord(player).lastDevoteDt >= startOfServerDay(world.now)) refuse(ErrorCode.Limit);
     const { clientReward } = settle(player, [], constant<Triple[]>("GuildDevoteRewards"));
     devote(guild, player, world);
-    return { clientReward, ...changed(session, guild) };
+    return { clientReward, ...replyWithUpdate(session, guild) };
   },
 
   SetNotice({ notice = "" }, session) {
     const guild = ownGuildFor("notice", session);
     checkNotice(notice);
     guild.notice = notice;
-    return changed(session, guild);
+    return replyWithUpdate(session, guild);
   },
 
   ChangeName({ name = "" }, session) {
@@ -179,26 +179,26 @@ export default family("Guild", Feature.Guild, GuildProto, {
     checkGuildName(name, session.world);
     const { clientCost } = settle(session.player, constant<Triple[]>("GuildRenameCosts"));
     guild.name = name;
-    return { clientCost, ...changed(session, guild) };
+    return { clientCost, ...replyWithUpdate(session, guild) };
   },
 
   ChangeAvatar({ icon = "", avatar = "" }, session) {
     const guild = ownGuildFor("flag", session);
     checkFlag(icon, avatar, guild, session.world);
     Object.assign(guild, { icon, avatar });
-    return changed(session, guild);
+    return replyWithUpdate(session, guild);
   },
 
   ModifyRequire({ requireFightCap = 0 }, session) {
     const guild = ownGuildFor("requirement", session);
     guild.requireFightCap = requireFightCap;
-    return changed(session, guild);
+    return replyWithUpdate(session, guild);
   },
 
   GetGuildActionLogL: (_message, { player, world }) => ({ logList: ownGuildOf(player, world).log }),
 
   GetGuildBaseInfo: ({ guildId }, { world }) => ({ info: infoOf(guildId, world) }),
-  GetMultiGuildBaseInfos: ({ guildIds }, { world }) => ({ infoList: listed(guildIds).map((id) => infoOf(id, world)) }),
+  GetMultiGuildBaseInfos: ({ guildIds }, { world }) => ({ infoList: limitList(guildIds).map((id) => infoOf(id, world)) }),
   GetGuildMemberList: ({ guildId }, { world }) => ({ memberList: memberList(findGuild(guildId, world), world) }),
   GetGuildBaseAndMembers: ({ guildId }, { world }) => {
     const guild = findGuild(guildId, world);

@@ -10,10 +10,10 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { plainAttr } from "@/rules/battle/Fighter";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { attempt } from "../attempt";
-import { ahead } from "../calendar";
+import { precompute } from "../calendar";
 import { developerOrders } from "../developerOrders";
-import { ErrorCode, refuse, Refusal } from "../errors";
-import { family, listed } from "../Family";
+import { ErrorCode, Refusal, refuse } from "../errors";
+import { family, limitList } from "../Family";
 import { fishIn, tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
@@ -23,7 +23,7 @@ import * as War from "../fortress/war";
 import type { Guild } from "../guild/Guild";
 import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
 import { equipsOf } from "../hero/equips";
-import { checkLine, lineUp, ofModes } from "../hero/lineUps";
+import { checkLine, lineUp, modeTeams } from "../hero/lineUps";
 import { heldPieces } from "../hero/pieces";
 import { vehicleInfo } from "../hero/vehicles";
 import { fishRecord } from "../holdings/fish";
@@ -76,7 +76,7 @@ function tryOrder(session: Session, act: (field: WarField, member: Member) => vo
 }
 
 /** Carries out an order and charges for it, or does neither. */
-function paid(session: Session, cost: string, act: (field: WarField, member: Member) => void) {
+function orderForPrice(session: Session, cost: string, act: (field: WarField, member: Member) => void) {
   const info = order(session, act);
   return { info, clientCost: settle(session.player, constant(`GuildFortress${cost}`)).clientCost };
 }
@@ -117,7 +117,7 @@ const winners = (world: World): Fill<GuildWinner_GuildFortress_S2C>[] =>
     fields.flatMap(({ guilds: [first] }, i) => (first ? [{ ...first, gameId, wafieldId: i + 1 }] : [])),
   );
 
-ahead(function* (world) {
+precompute(function* (world) {
   yield fieldsNow(world);
 });
 
@@ -181,15 +181,15 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     tryOrder(session, (field, member) => {
       const line = new Map(formation);
       checkLine(session.player, line);
-      ofModes(session.player).teams[Feature.GuildFortressWarfield] = Object.fromEntries(line);
-      War.takePlace(field, member);
+      modeTeams(session.player).teams[Feature.GuildFortressWarfield] = Object.fromEntries(line);
+      War.enterField(field, member);
     }),
   Move: ({ gridIds }, session) => tryOrder(session, (field, member) => War.march(field, member, [...(gridIds ?? [])].at(-1) ?? -1)),
   Fight: ({ targetId = 0 }, session) =>
     tryOrder(session, (field, member) => (targetId ? War.attackPlayer(field, member, targetId) : War.attackBuild(field, member))),
   Suicide: (_message, session) => ({ info: order(session, War.rest) }),
-  RecoverNow: (_message, session) => paid(session, "RecoverCost", War.comeBack),
-  MoveSpeedUp: (_message, session) => paid(session, "MoveSpeedUpCost", War.speedUp),
+  RecoverNow: (_message, session) => orderForPrice(session, "RecoverCost", War.revive),
+  MoveSpeedUp: (_message, session) => orderForPrice(session, "MoveSpeedUpCost", War.speedUp),
 
   GetGridInfo({ gridId = -1 }, session) {
     const field = fieldOf(session);
@@ -197,7 +197,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
   },
   GetWarfieldMembers({ playerIds }, session) {
     const field = fieldOf(session);
-    const known = listed(playerIds).flatMap((id) => field.record.members[id] ?? []);
+    const known = limitList(playerIds).flatMap((id) => field.record.members[id] ?? []);
     return { infos: Dictionary.of(known.map((member) => [member.playerId, field.infoOf(member)] as const)) as never };
   },
   GetGuildFortressHeroInfo({ playerId = 0 }, session) {
@@ -225,7 +225,7 @@ developerOrders(
     /** Puts the clock forward to the next phase. */
     guildFortressNextState(_extra, { world }) {
       const { serverEndDt } = phaseNow(world.now);
-      world.skip(Math.max(serverEndDt, world.now + 1) - world.now);
+      world.skipTime(Math.max(serverEndDt, world.now + 1) - world.now);
     },
     guildFortressSetGuildNum: (extra, { world }) => War.setGuildsAField(world, Number(extra)),
     /** One blow takes any building. */

@@ -4,7 +4,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { GuildSkill_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as GuildSkillProto from "@/proxy/proto/GuildSkillProto";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { guildSkillCode, meetsSkills } from "@/rules/guild";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -30,7 +30,7 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
     if (num < 1) refuse(ErrorCode.BadRequest);
     const levelOf = (other: number): number => levels[guildSkillCode(professionType, other)] ?? 0;
     if (!meetsSkills(row(GuildSkillLO, code + level + 1), levelOf)) refuse(ErrorCode.NotReached);
-    const { clientCost } = settle(player, total(costsUpTo(code, level, level + num)));
+    const { clientCost } = settle(player, mergeAmounts(costsUpTo(code, level, level + num)));
     levels[code] = level + num;
     return { clientCost, ...learned(player) };
   },
@@ -41,7 +41,7 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
     const { levels } = guildSkills(player);
     const own = Object.entries(levels).filter(([code]) => Math.floor(Number(code) / guildSkillCode(1, 0)) === professionType);
     if (!own.length) refuse(ErrorCode.Missing);
-    const returned = total(own.flatMap(([code, level]) => costsUpTo(Number(code), 0, level)));
+    const returned = mergeAmounts(own.flatMap(([code, level]) => costsUpTo(Number(code), 0, level)));
     const settled = settle(player, constant<Triple[]>("GuildSkillResetCosts"), returned);
     for (const [code] of own) delete levels[Number(code)];
     return { ...settled, ...learned(player) };

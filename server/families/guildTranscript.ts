@@ -4,7 +4,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as GuildTranscriptProto from "@/proxy/proto/GuildTranscriptProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { bossInfo, challenges, hunt, progressOf } from "../guild/guildBoss";
+import { attackGuildBoss, bossInfo, challenges, progressOf } from "../guild/guildBoss";
 import { ownGuildOf } from "../guild/guilds";
 import { checkAd, countAd } from "../payment/ads";
 import { pricesOf } from "../payment/prices";
@@ -41,7 +41,7 @@ export default family("GuildTranscript", Feature.Guild, GuildTranscriptProto, {
     if (watchAd) countAd(own, world.now);
     else if (num > 0 && own.num >= constant("GuildTranscriptTimes")) own.bought++;
     if (!watchAd) own.num++;
-    hunt(guild, player, world);
+    attackGuildBoss(guild, player, world);
     return { ...settled, info: progressOf(player, guild, world) };
   },
 });

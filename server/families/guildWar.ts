@@ -5,8 +5,8 @@ import { EGuildPositionType_Guild_Enum as Post, GuildWarStatus_Guild_Enum as Pha
 import * as GuildWarProto from "@/proxy/proto/GuildWarProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { total } from "@/rules/costs";
-import { LANES, numberOf, phaseAt, phasesOf, ROUND, roundAt, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
+import { mergeAmounts } from "@/rules/costs";
+import { LANES, phaseAt, phasesOf, ROUND_SECONDS, roundAt, roundInSeason, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
 import { board, firstGuilds, guildBoard, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { developerOrders } from "../developerOrders";
@@ -15,11 +15,11 @@ import { family } from "../Family";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guild/guilds";
 import {
-  arePaid, countRound, force, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow,
+  arePaid, countRound, forceEntry, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow,
   warsOf, zoneOf,
 } from "../guildWar/war";
 import { lendFlags } from "../guildWar/flags";
-import { battleRecord, matchInfo, tellWar, warInfo } from "../guildWar/news";
+import { battleRecord, matchInfo, pushWar, warInfo } from "../guildWar/news";
 import { sendMail } from "../mails";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
@@ -45,7 +45,7 @@ function ownLane({ player }: Session, { guild, lanes }: ReturnType<typeof lanesF
 }
 
 function changed({ player, world }: Session, guild: Guild) {
-  tellWar(guild, world, player);
+  pushWar(guild, world, player);
   return warInfo(player, world);
 }
 
@@ -67,7 +67,7 @@ const seasonMatches = (world: World): [round: number, matches: Match[]][] => {
 };
 
 const matchIn = (world: World, roundNum = 0, guildId = 0): Match => {
-  const [, matches] = Object.entries(warNow(world).matches).find(([round]) => numberOf(Number(round)) === roundNum) ?? [];
+  const [, matches] = Object.entries(warNow(world).matches).find(([round]) => roundInSeason(Number(round)) === roundNum) ?? [];
   const match = matchOf(matches, guildId) ?? refuse(ErrorCode.Missing);
   const isOver = match.lanes.every(({ duels }) => (duels.at(-1)?.battleDt ?? 0) <= world.now);
   return isOver ? match : refuse(ErrorCode.Missing);
@@ -109,7 +109,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
     if (status !== Phase.Adjust && status !== Phase.LockTeam) refuse(ErrorCode.NotReached);
     if (state.enrolled[player.playerId] !== guild.id || state.flares[player.playerId]) refuse(ErrorCode.Limit);
     state.flares[player.playerId] = index;
-    tellWar(guild, world);
+    pushWar(guild, world);
   },
 
   GetBattleRecord: (_message, { player, world }) => battleRecord(player, world),
@@ -117,7 +117,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
   GetAllRoundStatusDt(_message, { world }) {
     const first = seasonOf(roundAt(world.now)) * ROUNDS;
     const rounds = Array.from({ length: ROUNDS + 1 }, (_, i) => first + i);
-    return { rounds: rounds.map((round) => ({ roundNum: numberOf(round), statusList: phasesOf(round) })) };
+    return { rounds: rounds.map((round) => ({ roundNum: roundInSeason(round), statusList: phasesOf(round) })) };
   },
 
   GetBattleList(_message, { player, world }) {
@@ -127,7 +127,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
     const isNear = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
     return {
       rounds: seasonMatches(world).map(([round, matches]) => ({
-        roundNum: numberOf(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false, ownId)),
+        roundNum: roundInSeason(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false, ownId)),
       })),
       guilds: allGuilds(world).filter(({ id }) => zone.includes(id)).map(guildInfo),
     };
@@ -159,12 +159,12 @@ developerOrders({}, {
   enrollGuildPlayer(_extra, session) {
     const { state, guild, lanes } = lanesFor(session);
     for (const id of Object.keys(guild.posts)) enrol(state, guild, lanes, Number(id));
-    tellWar(guild, session.world);
+    pushWar(guild, session.world);
   },
   forceEnrollGuild(_extra, { player, world }) {
     const guild = ownGuildOf(player, world);
-    force(guild, world);
-    tellWar(guild, world);
+    forceEntry(guild, world);
+    pushWar(guild, world);
   },
 });
 
@@ -202,20 +202,20 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
       world.run(() => {
         const isPaid = arePaid(player, world);
         warsOf(player, world).wars++;
-        if (isPaid) sendMail(world, player, { key, attachs: total([...constant<Triple[]>(rewards), ...breaks]), days: LETTER_DAYS });
+        if (isPaid) sendMail(world, player, { key, attachs: mergeAmounts([...constant<Triple[]>(rewards), ...breaks]), days: LETTER_DAYS });
       });
     }
   }
 }
 
 const lastBattle = spanOf(0, Phase.Battle).endDt;
-const endOfBattle = (time: number): number => roundAt(time - lastBattle) * ROUND + lastBattle;
+const endOfBattle = (time: number): number => roundAt(time - lastBattle) * ROUND_SECONDS + lastBattle;
 
 whenOver("GuildWar", endOfBattle, (world, last) => {
   const state = war(world);
   for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1), last)) {
     for (const match of countRound(state, world, round)) payMatch(match, state, world);
-    if (numberOf(round) < ROUNDS) continue;
+    if (roundInSeason(round) < ROUNDS) continue;
     lendFlags(world, {
       cloth: firstGuilds(world, RankType.RankingTypeGuildWarScore, (zone) => zone > 0),
       sign: firstGuilds(world, RankType.RankingTypeGuildWarScorePeak),

@@ -9,18 +9,18 @@ import {
 } from "@/proxy/proto/HangUpCompetitionProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { times, total } from "@/rules/costs";
+import { mergeAmounts, multiply } from "@/rules/costs";
 import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { HOUR, WEEK } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
-import { any } from "../chance";
-import { developerOrders, recordOf } from "../developerOrders";
+import { randomOf } from "../chance";
+import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { sendMail } from "../mails";
 import { infoOf, resumeTurret } from "../modes/hangUp";
-import { addBuff, awayFor, isRacing, noteResult, passedBy, race, raceOf, tookPart } from "../modes/race";
+import { addBuff, isRacing, missedSeconds, noteResult, race, raceOf, sectionsPassed, tookPart } from "../modes/race";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import type { Session } from "../Session";
@@ -42,37 +42,37 @@ const CHEERS = { perTap: 20, most: 1000 };
 const MOST_LEVELS = 5;
 const DAYS = 30;
 
-board(RankType.RankingTypeHangUpCompetition, passedBy, { isCommon: true });
+board(RankType.RankingTypeHangUpCompetition, sectionsPassed, { isCommon: true });
 
 whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) => {
   /** The match's last second. */
   const end = lastRaceEnd(last, rows) + WEEK - 1;
-  const all = world.played.filter((player) => tookPart(player, end));
-  for (const player of all) if (!world.isOnline(player)) world.run(() => goOn(player, world, end));
+  const all = world.realPlayers.filter((player) => tookPart(player, end));
+  for (const player of all) if (!world.isOnline(player)) world.run(() => playOffline(player, world, end));
   payPlaces(world, RankType.RankingTypeHangUpCompetition, end);
   for (const player of all) {
     world.run(() => {
       noteResult(player, end);
       const left = rewarded(player);
-      const attachs = total(left.flatMap(({ rewards }) => rewards.triples));
+      const attachs = mergeAmounts(left.flatMap(({ rewards }) => rewards.triples));
       if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });
-      race.wayOf(player).targeted.push(...left.map(({ id }) => id));
+      race.progressOf(player).targeted.push(...left.map(({ id }) => id));
     });
   }
 });
 
 /** Passed sections with an unclaimed reward. */
 function rewarded(player: Player): HangUpCompetitionLO[] {
-  const { record, targeted } = race.wayOf(player);
+  const { record, targeted } = race.progressOf(player);
   return rows(HangUpCompetitionLO).all.filter(({ id, rewards }) => id <= record && !targeted.includes(id) && rewards.triples.length);
 }
 
 /** Lets the team go on for the player's absence. */
-function goOn(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
-  const way = race.wayOf(player);
-  const interval = awayFor(player, world, way.awayDt, now);
+function playOffline(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
+  const way = race.progressOf(player);
+  const interval = missedSeconds(player, world, way.awayDt, now);
   way.awayDt = now;
-  const { passed, rewards } = race.goOn(player, world, interval);
+  const { passed, rewards } = race.playOffline(player, world, interval);
   return passed ? { interval, sectionId: passed, clientReward: settle(player, [], rewards).clientReward } : undefined;
 }
 
@@ -86,20 +86,20 @@ const state = (player: Player, world: World) => {
 };
 
 /** Gives the won round's encounter, and draws one for the next but one. */
-function meet(player: Player, world: World): void {
+function drawEncounter(player: Player, world: World): void {
   const way = raceOf(player, world);
   if (way.curId) addBuff(player, world.now, way.curId);
   way.curId = way.nextId;
-  way.nextId = randomInt(ENCOUNTERS) ? 0 : any(rows(HangUpCompetitionEncounterLO).all).id;
+  way.nextId = randomInt(ENCOUNTERS) ? 0 : randomOf(rows(HangUpCompetitionEncounterLO).all).id;
 }
 
 /** Starts the next battle, but only while the match is on. */
-const next = (session: Session): void => void (isRacing(session.player, session.world) && race.next(session));
+const startNextBattle = (session: Session): void => void (isRacing(session.player, session.world) && race.startBattle(session));
 
 developerOrders({}, {
   /** Gives the current round this encounter. */
   hangUpCompetitionTestEncounter(extra, { player, world }) {
-    const { id = "" } = recordOf<{ id: string }>(extra);
+    const { id = "" } = parseRecord<{ id: string }>(extra);
     raceOf(player, world).curId = row(HangUpCompetitionEncounterLO, Number(id)).id;
   },
 });
@@ -108,7 +108,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
   GetHangUpCompetitionInfo(_message, session) {
     const { player, world } = session;
     resumeTurret(raceOf(player, world), world.now);
-    const away = isRacing(player, world) ? goOn(player, world) : undefined;
+    const away = isRacing(player, world) ? playOffline(player, world) : undefined;
     if (away) session.push(OfflineReward, away);
     return state(player, world);
   },
@@ -124,7 +124,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
   },
 
   Challenge(_message, session) {
-    next(session);
+    startNextBattle(session);
     return { challengeInfo: state(session.player, session.world).challengeInfo };
   },
 
@@ -134,8 +134,8 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     const { isWon, seconds, clientReward } = race.report(player, world, message);
     const own = raceOf(player, world);
     own.cheers = Math.min(Math.min(clickNum, MOST_TAPS * (seconds + 1)) * CHEERS.perTap, CHEERS.most);
-    if (isWon) meet(player, world);
-    next(session);
+    if (isWon) drawEncounter(player, world);
+    startNextBattle(session);
     const { challengeInfo, buffInfos } = state(player, world);
     return { challengeInfo, buffInfos, clientReward, prediction: { curId: own.curId, nextId: own.nextId } };
   },
@@ -146,7 +146,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     raceOf(player, world);
     const { rewards } = rewarded(player).find((section) => section.id === id) ?? refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards.triples);
-    race.wayOf(player).targeted.push(id!);
+    race.progressOf(player).targeted.push(id!);
     return { clientReward, challengeInfo: state(player, world).challengeInfo };
   },
 
@@ -154,7 +154,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     const own = raceOf(player, world);
     if (!isRacing(player, world) || count < 1 || count > MOST_LEVELS) refuse(ErrorCode.BadRequest);
     const levels = Array.from({ length: count }, (_, i) => row(HangUpCompetitionInspireLO, own.level + i + 1));
-    const { clientCost } = settle(player, total(levels.map(({ costs }) => costs[0] as Triple)));
+    const { clientCost } = settle(player, mergeAmounts(levels.map(({ costs }) => costs[0] as Triple)));
     own.level += count;
     return { clientCost, inspireInfo: { level: own.level } };
   },
@@ -170,7 +170,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     own.watchAdTimes++;
     own.typeTimes[rewardType] = had + 1;
     const coins = row(HangUpCompetitionLO, own.sectionId).passRewards.triples.slice(0, 1);
-    const rewards = rewardType === Ad.Reward ? times(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
+    const rewards = rewardType === Ad.Reward ? multiply(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
     if (!rewards.length) addBuff(player, world.now, rewardType);
     const { adInfo, buffInfos } = state(player, world);
     return { clientReward: settle(player, [], rewards).clientReward, adInfo, buffInfos };

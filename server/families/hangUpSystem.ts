@@ -7,12 +7,12 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { rewardList } from "@/rules/costs";
-import { FRIEND_HELP, HELPERS, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
+import { toRewards } from "@/rules/costs";
+import { HELP_SECONDS, IDLE_ADS as AD, IDLE_OFFER, MAX_HELPERS } from "@/rules/idleAds";
 import { HOUR } from "@/rules/serverZone";
 import { cardsAdd } from "../activity/cards";
 import { every } from "../calendar";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -20,18 +20,18 @@ import { friendsOf } from "../friend/friends";
 import { challengeInfo, hangUp, today } from "../modes/hangUp";
 import { idleLoop } from "../modes/idleLoop";
 import { adsToday, checkAd, countAd } from "../payment/ads";
-import { once, pack, sells } from "../payment/orders";
+import { newGoods, offerForSale, refuseSecondPurchase } from "../payment/orders";
 import { payments } from "../payment/payments";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
-import { showUp } from "../resident/residents";
+import { markActive } from "../resident/residents";
 import { playersOf } from "../resident/talk";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 import { skipGuides } from "./loginGame";
 
-sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
+offerForSale([newGoods(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: refuseSecondPurchase });
 
 /** The only food that cards increase. */
 const FINE_FOOD = 30000002;
@@ -40,7 +40,7 @@ const LIMIT = 8 * HOUR;
 /** Seconds that the team goes on by itself. */
 const timeOf = (player: Player, world: World): number =>
   LIMIT + (payments(player, world.now).bought[IDLE_OFFER.goods] ? IDLE_OFFER.hours * HOUR : 0) + cardsAdd(player, world, "seconds");
-const limitOf = (player: Player, world: World): number => timeOf(player, world) + today(player, world).friends.length * FRIEND_HELP;
+const limitOf = (player: Player, world: World): number => timeOf(player, world) + today(player, world).friends.length * HELP_SECONDS;
 
 /** What the last section passed earns in some seconds. */
 const earned = (player: Player, seconds: number): Triple[] => {
@@ -60,7 +60,7 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
   const state = today(player, world);
   const { collectedDt, adDt, friends, emoji, activatedEmoji } = state;
   return {
-    hangUpRewards: rewardList(gathered(player, world)),
+    hangUpRewards: toRewards(gathered(player, world)),
     hangUpLGDt: collectedDt,
     hangUpLimit: limitOf(player, world),
     hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
@@ -71,25 +71,25 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
   };
 }
 
-const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUp, again: (player) => earned(player, HOUR / 4) });
+const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { progressOf: hangUp, repeatReward: (player) => earned(player, HOUR / 4) });
 
 const ERRORS = { hasHelped: 1083001, enoughHelp: 1083002 };
 
 function help(player: Player, friend: Player, world: World): void {
   const { friends } = today(player, world);
   if (friends.includes(friend.playerId)) refuse(ERRORS.hasHelped);
-  if (friends.length >= HELPERS) refuse(ERRORS.enoughHelp);
+  if (friends.length >= MAX_HELPERS) refuse(ERRORS.enoughHelp);
   friends.push(friend.playerId);
-  world.tell(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
+  world.push(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
 }
 
 every(20, (world, serverId) => {
   for (const player of playersOf(world, serverId)) {
     const { hasShared, friends } = today(player, world);
-    if (!hasShared || friends.length >= HELPERS || !world.isOnline(player)) continue;
+    if (!hasShared || friends.length >= MAX_HELPERS || !world.isOnline(player)) continue;
     const next = friendsOf(player, world).find((friend) => world.isResident(friend) && !friends.includes(friend.playerId));
     if (!next) continue;
-    showUp(next, world.now);
+    markActive(next, world.now);
     help(player, next, world);
   }
 });
@@ -99,7 +99,7 @@ developerOrders({
   HangUpSkipLayer({ section = 0 }, { player }) {
     const { id } = row(HangUpLO, section);
     Object.assign(hangUp(player), { sectionId: id, round: 1, paid: 0, record: id - 1 });
-    loop.forget(player);
+    loop.dropBattle(player);
     skipGuides(player);
   },
 });
@@ -115,7 +115,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     if (!rewards.length) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards);
     hangUp(player).collectedDt = world.now;
-    count(session, When.ReceiveHangUpRewardTimes);
+    countDeed(session, When.ReceiveHangUpRewardTimes);
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
 
@@ -131,12 +131,12 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   DealBattleResult(message, session) {
     const { player, world } = session;
     const { isWon, clientReward } = loop.report(player, world, message);
-    if (isWon) count(session, When.HangUpChallengeTimes);
-    loop.next(session);
+    if (isWon) countDeed(session, When.HangUpChallengeTimes);
+    loop.startBattle(session);
     return { clientReward, challengeInfo: challengeInfo(player) };
   },
 
-  Challenge: (_message, session) => loop.next(session),
+  Challenge: (_message, session) => loop.startBattle(session),
 
   ...loop.handlers,
 
@@ -152,9 +152,9 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   /** The team went on without the player. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
-    const away = world.awayFor(player, state.awayDt, world.now);
+    const away = world.secondsAway(player, state.awayDt, world.now);
     state.awayDt = world.now;
-    const { passed, rewards } = loop.goOn(player, world, Math.min(away, timeOf(player, world)));
+    const { passed, rewards } = loop.playOffline(player, world, Math.min(away, timeOf(player, world)));
     if (!passed) return {};
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };

@@ -13,23 +13,23 @@ import {
 } from "@/proxy/proto/HeroProto";
 import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { rewardList, times, total } from "@/rules/costs";
+import { mergeAmounts, multiply, toRewards } from "@/rules/costs";
 import {
-  hasPotential, isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, type Potential, potentialOf, sectionCosts,
+  hasPotential, isAtSectionEnd, isMaxStar, levelCap, levelCosts, openAwakening, type Potential, potentialOf, sectionCosts,
 } from "@/rules/heroGrowth";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
-import { family, listed } from "../Family";
+import { family, limitList } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../hero/handbook";
 import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero } from "../hero/heroes";
-import { checkLine, type Line, mainLine, part, putDown } from "../hero/lineUps";
+import { checkLine, type Line, mainLine, putDown, separateHeroes } from "../hero/lineUps";
 import { changePieces } from "../hero/pieces";
 import { changeMagicals } from "../holdings/magical";
 import { takeOff } from "../holdings/rune";
 import { changeToy } from "../holdings/toy";
-import { News } from "../News";
-import { hold, type Player, records } from "../Player";
+import { ChangeTracker } from "../ChangeTracker";
+import { changeHoldings, type Player, records } from "../Player";
 import { playerInfo } from "../profile";
 import { randomInt } from "../random";
 import type { Session } from "../Session";
@@ -52,7 +52,7 @@ const historyOf = (codes: readonly number[], transforms: Readonly<Record<number,
 });
 
 /** Notes and returns what is new. */
-function remember(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
+function addToHistory(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
   const { history, transforms } = record(player);
   const { heroes } = player.holdings;
   const codes = heroes.map(({ code }) => code).filter((code) => !history.includes(code));
@@ -74,7 +74,7 @@ function atMost(num = 0, most: number): number {
 }
 
 /** Makes a line-up the main team. */
-function stand(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
+function setMainTeam(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
   checkLine(player, line);
   const off = mainTeam(player).map(({ uuid }) => [uuid, { pos: 0 }] as const);
   return changeHeroes(player, Object.fromEntries([...off, ...[...line].map(([pos, uuid]) => [uuid, { pos }] as const)]));
@@ -88,7 +88,7 @@ function unbound(player: Player, voidHeroUuid: string | undefined, partnerUuid: 
   return isVoid(hero) && !isVoid(partner) && isFree ? hero : refuse(ErrorCode.BadRequest);
 }
 
-const news = new News(({ player }) => heroRecords(player).map((hero) => [hero.uuid!, hero]));
+const tracker = new ChangeTracker(({ player }) => heroRecords(player).map((hero) => [hero.uuid!, hero]));
 
 developerOrders({
   AddAttr({ pos, attrs }, { player }) {
@@ -107,7 +107,7 @@ developerOrders({
     changePieces(player, "toys", (toys) => toys.filter(isLeft).forEach((toy) => changeToy(toys, toy, { heroUuid: undefined })));
     changeMagicals(player, (treasures) => treasures.filter(isLeft).forEach((one) => void delete one.heroUuid));
     const { heroes, vehicles = [] } = player.holdings;
-    hold(player, {
+    changeHoldings(player, {
       heroes: heroes.filter(({ uuid }) => stays(uuid)),
       vehicles: vehicles.map((vehicle) => (isLeft(vehicle) ? { ...vehicle, heroUuid: "" } : vehicle)),
     });
@@ -121,7 +121,7 @@ export default family(
   {
     GetHeroInfo(_message, session) {
       const { player, world } = session;
-      news.follow(session);
+      tracker.follow(session);
       // The power in the login's reply may be outdated by now.
       session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
       return { heroList: heroRecords(player) };
@@ -130,11 +130,11 @@ export default family(
     GetHeroPutOnInfo: (_message, { player }) => ({ heroList: mainTeam(player).map((hero) => heroRecord(player, hero)) }),
 
     GetHeroLastestInfo: ({ uuids }, { player }) => ({
-      heroList: listed(uuids).map((uuid) => heroRecord(player, ownHero(player, uuid))),
+      heroList: limitList(uuids).map((uuid) => heroRecord(player, ownHero(player, uuid))),
     }),
 
     GetHeroCommonInfo(_message, { player }) {
-      remember(player);
+      addToHistory(player);
       const { history, transforms } = record(player);
       return { ...historyOf(history, transforms), commonInfo: commonInfo(player) };
     },
@@ -159,15 +159,15 @@ export default family(
       const { player } = session;
       const hero = ownHero(player, uuid);
       const levels = atMost(num, levelCap(hero, player.holdings.level, rows) - hero.level);
-      const { clientCost } = settle(player, total(levelCosts(hero.level, levels, rows).flat()));
-      count(session, When.HeroUpGradeTimes, levels);
+      const { clientCost } = settle(player, mergeAmounts(levelCosts(hero.level, levels, rows).flat()));
+      countDeed(session, When.HeroUpGradeTimes, levels);
       return { clientCost, hero: changeHero(player, hero.uuid, { level: hero.level + levels }) };
     },
 
     HeroUpSection({ uuid }, { player }) {
       const hero = ownHero(player, uuid);
       const { sectionLevel = 0 } = hero;
-      if (!isAtSectionGate(hero, rows)) refuse(ErrorCode.NotReached);
+      if (!isAtSectionEnd(hero, rows)) refuse(ErrorCode.NotReached);
       const { clientCost } = settle(player, sectionCosts(sectionLevel, rows));
       return { clientCost, hero: changeHero(player, hero.uuid, { sectionLevel: sectionLevel + 1 }) };
     },
@@ -203,7 +203,7 @@ export default family(
         });
       }
       if (!done) refuse(ErrorCode.Limit);
-      const { clientCost } = settle(player, times(potential.row.fosterCosts.slice(0, 1), done));
+      const { clientCost } = settle(player, multiply(potential.row.fosterCosts.slice(0, 1), done));
       const fosterAttr = Object.fromEntries(values.map((value, i) => [i + 1, value]));
       return { clientCost, hero: changeHero(player, hero.uuid, { fosterAttr }) };
     },
@@ -218,7 +218,7 @@ export default family(
 
     HeroRollbackPreview({ uuid, type }, { player }) {
       if (type !== Rollback.Level) refuse(ErrorCode.NotBuilt);
-      const rewards = rewardList(growthCosts(ownHero(player, uuid)));
+      const rewards = toRewards(growthCosts(ownHero(player, uuid)));
       return { rewardPreview: { rewards } };
     },
 
@@ -237,7 +237,7 @@ export default family(
 
     BindVoidHero({ voidHeroUuid, boundHeroUuid = "" }, { player }) {
       const { uuid } = unbound(player, voidHeroUuid, boundHeroUuid);
-      part(player, uuid, boundHeroUuid);
+      separateHeroes(player, uuid, boundHeroUuid);
       const hero = changeHero(player, uuid, { boundHeroUuid });
       return { heros: [hero], transformHeroes: [{ uuid, transformLevel: hero.transformLevel }] };
     },
@@ -253,15 +253,15 @@ export default family(
 
     HeroPutOn({ uuid = "", pos = 0 }, { player }) {
       const others = [...mainLine(player)].filter(([, one]) => one !== uuid);
-      return { heroList: stand(player, new Map([...others, [pos, uuid]])) };
+      return { heroList: setMainTeam(player, new Map([...others, [pos, uuid]])) };
     },
 
-    HeroChangeFormation: ({ formation }, { player }) => ({ heroList: stand(player, new Map(formation)) }),
+    HeroChangeFormation: ({ formation }, { player }) => ({ heroList: setMainTeam(player, new Map(formation)) }),
 
     HeroPutDown({ uuid, type = PutDown.Normal, newUuid }, { player }) {
       const { pos } = ownHero(player, uuid);
       const { line, clientReward } = putDown(player, mainLine(player), pos || refuse(ErrorCode.BadRequest), type, newUuid);
-      return { clientReward, heroList: stand(player, line) };
+      return { clientReward, heroList: setMainTeam(player, line) };
     },
   },
   {
@@ -274,26 +274,26 @@ export default family(
       HeroUpSection: Feature.HeroUpSection,
       HeroUpStar: Feature.HeroUpStar,
     },
-    after: tellChanges,
+    pushChanges: pushHeroes,
   },
 );
 
 /** Pushes the records of heroes that have changed, and with them the player's power. */
-function tellChanges(session: Session): void {
+function pushHeroes(session: Session): void {
   const { player, world } = session;
-  const heroList = news.of(session);
+  const heroList = tracker.takeChanges(session);
   if (!heroList.length) return;
   session.push(HeroInfoP_Hero_S2C, { heroList });
   session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
-  const history = remember(player);
+  const history = addToHistory(player);
   if (history) session.push(HeroHistoryListP_Hero_S2C, history);
 }
 
 /** Pushes a conversion's results. The common info comes last, as a signal. */
-export function tellConversion(session: Session): void {
+export function pushConversion(session: Session): void {
   const { player } = session;
-  remember(player);
-  tellChanges(session);
+  addToHistory(player);
+  pushHeroes(session);
   const { history, transforms } = record(player);
   session.push(HeroHistoryListP_Hero_S2C, historyOf(history, transforms));
   session.push(HeroCommonInfoP_Hero_S2C, { commonInfo: commonInfo(player) });

@@ -6,7 +6,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
 import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
-import { rewardList, times, total } from "@/rules/costs";
+import { mergeAmounts, multiply, toRewards } from "@/rules/costs";
 import { ReformStep } from "@/rules/reform";
 import { canBaptize, fitsStage, openSlots, SLOTS, toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { pick } from "../chance";
@@ -14,15 +14,15 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, handbook } from "../hero/handbook";
 import { ownHero } from "../hero/heroes";
-import { changePieces, eat, heldPieces, isPaid, pieceOf } from "../hero/pieces";
+import { changePieces, heldPieces, isExactPrice, pieceOf, takeMaterials } from "../hero/pieces";
 import { changeToy, type Entry, isPlain, type Toy, toyRecord } from "../holdings/toy";
-import { News } from "../News";
+import { ChangeTracker } from "../ChangeTracker";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
-const news = new News(
+const tracker = new ChangeTracker(
   ({ player }) => heldPieces(player, "toys").map((toy) => [toy.uuid, toyRecord(toy)]),
   (toy) => ({ ...toy, num: 0 }),
 );
@@ -58,7 +58,7 @@ function transforming(player: Player, uuid: string | undefined, step: ReformStep
 /** Everything that a transformation has cost. */
 function transformCosts({ code, level = 0, eaten = [] }: Toy): Triple[] {
   const levels = Array.from({ length: level }, (_, i) => toyLevelRow(code, i + 1, rows)?.costs ?? []);
-  return total([...levels.flat(), ...eaten]);
+  return mergeAmounts([...levels.flat(), ...eaten]);
 }
 
 /** The toy that a request names, if its entries can be rolled. */
@@ -91,7 +91,7 @@ function entriesIn(entries: readonly (Entry | undefined)[]): Toy["entries"] {
 }
 
 /** Notes the toys that are new to a player. */
-function remember(player: Player): number[] {
+function addToHistory(player: Player): number[] {
   const { toysOwned } = handbook(player);
   const codes = heldPieces(player, "toys").map(({ code }) => code).filter((code) => !toysOwned.includes(code));
   const fresh = [...new Set(codes)];
@@ -105,8 +105,8 @@ export default family(
   HeroArtifactProto,
   {
     GetHeroArtifactInfo(_message, session) {
-      news.follow(session);
-      remember(session.player);
+      tracker.follow(session);
+      addToHistory(session.player);
       const { toysOwned, toys } = handbook(session.player);
       const historyList = toysOwned.map((code) => ({ code, received: toys.includes(code) }));
       return { heroArtifactList: heldPieces(session.player, "toys").map(toyRecord), historyList };
@@ -165,16 +165,16 @@ export default family(
       const { code, sectionLevel = 0, eaten = [] } = transforming(player, uuid, ReformStep.Section);
       const { costs } = toyStageRow(code, sectionLevel + 1, rows)!;
       const { heroArtifactList } = changeOne(player, uuid, (toy, toys) => {
-        const taken = eat(toys, toy, uuidInfos, isPlain);
-        if (!isPaid(taken, costs ?? [], (one, asked) => fitsStage(asked, one.code, rows))) refuse(ErrorCode.BadRequest);
+        const taken = takeMaterials(toys, toy, uuidInfos, isPlain);
+        if (!isExactPrice(taken, costs ?? [], (one, asked) => fitsStage(asked, one.code, rows))) refuse(ErrorCode.BadRequest);
         const more = taken.map((one): Triple => [Entity.EEntityTypeHeroArtifact, one.code, one.num]);
-        return { sectionLevel: sectionLevel + 1, eaten: total([...eaten, ...more]) };
+        return { sectionLevel: sectionLevel + 1, eaten: mergeAmounts([...eaten, ...more]) };
       });
       return { heroArtifactList };
     },
 
     HeroArtifactRollbackPreview({ uuid }, { player }) {
-      return { rewards: rewardList(transformCosts(ownToy(player, uuid))) };
+      return { rewards: toRewards(transformCosts(ownToy(player, uuid))) };
     },
 
     HeroArtifactRollback({ uuid }, { player }) {
@@ -192,7 +192,7 @@ export default family(
       if (locked.length >= open || locked.some((slot) => !entries[slot])) refuse(ErrorCode.BadRequest);
       const { clientCost } = settle(player, [
         ...constant<Triple[]>("HeroArtifactBaptizeCost"),
-        ...(locked.length ? times(constant<Triple[]>("HeroArtifactBaptizeLockCost"), locked.length) : []),
+        ...(locked.length ? multiply(constant<Triple[]>("HeroArtifactBaptizeLockCost"), locked.length) : []),
       ]);
       const taken = new Set(locked.map((slot) => row(HeroArtifactBaptizeLO, entries[slot]!.attrCode).attrGroup));
       const rolled = SLOTS.slice(0, open).map((slot) => {
@@ -232,11 +232,11 @@ export default family(
     },
   },
   {
-    after(session) {
-      const heroArtifactList = news.of(session);
+    pushChanges(session) {
+      const heroArtifactList = tracker.takeChanges(session);
       if (!heroArtifactList.length) return;
       session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
-      const codes = remember(session.player);
+      const codes = addToHistory(session.player);
       if (codes.length) session.push(ArtifactHistoryListP_HeroArtifact_S2C, { historyList: codes.map((code) => ({ code })) });
     },
   },

@@ -1,7 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { ServerHealth } from "@/core/agent/ServerData";
 import * as LoginProto from "@/proxy/proto/LoginProto";
-import { comeBack } from "../activity/returns";
+import { startReturn } from "../activity/returns";
 import { change } from "../attempt";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -18,12 +18,12 @@ export default family("Login", null, LoginProto, {
 
     const player = account.players[unitServerId] ?? world.addPlayer(username, unitServerId);
     const paid = account.moves?.[unitServerId];
-    if (newRole && paid !== undefined) comeBack(player, world.now, paid);
+    if (newRole && paid !== undefined) startReturn(player, world.now, paid);
     change(account, { recent: [unitServerId, ...account.recent.filter((id) => id !== unitServerId)] });
     const sessionkey = randomBytes(16).toString("hex");
     // Earlier keys that weren't used become invalid.
-    for (const [key, one] of world.keys) if (one === player) world.keys.delete(key);
-    world.keys.set(sessionkey, player);
+    for (const [key, one] of world.sessionKeys) if (one === player) world.sessionKeys.delete(key);
+    world.sessionKeys.set(sessionkey, player);
     const { playerId, name, createDt } = player;
     return { role: { playerId, name, createDt, sessionkey, gameServer: server.address.replace("/login", "/game") }, newRole };
   },

@@ -1,6 +1,6 @@
 import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
-import { comeBack } from "../activity/returns";
+import { startReturn } from "../activity/returns";
 import { countDay } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
@@ -32,12 +32,12 @@ developerOrders({
 export default family("LoginGame", null, LoginGameProto, {
   LoginGame({ playerId, sessionkey = "" }, session) {
     const { world } = session;
-    const player = world.keys.get(sessionkey);
+    const player = world.sessionKeys.get(sessionkey);
     if (!player || player.playerId !== playerId) return refuse(ErrorCode.NoSession);
-    world.keys.delete(sessionkey);
+    world.sessionKeys.delete(sessionkey);
     session.enter(player);
     const { lastDay } = profile(player);
-    if (lastDay && startOfServerDay(world.now) - lastDay >= AWAY * DAY) comeBack(player, world.now, payments(player, world.now).total);
+    if (lastDay && startOfServerDay(world.now) - lastDay >= AWAY * DAY) startReturn(player, world.now, payments(player, world.now).total);
     countDay(session);
     const { openDt: serverOpenDt, now: serverTime } = world;
     return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };
@@ -57,8 +57,8 @@ export default family("LoginGame", null, LoginGameProto, {
       caches: all,
       challengeInfo: challengeInfo(player),
       summonerInfo: summonerInfo(player),
-      missedReward: told.again(session, heardRewards),
-      heardRewards: told.last,
+      missedReward: told.takeLost(session, heardRewards),
+      heardRewards: told.lastNumber,
     };
   },
 

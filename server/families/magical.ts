@@ -5,7 +5,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as MagicalProto from "@/proxy/proto/MagicalProto";
 import { MagicalHistoryListP_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { rewardList, total } from "@/rules/costs";
+import { mergeAmounts, toRewards } from "@/rules/costs";
 import { ReformStep } from "@/rules/reform";
 import {
   ENGRAVE_QUALITY, isUntrained, MAX_STAR, reformLevelRow, reformSectionRow, reformStarRow, reformStep,
@@ -17,7 +17,7 @@ import { ownHero } from "../hero/heroes";
 import { heldPieces } from "../hero/pieces";
 import { breakThrough, feed, giveBack, ownTreasure, raise, reformCosts } from "../hero/treasures";
 import { changeMagicals, type Magical, magicalRecord } from "../holdings/magical";
-import { News } from "../News";
+import { ChangeTracker } from "../ChangeTracker";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
@@ -32,7 +32,7 @@ function historyOf(player: Player): { code: number; starLevel: number }[] {
   return Object.entries(treasuresOwned).map(([code, starLevel]) => ({ code: Number(code), starLevel }));
 }
 
-const history = new News(({ player }) => historyOf(player).map((one) => [one.code, one]));
+const tracker = new ChangeTracker(({ player }) => historyOf(player).map((one) => [one.code, one]));
 
 /** The treasure to reform, if this is its next step. */
 function reforming(player: Player, uuid: string | undefined, step: ReformStep): Magical {
@@ -48,7 +48,7 @@ function trained(player: Player, uuid: string | undefined): Magical {
 }
 
 const eatenTriples = (eaten: Magical[] = []): Triple[] => eaten.map(({ code, num }) => [Entity.EEntityTypeMagical, code, num]);
-const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: rewardList(total(back)) } });
+const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: toRewards(mergeAmounts(back)) } });
 
 export default family(
   "Magical",
@@ -57,7 +57,7 @@ export default family(
   {
     GetMagicalInfo(_message, session) {
       const { player } = session;
-      history.follow(session);
+      tracker.follow(session);
       return {
         magicalList: heldBy(player).map(magicalRecord),
         historyList: historyOf(player),
@@ -153,8 +153,8 @@ export default family(
     },
   },
   {
-    after(session) {
-      const historyList = history.of(session);
+    pushChanges(session) {
+      const historyList = tracker.takeChanges(session);
       if (historyList.length) session.push(MagicalHistoryListP_Magical_S2C, { historyList });
     },
   },

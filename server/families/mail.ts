@@ -1,12 +1,12 @@
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
-import { triples } from "@/rules/costs";
-import { any } from "../chance";
-import { developerOrders, goodsOf, recordOf } from "../developerOrders";
+import { parseTriples } from "@/rules/costs";
+import { randomOf } from "../chance";
+import { developerOrders, parseGoods, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { type Mail, mailbox, sendMail, store } from "../mails";
+import { addMail, type Mail, mailbox, sendMail } from "../mails";
 import type { Player } from "../Player";
 import { wordsOf } from "../resident/residents";
 import type { Session } from "../Session";
@@ -30,7 +30,7 @@ function write(world: World, from: Player, to: Player, text: string): void {
 
 developerOrders({
   SendSystemMail: ({ title, content, rewards }, { player, world }) =>
-    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: title, text: content, attachs: goodsOf(rewards) }),
+    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: title, text: content, attachs: parseGoods(rewards) }),
 });
 
 export default family(
@@ -42,7 +42,7 @@ export default family(
       const box = mailbox(session.player);
       const { waiting } = box;
       box.waiting = [];
-      for (const letter of waiting) store(session.world, session.player, letter);
+      for (const letter of waiting) addMail(session.world, session.player, letter);
       return { mailList: mailsOf(session) };
     },
 
@@ -51,7 +51,7 @@ export default family(
       const unread = mailsOf(session).filter(({ status }) => status === Status.EMailStatusUnread);
       const mails = unread.filter((mail) => (isAll ? isOfPets(mail) === !!uuid : mail.uuid === uuid));
       if (!mails.length) refuse(ErrorCode.Missing);
-      const settled = settle(session.player, [], mails.flatMap(({ attachs }) => triples(attachs)));
+      const settled = settle(session.player, [], mails.flatMap(({ attachs }) => parseTriples(attachs)));
       for (const mail of mails) mail.status = Status.EMailStatusRead;
       return { ...settled, uuids: mails.map((mail) => mail.uuid) };
     },
@@ -66,7 +66,7 @@ export default family(
 
     AddPersonalMail({ playerId, content = "" }, { player, world }) {
       const receiver = world.findPlayer(playerId);
-      const { 0: text } = recordOf<string[]>(content || "[]");
+      const { 0: text } = parseRecord<string[]>(content || "[]");
       if (typeof text !== "string" || !text) return refuse(ErrorCode.BadRequest);
       if (text.length > MAX_LENGTH) refuse(ErrorCode.TooLong);
       if (mailbox(receiver).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
@@ -74,7 +74,7 @@ export default family(
       if (!world.isResident(receiver)) return;
       const { letters } = wordsOf(text, world.languageOf(player));
       world.later(ANSWER_AFTER, () => {
-        if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, any(letters));
+        if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, randomOf(letters));
       });
     },
 
@@ -95,7 +95,7 @@ export default family(
     },
   },
   {
-    after(session) {
+    pushChanges(session) {
       const box = mailbox(session.player);
       const left = mailsOf(session);
       if (left.length === box.mails.length) return;

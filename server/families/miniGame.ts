@@ -2,14 +2,14 @@ import type { Fill } from "@/extension/socket/fields";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as MiniGameProto from "@/proxy/proto/MiniGameProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { rewardList } from "@/rules/costs";
+import { toRewards } from "@/rules/costs";
 import { levelsOf } from "@/rules/hallLevels";
 import { DAY } from "@/rules/serverZone";
 import { LEVEL_REWARD } from "../../data/minigame/levels";
 import { board, ranksFor } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { isOpen } from "../features";
+import { isUnlocked } from "../features";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { rows } from "../tables";
@@ -37,7 +37,7 @@ board(
 
 function recordOf(player: Player, gameType: number): Fill<MiniGameProto.MiniGameRecord_MiniGame_S2C> {
   const times = own(player)[gameType] ?? [];
-  const rewards = rewardList(LEVEL_REWARD);
+  const rewards = toRewards(LEVEL_REWARD);
   const levels = levelsOf(gameType, rows).map((level, i) => ({ level, seconds: times[i] ?? 0, rewards }));
   return { gameType, level: times.length, levels };
 }
@@ -48,7 +48,7 @@ export default family("MiniGame", Feature.MiniGameMgr, MiniGameProto, {
   /** The next level, or one that has been solved before. */
   PassMiniGame({ gameType = 0, level = 0, seconds = 0 }, { player, world }) {
     const feature = FEATURES[gameType] ?? refuse(ErrorCode.BadRequest);
-    if (!isOpen(feature, player, world)) refuse(ErrorCode.Locked);
+    if (!isUnlocked(feature, player, world)) refuse(ErrorCode.Locked);
     const times = (own(player)[gameType] ??= []);
     if (!levelsOf(gameType, rows).includes(level)) refuse(ErrorCode.BadRequest);
     if (level > times.length + 1) refuse(ErrorCode.NotReached);

@@ -7,11 +7,11 @@ import { isLocked } from "@/rules/eliminationArena";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecord, ownHero } from "../hero/heroes";
-import { checkLine, type Line, lineOfMode, mainLine, ofModes, powerOfTeam, putDown } from "../hero/lineUps";
-import { News } from "../News";
+import { checkLine, type Line, lineOfMode, mainLine, modeTeams, powerOfTeam, putDown } from "../hero/lineUps";
+import { ChangeTracker } from "../ChangeTracker";
 import type { Player } from "../Player";
 import type { Session } from "../Session";
-import { gone } from "../tournament/season";
+import { secondsOpen } from "../tournament/season";
 
 const TOURNAMENT: number[] = [Feature.EliminationArena1, Feature.EliminationArena2, Feature.EliminationArena3];
 
@@ -29,19 +29,19 @@ function teamOf(player: Player, moduleId: number): Team {
   return { moduleId, heroList: line.map(([pos, uuid]) => ({ uuid, pos })), fightCap: powerOfTeam(heroes) };
 }
 
-function stand({ player, world }: Session, moduleId: number, line: Line): Team {
+function saveTeam({ player, world }: Session, moduleId: number, line: Line): Team {
   if (!Feature[moduleId]) refuse(ErrorCode.Missing);
-  if (TOURNAMENT.includes(moduleId) && isLocked(gone(world.now))) refuse(ErrorCode.NotReached);
+  if (TOURNAMENT.includes(moduleId) && isLocked(secondsOpen(world.now))) refuse(ErrorCode.NotReached);
   checkLine(player, line);
-  ofModes(player).teams[moduleId] = Object.fromEntries(line);
+  modeTeams(player).teams[moduleId] = Object.fromEntries(line);
   return teamOf(player, moduleId);
 }
 
 const all = (player: Player): Team[] =>
-  [...new Set([Feature.HangUpCompetition, ...Object.keys(ofModes(player).teams).map(Number)])].map((id) => teamOf(player, id));
+  [...new Set([Feature.HangUpCompetition, ...Object.keys(modeTeams(player).teams).map(Number)])].map((id) => teamOf(player, id));
 
 /** A team's record changes when one of its heroes grows. */
-const news = new News(({ player }) => all(player).map((team) => [team.moduleId!, team]));
+const tracker = new ChangeTracker(({ player }) => all(player).map((team) => [team.moduleId!, team]));
 
 export default family(
   "ModuleTeam",
@@ -49,23 +49,23 @@ export default family(
   ModuleTeamProto,
   {
     GetModuleTeamInfo({ moduleId }, session) {
-      news.follow(session);
+      tracker.follow(session);
       return { moduleTeams: moduleId ? [teamOf(session.player, moduleId)] : all(session.player) };
     },
 
-    ChangeModuleHeroList: ({ moduleId = 0, formation }, session) => ({ moduleTeam: stand(session, moduleId, new Map(formation)) }),
+    ChangeModuleHeroList: ({ moduleId = 0, formation }, session) => ({ moduleTeam: saveTeam(session, moduleId, new Map(formation)) }),
 
     HeroPutDown({ moduleId = 0, pos = 0, newUuid, type = PutDown.Normal }, session) {
       const { player } = session;
       const before = lineOf(player, moduleId);
       const { line, clientReward } = putDown(player, before, pos, type, newUuid);
       const heroList = [before.get(pos)!, ...line.values()].map((uuid) => heroRecord(player, ownHero(player, uuid)));
-      return { clientReward, heroList, moduleTeam: stand(session, moduleId, line) };
+      return { clientReward, heroList, moduleTeam: saveTeam(session, moduleId, line) };
     },
   },
   {
-    after(session) {
-      for (const moduleTeam of news.of(session)) session.push(ModuleHeroListP_ModuleTeam_S2C, { moduleTeam });
+    pushChanges(session) {
+      for (const moduleTeam of tracker.takeChanges(session)) session.push(ModuleHeroListP_ModuleTeam_S2C, { moduleTeam });
     },
   },
 );

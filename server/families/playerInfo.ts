@@ -10,12 +10,12 @@ import { EEntityType_Common_Enum as Entity, type MODULE_Common_Enum as Feature }
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { rewardList } from "@/rules/costs";
+import { toRewards } from "@/rules/costs";
 import { numR } from "../../tools/version";
 import { change } from "../attempt";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { family, listed } from "../Family";
+import { family, limitList } from "../Family";
 import { tankLevel } from "../fishing/tanks";
 import { equipsOf } from "../hero/equips";
 import { heroRecords, mainTeam } from "../hero/heroes";
@@ -45,7 +45,7 @@ const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
 const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
-/** With the team of `feature`, if there is one; else with all heroes. */
+/** With the team that fights in `feature` and its power; without a feature, with all heroes. */
 function publicInfo(player: Player, world: World, feature?: Feature): Fill<PublicPlayerInfo_PlayerInfo_S2C> {
   const own = baseInfo(player, world);
   if (!feature) return { baseInfo: own, heroList: heroRecords(player) };
@@ -134,13 +134,13 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   GetPublicPlayer: ({ playerId, moduleId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world, moduleId) }),
 
   GetPublicPlayers: ({ playerIds, moduleId }, { world }) => ({
-    publicPlayers: listed(playerIds).map((id) => publicInfo(world.findPlayer(id), world, moduleId)),
+    publicPlayers: limitList(playerIds).map((id) => publicInfo(world.findPlayer(id), world, moduleId)),
   }),
 
   GetBasePlayerInfo: ({ playerId }, { world }) => ({ baseInfo: baseInfo(world.findPlayer(playerId), world) }),
 
   GetMultiBasePlayerInfos: ({ playerIds }, { world }) => ({
-    baseInfos: listed(playerIds).map((id) => baseInfo(world.findPlayer(id), world)),
+    baseInfos: limitList(playerIds).map((id) => baseInfo(world.findPlayer(id), world)),
   }),
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),
@@ -149,7 +149,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   GetPublicPlayerMaster({ playerId }, { world }) {
     const player = world.findPlayer(playerId);
     const master = masterOf(player, world);
-    const gives = rewardList([[Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, earnings(player, world)]]);
+    const gives = toRewards([[Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, earnings(player, world)]]);
     return { masterInfo: { identity: identityOf(player, world), publicPlayer: master && publicInfo(master, world), gives } };
   },
 
@@ -172,7 +172,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
 
   GetQuestionnaireInfo: (_message, { player, world }) => ({ questionnaireIds: questionnaireIds(player, world) }),
 }, {
-  after(session) {
+  pushChanges(session) {
     countSpending(session);
     rewardLevels(session);
   },
@@ -196,7 +196,7 @@ function countSpending(session: Session): void {
   const { player } = session;
   const spent = player.holdings.spent?.[Currency.EPropertyTypeDiamond] ?? 0;
   const own = profile(player);
-  if (spent > own.spent) count(session, When.ConsumeDiamond, spent - own.spent);
+  if (spent > own.spent) countDeed(session, When.ConsumeDiamond, spent - own.spent);
   own.spent = spent;
 }
 

@@ -8,14 +8,14 @@ import type { SPlayer_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { CHALLENGES, idleTime } from "@/rules/qualifying";
 import { ranksIn } from "../boards";
-import { count } from "../deeds";
-import { developerOrders, recordOf } from "../developerOrders";
+import { countDeed } from "../deeds";
+import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { battleRecords, findRival, isOpenSeason, match, seasonOf, standingOf } from "../modes/ladder";
+import { battleRecords, fightRanked, findRival, isOpenSeason, seasonOf, standingOf } from "../modes/ladder";
 import { buyMore } from "../payment/prices";
 import type { Player } from "../Player";
 import { baseInfo, profile } from "../profile";
@@ -44,11 +44,11 @@ developerOrders(
   {},
   {
     addQualifyingBattleTimes(extra, { player, world }) {
-      seasonOf(player, world).bought += recordOf<{ times: number }>(extra).times ?? 0;
+      seasonOf(player, world).bought += parseRecord<{ times: number }>(extra).times ?? 0;
     },
 
     changeQualifyingLevel(extra, { player, world }) {
-      const { level = 0 } = recordOf<{ level: number }>(extra);
+      const { level = 0 } = parseRecord<{ level: number }>(extra);
       row(QualifyingLevelLO, level);
       Object.assign(standingOf(player, world), { level, series: [] });
       const state = seasonOf(player, world);
@@ -72,8 +72,8 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
     const rival = findRival(player, world);
     const { level } = standingOf(rival, world);
     state.fought++;
-    match(player, rival, world);
-    count(session, When.QualifyingTimes);
+    fightRanked(player, rival, world);
+    countDeed(session, When.QualifyingTimes);
     return { rival: { baseInfo: baseInfo(rival, world), level }, player: infoOf(player, world) };
   },
 
@@ -110,7 +110,7 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
     const level = row(QualifyingLevelLO, standingOf(player, world).level);
     const grown = idleTime(level, state.idleDt, world.now);
     const payouts = Math.floor(grown / level.hangUpCd) || refuse(ErrorCode.NotReached);
-    const { clientReward } = settle(player, [], times(level.hangUpRewards.triples, payouts));
+    const { clientReward } = settle(player, [], multiply(level.hangUpRewards.triples, payouts));
     state.idleDt = world.now - (grown % level.hangUpCd);
     return { clientReward, player: infoOf(player, world) };
   },

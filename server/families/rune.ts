@@ -2,12 +2,12 @@ import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as RuneProto from "@/proxy/proto/RuneProto";
 import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
-import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
+import { isSlotOpen, typeOfSlot } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../hero/heroes";
 import { heldPieces, pieceOf } from "../hero/pieces";
-import { changeRunes, type Rune, runeRecord, stack, takeOff } from "../holdings/rune";
+import { addRunes, changeRunes, type Rune, runeRecord, takeOff } from "../holdings/rune";
 import { challengeInfo } from "../modes/hangUp";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
@@ -27,10 +27,10 @@ export default family("Rune", Feature.Rune, RuneProto, {
   /** What the position held before goes back. */
   PutOnRune({ uuid, heroUuid, pos = 0 }, { player }) {
     const hero = ownHero(player, heroUuid);
-    if (!isPlaceOpen(pos, challengeInfo(player).sectionId ?? 0, rows)) refuse(ErrorCode.NotReached);
+    if (!isSlotOpen(pos, challengeInfo(player).sectionId ?? 0, rows)) refuse(ErrorCode.NotReached);
     return changeRunes(player, (runes) => {
       const rune = pieceOf(runes, uuid);
-      if (rune.heroUuid || row(RuneLO, rune.code).type !== typeOfPlace(pos)) refuse(ErrorCode.BadRequest);
+      if (rune.heroUuid || row(RuneLO, rune.code).type !== typeOfSlot(pos)) refuse(ErrorCode.BadRequest);
       const before = runes.find((one) => one.heroUuid === hero.uuid && one.pos === pos);
       const worn = { ...rune, uuid: randomUUID(), num: 1, heroUuid: hero.uuid, pos };
       rune.num--;
@@ -61,7 +61,7 @@ export default family("Rune", Feature.Rune, RuneProto, {
     const { clientCost } = settle(player, recipe.costs);
     const { runeList } = changeRunes(player, (held) => {
       for (const [uuid, num] of used) pieceOf(held, uuid).num -= num;
-      return [stack(held, code, 1, chosen)];
+      return [addRunes(held, code, 1, chosen)];
     });
     return {
       clientCost: { ...clientCost, runes: Array.from(used, ([uuid, num]) => ({ uuid, num })) },

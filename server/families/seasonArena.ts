@@ -4,7 +4,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import * as SeasonArenaProto from "@/proxy/proto/SeasonArenaProto";
 import { ARENA } from "@/rules/arena";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
@@ -27,7 +27,7 @@ for (const type of [DAILY, WEEKLY]) board(type, (player, { world }) => arena.poi
 whenOver("SeasonArenaDaily", startOfServerDay, (world, last) => payPlaces(world, DAILY, last));
 whenOver("SeasonArenaWeek", startOfServerWeek, (world, last) => {
   payPlaces(world, WEEKLY, last);
-  arena.begin(world);
+  arena.startSeason(world);
 });
 
 export default family("SeasonArena", Feature.SeasonArena, SeasonArenaProto, {
@@ -36,14 +36,14 @@ export default family("SeasonArena", Feature.SeasonArena, SeasonArenaProto, {
   /** The first call of a day gives its tickets. */
   GetSeasonArenaInfo(_message, { player, world }) {
     const state = arena.today(player, world);
-    const { clientReward } = state.added ? {} : settle(player, [], times(ticket(), ARENA.free));
+    const { clientReward } = state.added ? {} : settle(player, [], multiply(ticket(), ARENA.free));
     state.added ||= ARENA.free;
     return { clientReward, info: arena.infoOf(player, world) };
   },
 
   BuyChallengeCount({ num = 0 }, { player, world }) {
     const clientCost = buyMore(player, arena.today(player, world), Feature.SeasonArena, num, ARENA.toBuy);
-    const { clientReward } = settle(player, [], times(ticket(), num));
+    const { clientReward } = settle(player, [], multiply(ticket(), num));
     return { clientCost, clientReward, info: arena.infoOf(player, world) };
   },
 });

@@ -5,7 +5,7 @@ import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import * as ServerArenaProto from "@/proxy/proto/ServerArenaProto";
 import { ARENA, zoneOf } from "@/rules/arena";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { startOfServerWeek } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
@@ -17,7 +17,7 @@ import { buyMore } from "../payment/prices";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { constant } from "../tables";
-import { noteWeek, weekPoints } from "../tournament/selection";
+import { addWeekPoints, weekPoints } from "../tournament/selection";
 import type { World } from "../World";
 
 const { RankingTypeServerArena: ZONES, RankingTypeServerArenaPeak: KINGS } = RankType;
@@ -35,15 +35,15 @@ board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zo
 board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
 weekPoints.fill(arena.pointsOf);
 /** The zone in which the player's last season ended. */
-const known = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
+const lastZone = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
 
-/** Mails players who changed zones. Runs before the new season moves all to the middle. */
+/** Mails players who changed zones. Runs before the new season moves all towards the middle. */
 function tellZones(world: World): void {
-  for (const player of world.played) {
+  for (const player of world.realPlayers) {
     world.run(() => {
       const points = arena.pointsOf(player, world);
       if (points === undefined) return;
-      const state = known(player);
+      const state = lastZone(player);
       const [before, now] = [state.zone, zoneOf(points)];
       state.zone = now;
       const key = now > before ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
@@ -56,8 +56,8 @@ whenOver("ServerArena", startOfServerWeek, (world, last) => {
   payPlaces(world, ZONES, last, 0, (group) => group !== Number(Zone.Peak));
   payPlaces(world, KINGS, last);
   tellZones(world);
-  noteWeek(world);
-  arena.begin(world);
+  addWeekPoints(world);
+  arena.startSeason(world);
 });
 
 export default family("ServerArena", Feature.ServerArena, ServerArenaProto, {
@@ -71,7 +71,7 @@ export default family("ServerArena", Feature.ServerArena, ServerArenaProto, {
   },
 
   UseCountItem({ num = 0 }, { player, world }) {
-    const { clientCost } = settle(player, times(constant<Triple[]>("SeasonArenaChallengeCosts"), num));
+    const { clientCost } = settle(player, multiply(constant<Triple[]>("SeasonArenaChallengeCosts"), num));
     arena.today(player, world).added += num;
     return { clientCost, info: arena.infoOf(player, world) };
   },

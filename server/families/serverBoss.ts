@@ -11,19 +11,19 @@ import { whenOver } from "../calendar";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
-import { hit, hurtOfStage, payTargets } from "../modes/bosses";
+import { attackBoss, damageOfStage, payTargets } from "../modes/bosses";
 import { hangUp } from "../modes/hangUp";
-import { ofWeek, type Player, records } from "../Player";
+import { type Player, records, resetWeekly } from "../Player";
 import { rows } from "../tables";
 import type { World } from "../World";
 
 const own = records("ServerBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
 /** Each week has another boss, for which everybody starts anew. */
-const thisWeek = (player: Player, { now }: World): ReturnType<typeof own> => ofWeek(own(player), now, { maxHurt: 0, targeted: [] });
+const thisWeek = (player: Player, { now }: World): ReturnType<typeof own> => resetWeekly(own(player), now, { maxHurt: 0, targeted: [] });
 
 function hurtOf(player: Player, { world, now }: { world: World; now: number }): number {
-  if (world.isResident(player)) return hurtOfStage(hangUp(player).record);
+  if (world.isResident(player)) return damageOfStage(hangUp(player).record);
   const { day, maxHurt } = own(player);
   return day === startOfServerWeek(now) ? maxHurt : 0;
 }
@@ -60,7 +60,7 @@ export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
   Challenge(_message, session) {
     const { player, world } = session;
     ownGuildOf(player, world);
-    hit(session, BattleType.EBattleTypeServerBoss, bossOf(world), thisWeek(player, world));
+    attackBoss(session, BattleType.EBattleTypeServerBoss, bossOf(world), thisWeek(player, world));
     return infoOf(player, world);
   },
 

@@ -4,12 +4,12 @@ import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ShopProto from "@/proxy/proto/ShopProto";
-import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
+import { ShopWorkType_Shop_Enum as Work, type SShopInfo_Shop_S2C } from "@/proxy/proto/ShopProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { isGoodsOpen } from "@/rules/unlocks";
 import { pick } from "../chance";
-import { count, type Doer } from "../deeds";
+import { countDeed, type Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { standing } from "../features";
@@ -114,13 +114,13 @@ function buy({ player, world }: Doer, shop: Shop, orders: Iterable<Order>): Retu
     const [, limit = 0] = limitOf(config);
     if (limit && sum > limit) refuse(ErrorCode.Limit);
     wanted.set(goods, sum);
-    cost.push(...times(config.costs.triples, num));
-    reward.push(...times(config.reward.triples, num));
+    cost.push(...multiply(config.costs.triples, num));
+    reward.push(...multiply(config.reward.triples, num));
     bought += num;
   }
   const settled = settle(player, cost, reward);
   for (const [goods, num] of wanted) goods.num = num;
-  count({ player, world }, When.ShopBuyTimes, bought);
+  countDeed({ player, world }, When.ShopBuyTimes, bought);
   return settled;
 }
 

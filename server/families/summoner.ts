@@ -1,6 +1,6 @@
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as SummonerProto from "@/proxy/proto/SummonerProto";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import {
   CASTING_PLACES, destinyNodes, learnedSkills, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
 } from "@/rules/summoner";
@@ -18,7 +18,8 @@ export default family("Summoner", null, SummonerProto, {
     const cap = Math.min(trainerSectionCap(own.sectionLevel, rows), trainerHeroCap(player.holdings.heroes.map(({ level }) => level)));
     if (num < 1) refuse(ErrorCode.BadRequest);
     if (own.level + num > cap) refuse(ErrorCode.Limit);
-    const { clientCost } = settle(player, total(Array.from({ length: num }, (_, i) => trainerLevelCosts(own.level + i, rows)).flat()));
+    const costs = Array.from({ length: num }, (_, i) => trainerLevelCosts(own.level + i, rows)).flat();
+    const { clientCost } = settle(player, mergeAmounts(costs));
     own.level += num;
     return { clientCost, summonerInfo: summonerInfo(player) };
   },

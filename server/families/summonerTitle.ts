@@ -32,7 +32,7 @@ export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto
     checkTitles(player, world.now);
     return { clientCost, clientReward: { summonerTitles: titleList(player).filter(({ code }) => code === id) } };
   },
-}, { after: tellTitles });
+}, { pushChanges: tellTitles });
 
 /** Pushes titles that begin or expire. */
 function tellTitles(session: Session): void {

@@ -4,7 +4,7 @@ import * as TeamExpeditionProto from "@/proxy/proto/TeamExpeditionProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { TEAM_TYPES } from "@/rules/team";
 import { ErrorCode, refuse } from "../errors";
-import { family, listed } from "../Family";
+import { family, limitList } from "../Family";
 import { friendsOf } from "../friend/friends";
 import { guildOf, membersOf as guildMembers } from "../guild/guilds";
 import type { Player } from "../Player";
@@ -12,8 +12,8 @@ import { baseInfo } from "../profile";
 import type { Session } from "../Session";
 import { rows } from "../tables";
 import {
-  admit, allTeams, applicationsTo, apply, canJoin, change, createTeam, dismiss, dropApplicant, dropInvitation, hasRoom, infoOf, invite,
-  ownApplications, type Team, teamEvents, teamInfo, teamOf,
+  admit, allTeams, applicationsTo, apply, canJoin, createTeam, dismiss, dropApplicant, dropInvitation, hasRoom, infoOf, invite,
+  ownApplications, pushTeam, type Team, teamEvents, teamInfo, teamOf,
 } from "../team/teams";
 import "../team/teamLife";
 
@@ -113,16 +113,16 @@ export default family("TeamExpedition", null, TeamExpeditionProto, {
 
   ChangeFormation({ teamType, playerIds }, session) {
     const team = ledTeam(session, teamType);
-    const ids = listed(playerIds);
+    const ids = limitList(playerIds);
     if (ids.length !== team.members.length || ids.some((id) => !team.members.includes(id))) refuse(ErrorCode.BadRequest);
     team.members = ids;
-    change(team, session.world);
+    pushTeam(team, session.world);
   },
 
   TransferLeader({ teamType, playerId }, session) {
     const team = ledTeam(session, teamType);
     team.leader = memberOf(team, session, playerId).playerId;
-    change(team, session.world);
+    pushTeam(team, session.world);
     return { team: teamInfo(team.type, team, session.world) };
   },
 

@@ -7,7 +7,7 @@ import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { TestProto } from "@/proxy/proto/TestProto";
 import { HOUR } from "@/rules/serverZone";
-import { developerOrders, goodsOf, orders, recordOf } from "../developerOrders";
+import { developerOrders, orders, parseGoods, parseRecord } from "../developerOrders";
 import { family } from "../Family";
 import { playerInfo, profile } from "../profile";
 import type { Session } from "../Session";
@@ -29,7 +29,7 @@ const isStacked = (type: number, code: number): boolean =>
   STACKS.includes(type) || (type === Number(Entity.EEntityTypeMagical) && !row(MagicalLO, code).initEntryNum?.length);
 
 const generous = (rewards: string | undefined): Triple[] =>
-  goodsOf(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
+  parseGoods(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
 
 developerOrders(
   {
@@ -52,20 +52,20 @@ developerOrders(
     },
   },
   {
-    AddRewards: (extra, { player }) => settle(player, [], generous(recordOf<{ rewards: string }>(extra).rewards)),
+    AddRewards: (extra, { player }) => settle(player, [], generous(parseRecord<{ rewards: string }>(extra).rewards)),
 
     addHeroNew(extra, { player }) {
-      const { code = 0, num = 0 } = recordOf<{ code: number; num: number }>(extra);
+      const { code = 0, num = 0 } = parseRecord<{ code: number; num: number }>(extra);
       return settle(player, [], [[Entity.EEntityTypeHero, code, num]]);
     },
 
     /** To the next day, or by some hours. */
     serverCrossDay(extra, { world }) {
-      const { hours } = recordOf<{ hours: number }>(extra);
-      return { retExtra: String(world.skip(hours && hours * HOUR)) };
+      const { hours } = parseRecord<{ hours: number }>(extra);
+      return { retExtra: String(world.skipTime(hours && hours * HOUR)) };
     },
 
-    modifyOffsetTime: (_extra, { world }) => ({ retExtra: String(world.skip(HOUR)) }),
+    modifyOffsetTime: (_extra, { world }) => ({ retExtra: String(world.skipTime(HOUR)) }),
   },
 );
 

@@ -7,12 +7,12 @@ import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo } from "../modes/hangUp";
 import { adsToday, checkAd, countAd } from "../payment/ads";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { profile } from "../profile";
 import { randomInt } from "../random";
 import { settle } from "../settle";
@@ -21,7 +21,7 @@ import type { World } from "../World";
 
 const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { free: 0, bought: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { free: 0, bought: 0 });
 
 function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldHand_S2C> {
   const state = today(player, world);
@@ -54,7 +54,7 @@ export default family("TouchGoldHand", Feature.TouchGoldHand, TouchGoldHandProto
     const settled = settle(player, price, [[1, 2, gold * shown.reduce((sum, one) => sum + one)]]);
     if (watchAd) countAd(state, world.now);
     else Object.assign(state, { free: state.free + free, bought: state.bought + bought });
-    count({ player, world }, When.TouchGoldHand, shown.length);
+    countDeed({ player, world }, When.TouchGoldHand, shown.length);
     return { ...settled, showList: JSON.stringify(shown), info: infoOf(player, world), watchAd };
   },
 });

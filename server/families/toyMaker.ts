@@ -6,13 +6,13 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as ToyMakerProto from "@/proxy/proto/ToyMakerProto";
 import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
-import { tellOfPrize } from "../resident/talk";
+import { announcePrize } from "../resident/talk";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
@@ -60,13 +60,13 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
     const { grabs } = own(player);
     const before = grabs[code] ?? 0;
     const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
-    const settled = settle(player, times(itemCosts.triples, num), prizes);
+    const settled = settle(player, multiply(itemCosts.triples, num), prizes);
     grabs[code] = before + num;
-    count({ player, world }, When.ToyMakerEntryTimes, num);
+    countDeed({ player, world }, When.ToyMakerEntryTimes, num);
     const toys = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy));
     const colours = toys.map(({ color }) => color);
     const finest = toys.find(({ color }) => color === RED);
-    if (finest) tellOfPrize(world, player, Entity.EEntityTypeHeroArtifact, finest.code);
+    if (finest) announcePrize(world, player, Entity.EEntityTypeHeroArtifact, finest.code);
     return { ...settled, toyMaker: machineOf(player, code), bingo: Math.max(0, ...colours) };
   },
 });

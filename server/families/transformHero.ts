@@ -5,8 +5,8 @@ import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
-import { isTalentOpen, SECTION, talentsOf, transformRow } from "@/rules/heroTransform";
-import { developerOrders, recordOf } from "../developerOrders";
+import { isTalentOpen, SECTION_STEPS, talentsOf, transformRow } from "@/rules/heroTransform";
+import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changeHero, heroRecords, ownHero } from "../hero/heroes";
@@ -30,7 +30,7 @@ const own = records("TransformHero", () => ({
 }));
 
 /** Progress for a step, doubled for a section's last. */
-const needed = (level: number): number => 10 * (level + 1) * (level % SECTION === SECTION - 1 ? 2 : 1);
+const needed = (level: number): number => 10 * (level + 1) * (level % SECTION_STEPS === SECTION_STEPS - 1 ? 2 : 1);
 
 function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
   const state = own(player);
@@ -52,7 +52,7 @@ const progressSince = (since: number, now: number): number => {
 };
 
 /** Brings the progress up to now. */
-function measure(player: Player, now: number): ReturnType<typeof own> {
+function updateProgress(player: Player, now: number): ReturnType<typeof own> {
   const state = own(player);
   if (state.uuid) state.done[state.uuid] = (state.done[state.uuid] ?? 0) + progressSince(state.since, now);
   state.since = now;
@@ -77,7 +77,7 @@ developerOrders(
   {},
   {
     setHeroTransform(extra, { player }) {
-      const { uuid, level: transformLevel = 0 } = recordOf<{ uuid: string; level: number }>(extra);
+      const { uuid, level: transformLevel = 0 } = parseRecord<{ uuid: string; level: number }>(extra);
       const { code } = ownHero(player, uuid);
       if (transformLevel && !transformRow(code, transformLevel, rows)) refuse(ErrorCode.BadRequest);
       changeHero(player, uuid!, { transformLevel });
@@ -98,7 +98,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
     const next = transformRow(hero.code, level + 1, rows) ?? refuse(ErrorCode.NotReached);
     const state = own(player);
     if (state.uuid !== hero.uuid) {
-      measure(player, world.now).uuid = hero.uuid;
+      updateProgress(player, world.now).uuid = hero.uuid;
       return { transformInfo: infoOf(player, world) };
     }
     if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < needed(level)) refuse(ErrorCode.NotReached);
@@ -106,7 +106,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
     const { transformLevel } = changeHero(player, hero.uuid, { transformLevel: level + 1 });
     state.since = world.now;
     delete state.done[hero.uuid];
-    const step = { type: level % SECTION === SECTION - 1 ? Step.Large : Step.Little, level };
+    const step = { type: level % SECTION_STEPS === SECTION_STEPS - 1 ? Step.Large : Step.Little, level };
     return { clientCost, hero: { uuid, transformLevel }, transformInfo: infoOf(player, world), step };
   },
 

@@ -9,18 +9,18 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { board } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { hit, hurtOfStage, payTargets } from "../modes/bosses";
-import { ofDay, type Player, records } from "../Player";
+import { attackBoss, damageOfStage, payTargets } from "../modes/bosses";
+import { type Player, records, resetDaily } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
 const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
 const hurtOn = (player: Player, now: number): number => (own(player).day === startOfServerDay(now) ? own(player).maxHurt : 0);
-board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: hurtOfStage });
+board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: damageOfStage });
 
 /** Each day has a new boss, and starts at zero. */
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { maxHurt: 0, targeted: [] });
+const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { maxHurt: 0, targeted: [] });
 
 const infoOf = ({ maxHurt, targeted }: ReturnType<typeof own>): { player: Fill<TrialBossPlayer_TrialBoss_S2C> } => ({
   player: { maxHurt, targeted },
@@ -34,7 +34,7 @@ export default family("TrialBoss", Feature.TrialBoss, TrialBossProto, {
     const boss = row(TrialBossBossLO, code);
     if (boss.code !== serverWeekday(world.now)) refuse(ErrorCode.NotOpen);
     const state = today(player, world);
-    hit(session, BattleType.EBattleTypeTrialBoss, boss, state);
+    attackBoss(session, BattleType.EBattleTypeTrialBoss, boss, state);
     return infoOf(state);
   },
 

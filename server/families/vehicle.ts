@@ -2,15 +2,15 @@ import { VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as VehicleProto from "@/proxy/proto/VehicleProto";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../hero/heroes";
 import { summoner, summonerInfo } from "../hero/summoner";
-import { garage, vehicleInfo } from "../hero/vehicles";
+import { vehicleInfo, vehicleLevels } from "../hero/vehicles";
 import type { Vehicle } from "../holdings/vehicle";
-import { hold, type Player } from "../Player";
+import { changeHoldings, type Player } from "../Player";
 import { settle } from "../settle";
 import { rows } from "../tables";
 
@@ -21,7 +21,7 @@ const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
 function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
   const before = player.holdings.vehicles ?? [];
   const vehicles = before.map(act);
-  hold(player, { vehicles });
+  changeHoldings(player, { vehicles });
   return vehicles.filter((vehicle, i) => vehicle !== before[i]);
 }
 
@@ -35,21 +35,21 @@ function pay(player: Player, steps: number, costsOf: (step: number) => readonly 
     if (!price?.length) refuse(ErrorCode.Limit);
     costs.push(...price);
   }
-  return settle(player, total(costs));
+  return settle(player, mergeAmounts(costs));
 }
 
 export default family("Vehicle", Feature.Vehicle, VehicleProto, {
   getVehicleInfo: (_message, { player }) => ({ vehicleInfo: vehicleInfo(player) }),
 
   vehicleUpGrade({ lv = 1 }, { player }) {
-    const own = garage(player);
+    const own = vehicleLevels(player);
     const { clientCost } = pay(player, lv, (step) => vehicleStep(own.level + step, rows)?.costs);
     own.level += lv;
     return { clientCost, vehicleInfo: vehicleInfo(player) };
   },
 
   vehicleRefine({ lv = 1 }, { player }) {
-    const own = garage(player);
+    const own = vehicleLevels(player);
     const { clientCost } = pay(player, lv, (step) => rows(VehiclesRefineLO).get(own.refineLv + step)?.costs);
     own.refineLv += lv;
     return { clientCost, vehicleInfo: vehicleInfo(player) };

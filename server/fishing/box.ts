@@ -1,11 +1,11 @@
 import { FishLO } from "@/config/fishing";
 import type * as FishingProto from "@/proxy/proto/FishingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
 import { type Fish, heldFish } from "../holdings/fish";
-import { hold, type Player } from "../Player";
+import { changeHoldings, type Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
@@ -16,14 +16,14 @@ export function boxedFish(player: Player): Fish[] {
 }
 
 /** Removes fish from the box. `uuids` must not repeat. */
-export function letGo(player: Player, uuids: readonly string[]): Fish[] {
+export function removeFish(player: Player, uuids: readonly string[]): Fish[] {
   const boxed = boxedFish(player);
-  const gone = uuids.map((uuid) => boxed.find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
-  hold(player, { fish: heldFish(player).filter(({ uuid }) => !uuids.includes(uuid)) });
-  return gone;
+  const removed = uuids.map((uuid) => boxed.find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
+  changeHoldings(player, { fish: heldFish(player).filter(({ uuid }) => !uuids.includes(uuid)) });
+  return removed;
 }
 
-export const gone = (fish: readonly Fish[]) => ({ fishes: fish.map(({ uuid }) => ({ uuid, num: 1 })) });
+export const fishCost = (fish: readonly Fish[]) => ({ fishes: fish.map(({ uuid }) => ({ uuid, num: 1 })) });
 
 export const box: Handlers<typeof FishingProto> = {
   /** A caught fish is in the box already. */
@@ -32,12 +32,12 @@ export const box: Handlers<typeof FishingProto> = {
   SellFish({ uuid, uuids }, session) {
     const { player } = session;
     const named = [...new Set([...(uuid ? [uuid] : []), ...(uuids ?? [])])];
-    const sold = letGo(player, named);
+    const sold = removeFish(player, named);
     const prices = sold.map(({ code }) => row(FishLO, code).basePrice ?? []);
     if (!sold.length || prices.some(({ length }) => !length)) refuse(ErrorCode.BadRequest);
     const total = prices.flat();
     const { clientReward } = settle(player, [], total);
-    count(session, When.SellGiveFishGold, total.reduce((sum, [, , num]) => sum + num, 0));
-    return { clientReward, clientCost: gone(sold) };
+    countDeed(session, When.SellGiveFishGold, total.reduce((sum, [, , num]) => sum + num, 0));
+    return { clientReward, clientCost: fishCost(sold) };
   },
 };

@@ -7,14 +7,14 @@ import type * as FishingProto from "@/proxy/proto/FishingProto";
 import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { calFishingWaitTime, FisherAttr, fishOf, raise, SHARE } from "@/rules/fishing";
+import { bitingFish, calFishingWaitTime, FisherAttr, FULL_RATE, raiseLevel } from "@/rules/fishing";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
 import { fishRecord, heldFish, newFish } from "../holdings/fish";
 import { buyMore } from "../payment/prices";
-import { hold } from "../Player";
+import { changeHoldings } from "../Player";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
@@ -29,10 +29,10 @@ const HEAVY = 5;
 
 /** The fish that bites, and whether it's caught. */
 function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: FishLO; result: Result } {
-  const share = (type: number): number => (attrs.get(type) ?? 0) / SHARE;
+  const share = (type: number): number => (attrs.get(type) ?? 0) / FULL_RATE;
   if (state.next) return { config: row(Fishes, state.next), result: Result.Success };
   const weightOf = ({ color }: FishLO): number => Math.ceil(BITES[color - 1]! * (1 + share(FisherAttr.Luck)) ** (color - 1));
-  const config = pick(fishOf(state.sceneId, state.level, rows), weightOf);
+  const config = pick(bitingFish(state.sceneId, state.level, rows), weightOf);
   const breaks = randomInt(10) < (config.color >= HEAVY ? 7 : 4);
   const loss = LOSSES[config.color - 1]! * (1 - Math.min(share(breaks ? FisherAttr.Line : FisherAttr.Hook), 0.9));
   if (randomInt(10_000) >= loss * 100) return { config, result: Result.Success };
@@ -62,7 +62,7 @@ export const casts: Handlers<typeof FishingProto> = {
     const share = (type: number): number => attrs.get(type) ?? 0;
     const isFree = state.bait === constant("FishingNormalBait");
     if (!isFree && !player.holdings.items[state.bait]) refuse(ErrorCode.LackItem);
-    if (!isFree && randomInt(SHARE) >= share(FisherAttr.Thrift)) {
+    if (!isFree && randomInt(FULL_RATE) >= share(FisherAttr.Thrift)) {
       session.push(ModifyBagP_Bag_S2C, settle(player, [[Entity.EEntityTypeItem, state.bait, 1]]));
     }
 
@@ -72,14 +72,14 @@ export const casts: Handlers<typeof FishingProto> = {
     const fish = fishRecord(isCaught ? { uuid, ...lost } : { uuid: "", ...lost });
     const { waitTime, pullTime } = calFishingWaitTime({ fishingInfo: { fish } }, rows);
     Object.assign(state, { power: state.power - 1, times: state.times + 1, castDt: world.now + waitTime + pullTime, next: 0 });
-    count(session, When.FishingConsumeStrength);
+    countDeed(session, When.FishingConsumeStrength);
     if (!isCaught) return { result, fishingInfo: { ...systemInfo(state), fish } };
-    hold(player, { fish: [...heldFish(player), { uuid, ...lost }] });
+    changeHoldings(player, { fish: [...heldFish(player), { uuid, ...lost }] });
     const { num = 0, size = 0 } = state.history[config.code] ?? {};
     const record = (state.history[config.code] = { num: num + 1, size: Math.max(size, lost.size) });
-    const exp = Math.round((config.fishExp ?? 0) * (1 + share(FisherAttr.Experience) / SHARE));
-    Object.assign(state, raise(state.level, state.exp + exp, state.passed, rows));
-    count(session, When.SucceedFish);
+    const exp = Math.round((config.fishExp ?? 0) * (1 + share(FisherAttr.Experience) / FULL_RATE));
+    Object.assign(state, raiseLevel(state.level, state.exp + exp, state.passed, rows));
+    countDeed(session, When.SucceedFish);
     return { result, newHistoryInfo: { code: config.code, ...record }, fishingInfo: { ...systemInfo(state), fish } };
   },
 

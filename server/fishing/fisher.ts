@@ -3,9 +3,9 @@ import type { Fill } from "@/extension/socket/fields";
 import type {
   FishEquipRefreshAttrInfo_Fishing_S2C as Roll, FishingSystemInfo_Fishing_S2C, PowerInfo_Fishing_S2C,
 } from "@/proxy/proto/FishingProto";
-import { recovered } from "@/rules/energy";
-import { fisherAttrs, powerTerms } from "@/rules/fishing";
-import { ofDay, type Player, records } from "../Player";
+import { energyAt } from "@/rules/energy";
+import { fisherAttrs, powerRecovery } from "@/rules/fishing";
+import { type Player, records, resetDaily } from "../Player";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 
@@ -17,7 +17,7 @@ export interface Gear {
 }
 
 /** Saved data of a player's fishing, except the fish. */
-export const own = records("Fishing", () => ({
+export const fishingRecord = records("Fishing", () => ({
   power: constant("FishingMaxPower"),
   recoverDt: 0,
   day: 0,
@@ -37,12 +37,12 @@ export const own = records("Fishing", () => ({
   next: 0,
 }));
 
-export type Fisher = ReturnType<typeof own>;
+export type Fisher = ReturnType<typeof fishingRecord>;
 
 /** With the power recovered until now. */
 export function fisher(player: Player, { now }: World): Fisher {
-  const state = ofDay(own(player), now, { bought: 0 });
-  return Object.assign(state, recovered(state, powerTerms(rows), now));
+  const state = resetDaily(fishingRecord(player), now, { bought: 0 });
+  return Object.assign(state, energyAt(state, powerRecovery(rows), now));
 }
 
 export const powerInfo = ({ power, recoverDt, bought }: Fisher): Fill<PowerInfo_Fishing_S2C> => ({ power, recoverDt, buyTimes: bought });

@@ -1,6 +1,6 @@
 import { FishHandbookLO, FishingExpLO } from "@/config/fishing";
 import type * as FishingProto from "@/proxy/proto/FishingProto";
-import { raise } from "@/rules/fishing";
+import { raiseLevel } from "@/rules/fishing";
 import { ErrorCode, refuse } from "../errors";
 import { isTaskDone } from "../families/task";
 import type { Handlers } from "../Family";
@@ -22,7 +22,7 @@ export const grounds: Handlers<typeof FishingProto> = {
     if (!taskList?.length || state.passed.includes(state.level)) refuse(ErrorCode.BadRequest);
     if (!taskList.every((code) => isTaskDone(player, world, code))) refuse(ErrorCode.NotReached);
     state.passed.push(state.level);
-    Object.assign(state, raise(state.level, state.exp, state.passed, rows));
+    Object.assign(state, raiseLevel(state.level, state.exp, state.passed, rows));
     return { fishingInfo: systemInfo(state) };
   },
 

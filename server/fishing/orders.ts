@@ -3,17 +3,17 @@ import { TaskLO } from "@/config/task";
 import type { Fill } from "@/extension/socket/fields";
 import type * as FishingProto from "@/proxy/proto/FishingProto";
 import { type Task_Task_S2C, TaskP_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
-import { fishOf, fitsOrder, isOrder } from "@/rules/fishing";
+import { bitingFish, fitsOrder, isOrder } from "@/rules/fishing";
 import { startOfServerDay } from "@/rules/serverZone";
-import { any } from "../chance";
-import { onCount } from "../deeds";
+import { randomOf } from "../chance";
+import { onDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
 import { type Player, records } from "../Player";
 import { settle, type Settled } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
-import { boxedFish, gone, letGo } from "./box";
+import { boxedFish, fishCost, removeFish } from "./box";
 import { type Fisher, fisher } from "./fisher";
 
 /** Tasks a day; the last one isn't an order. */
@@ -31,14 +31,14 @@ const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
 
 /** Draws a new task. Orders are for fish that can be caught where the player is. */
 function draw(state: Fisher, taken: readonly Order[], place: number): Order {
-  const water = fishOf(state.sceneId, state.level, rows);
+  const water = bitingFish(state.sceneId, state.level, rows);
   const fits = rows(TaskLO).all.filter(
     (task) =>
       (task.type as Type) === Type.FishingDaily &&
       !taken.some(({ code }) => code === task.code) &&
       (place === TASKS - 1 ? !isOrder(task) : water.some((fish) => fitsOrder(task, fish))),
   );
-  return { code: any(fits).code, key: 0 };
+  return { code: randomOf(fits).code, key: 0 };
 }
 
 function today(player: Player, world: World): Order[] {
@@ -84,13 +84,13 @@ export function claimFishing(player: Player, world: World, code: number): Pick<S
   return { clientReward };
 }
 
-onCount(({ player, world }, kind, num) => {
+onDeed(({ player, world }, kind, num) => {
   if (!rows(TaskLO).all.some(({ type, subType }) => (type as Type) === Type.FishingDaily && subType === kind)) return;
   today(player, world).forEach((order, place) => {
     const { subType, target } = row(TaskLO, order.code);
     if (subType !== kind || isReached(order)) return;
     order.key = Math.min((order.key ?? 0) + num, Number(target));
-    world.tell(player, TaskP_Task_S2C, { type: Type.FishingDaily, tasks: [infoOf(order, place)] });
+    world.push(player, TaskP_Task_S2C, { type: Type.FishingDaily, tasks: [infoOf(order, place)] });
   });
 });
 
@@ -100,9 +100,9 @@ export const orders: Handlers<typeof FishingProto> = {
     const task = row(TaskLO, code);
     const fish = boxedFish(player).find((one) => one.uuid === uuid) ?? refuse(ErrorCode.Missing);
     if (!fitsOrder(task, row(FishLO, fish.code))) refuse(ErrorCode.BadRequest);
-    const handed = letGo(player, [uuid]);
+    const handed = removeFish(player, [uuid]);
     const { clientReward } = settle(player, [], task.rewards.triples);
     order.isDone = true;
-    return { clientReward, clientCost: gone(handed), task: infoOf(order, place) };
+    return { clientReward, clientCost: fishCost(handed), task: infoOf(order, place) };
   },
 };

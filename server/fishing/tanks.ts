@@ -2,12 +2,12 @@ import { FishLO, FishTypeLO } from "@/config/fishing";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import type { FishTankFishes_FishTank_S2C } from "@/proxy/proto/FishTankProto";
-import { breederOf, type Tank } from "@/rules/fishTank";
+import { type Tank, tankBonus } from "@/rules/fishTank";
 import type { Owned } from "@/rules/share";
 import { type Fish, fishRecord, heldFish } from "../holdings/fish";
 import { type Player, records } from "../Player";
 import { rows } from "../tables";
-import { gearOf, own } from "./fisher";
+import { fishingRecord, gearOf } from "./fisher";
 
 /** Levels of the tanks by hero. Missing ones are at level 1. */
 export const tankLevels = records("FishTank", () => ({ levels: {} as Record<string, number> }));
@@ -35,6 +35,6 @@ export function ownedFish(player: Player): Pick<Owned, "fishes" | "fishTanks" | 
   return {
     fishes: inside.map(fishRecord),
     fishTanks: [...new Set(inside.map(({ heroUuid }) => heroUuid!))].map((uuid) => tankRecord(player, uuid)),
-    breeder: breederOf(gearOf(own(player))),
+    breeder: tankBonus(gearOf(fishingRecord(player))),
   };
 }

@@ -119,7 +119,7 @@ export class WarField implements Field {
     return this.players.get(playerId);
   }
 
-  isPlayed(member: Pick<Member, "playerId">): boolean {
+  isRealPlayer(member: Pick<Member, "playerId">): boolean {
     const player = this.playerOf(member);
     return !!player && !this.world.isResident(player);
   }
@@ -154,7 +154,7 @@ export class WarField implements Field {
 
   findPath(from: number, to: number, guildId: number): number[] {
     const held = Object.entries(this.record.grids).map(([id, { owner }]) => ({ buildId: Number(id), guildId: owner }));
-    return this.land.wayOf(guildId, held, from, to);
+    return this.land.findPath(guildId, held, from, to);
   }
 
   /** Returns the score and the full life of a building. */
@@ -191,11 +191,11 @@ export class WarField implements Field {
   }
 
   /** Tells everybody online whose guild fights here. */
-  tell<M extends object>(cls: MessageClass<M>, fields: Fill<M>, except?: number): void {
+  pushToAll<M extends object>(cls: MessageClass<M>, fields: Fill<M>, except?: number): void {
     const ids = new Set(this.record.guilds.map(({ id }) => id));
     for (const player of this.players.values()) {
       if (player.playerId === except || !this.world.isOnline(player)) continue;
-      if (ids.has(guildOf(player, this.world)?.id ?? 0)) this.world.tell(player, cls, fields);
+      if (ids.has(guildOf(player, this.world)?.id ?? 0)) this.world.push(player, cls, fields);
     }
   }
 }

@@ -140,7 +140,7 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
   const past: Past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights) };
   state.past = [...state.past, past].slice(-ROUNDS_KEPT);
   fields.forEach((field, i) => {
-    for (const member of field.members.filter((one) => field.isPlayed(one))) {
+    for (const member of field.members.filter((one) => field.isRealPlayer(one))) {
       world.run(() => tellResult(field, past, field.playerOf(member)!, i));
     }
   });
@@ -150,7 +150,7 @@ function tellResult({ world, record, gameId }: WarField, past: Past, player: Pla
   const { guildId, kills } = record.members[player.playerId]!;
   const { guilds, players } = past.fields[index]!;
   const result = resultOf(past, guildId, kills);
-  world.tell(player, WarfieldActivityEndP_GuildFortress_S2C, result);
+  world.push(player, WarfieldActivityEndP_GuildFortress_S2C, result);
   const isMonth = isMonthly(gameId);
   const types = index ? [GUILD2, OWN2] : isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
   const ranks = [result.guildRank!, players.findIndex(({ id }) => id === player.playerId) + 1];

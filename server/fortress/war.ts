@@ -108,7 +108,7 @@ export const enrolledGuilds = (world: World, gameId: number): Fill<GuildBaseInfo
   allGuilds(world).filter((guild) => isEnrolled(guild, world, gameId)).map((guild) => guildDetail(guild, world));
 
 /** Matches the guilds of a round. The strongest fight on the first field. */
-export function match(world: World, gameId: number): void {
+export function matchGuilds(world: World, gameId: number): void {
   const state = war(world);
   const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
   const size = state.guildsAField;
@@ -117,7 +117,7 @@ export function match(world: World, gameId: number): void {
   );
   state.gameId = gameId;
   for (const id of Object.keys(state.entries).map(Number)) if (id < gameId) delete state.entries[id];
-  state.fields = groups.filter(isHeld).map((guilds) => newField(world, gameId, guilds));
+  state.fields = groups.filter(hasRivals).map((guilds) => newField(world, gameId, guilds));
   state.lived = stagesOf(gameId)[2]!.startDt;
   state.unheard = groups.map((guilds) => guilds.map(({ id }) => id));
 }
@@ -133,13 +133,13 @@ export function tellMatches(world: World): void {
 }
 
 /** A guild alone has nobody to fight. */
-const isHeld = ({ length }: readonly unknown[]): boolean => length > 1;
+const hasRivals = ({ length }: readonly unknown[]): boolean => length > 1;
 
 function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId: number): void {
   // A guild may be gone since.
   const guilds = allGuilds(world).filter(({ id }) => ids.includes(id));
   const matched = isMonthly(gameId) ? Letter.EMailTypeGuildFortressMonthMatched : Letter.EMailTypeGuildFortressMatched;
-  const letter = isHeld(ids)
+  const letter = hasRivals(ids)
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
   for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
@@ -190,15 +190,15 @@ export function advance(field: WarField, until: number): void {
   field.now = until;
 }
 
-const stand = { doing: Doing.Normal, end: 0, target: 0, isAttacker: false };
+const STANDING = { doing: Doing.Normal, end: 0, target: 0, isAttacker: false };
 
 const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
   [Doing.Dead](field, member) {
     member.end = 0;
-    field.tell(DieEndP_GuildFortress_S2C, { info: field.infoOf(member) });
+    field.pushToAll(DieEndP_GuildFortress_S2C, { info: field.infoOf(member) });
   },
   [Doing.Normal]: (_field, member) => void (member.end = 0),
-  [Doing.Move]: (field, member) => change(field, member, stand),
+  [Doing.Move]: (field, member) => change(field, member, STANDING),
   [Doing.Fight](field, member) {
     const rival = field.record.members[member.target];
     if (rival) settleFight(field, member, rival);
@@ -209,14 +209,14 @@ const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
 /** Changes a fighter, and tells all but the one who asked. */
 function change(field: WarField, member: Member, values: Partial<Member>, except?: number): void {
   Object.assign(member, values);
-  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(member) }, except);
+  field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(member) }, except);
 }
 
 function die(field: WarField, member: Member, except?: number): void {
   const home = field.record.guilds.find(({ id }) => id === member.guildId)?.home ?? -1;
-  const lifes = member.lifes + (field.isPlayed(member) ? 1 : 0);
+  const lifes = member.lifes + (field.isRealPlayer(member) ? 1 : 0);
   const end = field.now + constant("GuildFortressRecoverTime");
-  change(field, member, { ...stand, doing: Doing.Dead, gridId: home, end, lifes, streak: 0 }, except);
+  change(field, member, { ...STANDING, doing: Doing.Dead, gridId: home, end, lifes, streak: 0 }, except);
 }
 
 /** A fighter's team, after losses and fatigue. */
@@ -233,7 +233,9 @@ function partyOf(field: WarField, { playerId, power, lives }: Member): Party {
 
 function settleFight(field: WarField, attacker: Member, defender: Member): void {
   const sides = [field.sideOf(attacker), field.sideOf(defender)] as const;
-  const isKept = [attacker, defender].some(({ guildId }) => field.members.some((one) => one.guildId === guildId && field.isPlayed(one)));
+  const isKept = [attacker, defender].some(({ guildId }) =>
+    field.members.some((one) => one.guildId === guildId && field.isRealPlayer(one)),
+  );
   const { result, uuid, lives } = duel(
     field.world, BattleType.EBattleTypeGuldFortress, partyOf(field, attacker), partyOf(field, defender), isKept ? { kept: REPLAYS } : {},
   );
@@ -245,17 +247,17 @@ function settleFight(field: WarField, attacker: Member, defender: Member): void 
   const broken = loser.streak;
   die(field, loser);
   const score = winner.score + constant("GuildFortressFightPVPPersonalWinScore");
-  change(field, winner, { ...stand, streak: winner.streak + 1, kills: winner.kills + 1, score });
+  change(field, winner, { ...STANDING, streak: winner.streak + 1, kills: winner.kills + 1, score });
   const told = constant<number[]>("GuildFortressFightBroadcastContinueKill");
   if (told.includes(winner.streak)) {
-    field.tell(ContinueKillBroadcastP_GuildFortress_S2C, { playerId: winner.playerId, continueKillCount: winner.streak });
+    field.pushToAll(ContinueKillBroadcastP_GuildFortress_S2C, { playerId: winner.playerId, continueKillCount: winner.streak });
   }
-  if (broken >= told[0]!) field.tell(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
+  if (broken >= told[0]!) field.pushToAll(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
 }
 
 function note(field: WarField, fight: Fought): void {
   const fights = [...field.record.fights, fight];
-  const others = fights.filter(({ sides }) => !sides.some((side) => side && field.isPlayed({ playerId: side[0] })));
+  const others = fights.filter(({ sides }) => !sides.some((side) => side && field.isRealPlayer({ playerId: side[0] })));
   field.record.fights = others.length > FIGHTS_KEPT ? fights.filter((one) => one !== others[0]) : fights;
 }
 
@@ -264,35 +266,35 @@ function hurtBuilding(field: WarField, member: Member): void {
   const isOwn = grid.owner === member.guildId;
   if (!isOwn) grid.hp = Math.max(grid.hp - BLOW, 0);
   const isTaken = !isOwn && !grid.hp;
-  if (field.isPlayed(member)) {
+  if (field.isRealPlayer(member)) {
     note(field, { sides: [field.sideOf(member)], result: Result.EBattleResultWin, uuid: "", dt: field.now });
   }
   const score = member.score + constant("GuildFortressFightPVEPersonalScore");
-  change(field, member, { ...stand, score, captures: member.captures + (isTaken ? 1 : 0) });
-  if (isTaken) take(field, member.gridId, member.guildId);
-  else if (!isOwn) field.tell(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(member.gridId) });
+  change(field, member, { ...STANDING, score, captures: member.captures + (isTaken ? 1 : 0) });
+  if (isTaken) capture(field, member.gridId, member.guildId);
+  else if (!isOwn) field.pushToAll(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(member.gridId) });
 }
 
 /** With a home, the victor gets all that its guild held. */
-function take(field: WarField, id: number, owner: number): void {
+function capture(field: WarField, id: number, owner: number): void {
   const { grids, guilds, members } = field.record;
   const give = (grid: number): void => void (grids[grid] = { owner, hp: field.worthOf(grid).hp });
   const beaten = guilds.find((guild) => guild.home === id && !guild.killer);
   give(id);
-  if (!beaten) return field.tell(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(id) });
+  if (!beaten) return field.pushToAll(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(id) });
   beaten.killer = owner;
   const lost = Object.keys(grids).map(Number).filter((grid) => grid === id || grids[grid]!.owner === beaten.id);
   lost.forEach(give);
   const out = Object.values(members).filter(({ guildId }) => guildId === beaten.id);
   for (const member of out) {
     const rival = members[member.target];
-    Object.assign(member, { ...stand, doing: Doing.Dead, gridId: -1 });
-    if (rival?.target === member.playerId) change(field, rival, stand);
+    Object.assign(member, { ...STANDING, doing: Doing.Dead, gridId: -1 });
+    if (rival?.target === member.playerId) change(field, rival, STANDING);
   }
   for (const member of field.members) if (
     member.doing === Doing.Fight && out.some(({ playerId }) => playerId === member.target)
-  ) change(field, member, stand);
-  field.tell(GuildDefeatedP_GuildFortress_S2C, {
+  ) change(field, member, STANDING);
+  field.pushToAll(GuildDefeatedP_GuildFortress_S2C, {
     guildId: beaten.id, members: out.map(({ playerId }) => playerId), killerGuildId: owner,
     gridInfos: lost.map((grid) => field.gridOf(grid)),
   });
@@ -303,21 +305,21 @@ function take(field: WarField, id: number, owner: number): void {
 export const check = (fault: Fault): void => void (fault && refuse(fault));
 
 /** Refuses if a fighter can't take orders. */
-function ready(field: WarField, member: Member, isLineUp = false): Orders.Fighter {
+function checkReady(field: WarField, member: Member, isLineUp = false): Orders.Fighter {
   const fighter = field.fighter(member);
-  check(Orders.mayOrder(field, fighter, isLineUp));
+  check(Orders.orderFault(field, fighter, isLineUp));
   return fighter;
 }
 
-export function takePlace(field: WarField, member: Member): void {
-  check(Orders.mayLineUp(ready(field, member, true)));
+export function enterField(field: WarField, member: Member): void {
+  check(Orders.lineUpFault(checkReady(field, member, true)));
   const home = field.record.guilds.find(({ id }) => id === member.guildId)!.home;
   const fightCap = powerOfTeam(lineUp(field.playerOf(member)!, FEATURE));
-  change(field, member, { ...stand, gridId: home, power: constant("GuildFortressPower"), fightCap, lives: {} }, member.playerId);
+  change(field, member, { ...STANDING, gridId: home, power: constant("GuildFortressPower"), fightCap, lives: {} }, member.playerId);
 }
 
 export function march(field: WarField, member: Member, to: number): void {
-  check(Orders.mayMarch(field, ready(field, member), to));
+  check(Orders.marchFault(field, checkReady(field, member), to));
   const steps = field.findPath(member.gridId, to, member.guildId).length;
   const end = field.now + steps * constant("GuildFortressMoveTime");
   change(field, member, { doing: Doing.Move, from: member.gridId, gridId: to, steps, start: field.now, end, rested: 0 }, member.playerId);
@@ -325,7 +327,7 @@ export function march(field: WarField, member: Member, to: number): void {
 
 export function attackBuild(field: WarField, member: Member): void {
   const cost = constant("GuildFortressFightCostPowerPVE");
-  const fault = Orders.mayAttackBuild(field, ready(field, member), cost);
+  const fault = Orders.attackBuildFault(field, checkReady(field, member), cost);
   if (fault === Fault.OwnBuild) refuse(OWN_BUILDING);
   check(fault);
   const end = field.now + constant("GuildFortressFightPVECD");
@@ -336,7 +338,7 @@ export function attackBuild(field: WarField, member: Member): void {
 
 export function attackPlayer(field: WarField, member: Member, targetId: number): void {
   const cost = constant("GuildFortressFightCostPowerPVP");
-  check(Orders.mayAttackPlayer(field, ready(field, member), targetId, cost));
+  check(Orders.attackPlayerFault(field, checkReady(field, member), targetId, cost));
   const times = { doing: Doing.Fight, start: field.now, end: field.now + constant("GuildFortressFightCD") };
   change(field, field.record.members[targetId]!, { ...times, target: member.playerId, isAttacker: false });
   change(field, member, { ...times, target: targetId, isAttacker: true, power: member.power - cost }, member.playerId);
@@ -344,20 +346,20 @@ export function attackPlayer(field: WarField, member: Member, targetId: number):
 
 /** Resting counts as dying. */
 export function rest(field: WarField, member: Member): void {
-  check(Orders.mayRest(ready(field, member)));
+  check(Orders.restFault(checkReady(field, member)));
   die(field, member, member.playerId);
 }
 
 /** Revives a fighter at once, for a price, even without lives. */
-export function comeBack(field: WarField, member: Member): void {
-  check(Orders.mayReturn(ready(field, member)));
+export function revive(field: WarField, member: Member): void {
+  check(Orders.returnFault(checkReady(field, member)));
   change(field, member, { end: 0, lifes: Math.min(member.lifes, constant("GuildFortressLifes") - 1) }, member.playerId);
 }
 
 export function speedUp(field: WarField, member: Member): void {
-  ready(field, member);
+  checkReady(field, member);
   const left = member.doing === Doing.Move ? member.end - field.now : 0;
-  check(Orders.maySpeedUp(left, member.rested - field.now, constant("GuildFortressMoveSpeedUpNeedTime")));
+  check(Orders.speedUpFault(left, member.rested - field.now, constant("GuildFortressMoveSpeedUpNeedTime")));
   const end = field.now + Math.ceil(left * (1 - constant("GuildFortressMoveSpeedUpPercent") / 100));
   change(field, member, { end, rested: field.now + SPEED_UP_REST }, member.playerId);
 }

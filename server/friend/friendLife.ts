@@ -1,10 +1,10 @@
 import { NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { every } from "../calendar";
-import { any } from "../chance";
-import { isOpen } from "../features";
+import { randomOf } from "../chance";
+import { isUnlocked } from "../features";
 import type { Player } from "../Player";
-import { showUp, thereOf } from "../resident/residents";
+import { markActive, onlineOrAll } from "../resident/residents";
 import { playersOf } from "../resident/talk";
 import type { World } from "../World";
 import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, hasGiven, hasRoom } from "./friends";
@@ -15,7 +15,7 @@ const PATIENCE = 5;
 const UNANSWERED = 3;
 
 const playing = (world: World, serverId: number): Player[] =>
-  playersOf(world, serverId).filter((player) => world.isOnline(player) && isOpen(Feature.Friend, player, world));
+  playersOf(world, serverId).filter((player) => world.isOnline(player) && isUnlocked(Feature.Friend, player, world));
 
 /** Residents accept requests for friendship. */
 every(3, (world, serverId) => {
@@ -26,7 +26,7 @@ every(3, (world, serverId) => {
       delete requests[Number(id)];
       const asker = world.findPlayer(Number(id));
       if (areFriends(resident, asker) || !hasRoom(asker, world)) continue;
-      showUp(resident, world.now);
+      markActive(resident, world.now);
       befriend(resident, asker, world);
     }
   }
@@ -46,9 +46,9 @@ every(240, (world, serverId) => {
     const isKnown = (other: Player): boolean => other.playerId in requests || areFriends(player, other);
     const strangers = world.residentsOf(serverId).filter((other) => !isKnown(other));
     if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
-    const asker = any(thereOf(strangers, world.now));
+    const asker = randomOf(onlineOrAll(strangers, world.now));
     requests[asker.playerId] = world.now;
-    showUp(asker, world.now);
-    world.tell(player, NewRequestP_Friend_S2C, { info: friendInfo(player, asker, world) });
+    markActive(asker, world.now);
+    world.push(player, NewRequestP_Friend_S2C, { info: friendInfo(player, asker, world) });
   }
 });

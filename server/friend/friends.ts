@@ -6,11 +6,11 @@ import {
   PowerInfoP_Friend_S2C,
 } from "@/proxy/proto/FriendProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { recovered } from "@/rules/energy";
-import { powerTerms } from "@/rules/friend";
-import { reaches } from "../deeds";
+import { energyAt } from "@/rules/energy";
+import { powerRecovery } from "@/rules/friend";
+import { defineFigure } from "../deeds";
 import { refuse } from "../errors";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo, profile } from "../profile";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
@@ -37,18 +37,18 @@ export type Friendship = ReturnType<typeof own>;
 
 /** Friend data, updated to now. */
 export function friendship(player: Player, { now }: World): Friendship {
-  const state = ofDay(own(player), now, { given: [], bought: 0 });
-  return Object.assign(state, recovered(state, powerTerms(rows), now));
+  const state = resetDaily(own(player), now, { given: [], bought: 0 });
+  return Object.assign(state, energyAt(state, powerRecovery(rows), now));
 }
 
-const names = ({ records }: Player, id: number): boolean => !!(records.Friend as Partial<Friendship> | undefined)?.friends?.includes(id);
+const lists = ({ records }: Player, id: number): boolean => !!(records.Friend as Partial<Friendship> | undefined)?.friends?.includes(id);
 
-export const areFriends = (a: Player, b: Player): boolean => names(a, b.playerId) || names(b, a.playerId);
+export const areFriends = (a: Player, b: Player): boolean => lists(a, b.playerId) || lists(b, a.playerId);
 export const friendsOf = (player: Player, world: World): Player[] => world.players.filter((other) => areFriends(player, other));
 export const hasRoom = (player: Player, world: World): boolean =>
   friendsOf(player, world).length < row(VipLO, profile(player).vipLevel).friendMaxNum;
 
-reaches(When.FriendNum, (player) => own(player).friends.length);
+defineFigure(When.FriendNum, (player) => own(player).friends.length);
 
 /** Another player as this one sees them. */
 export function friendInfo(player: Player, other: Player, world: World): Fill<FriendInfo_Friend_S2C> {
@@ -64,16 +64,16 @@ export function befriend(asked: Player, asker: Player, world: World): void {
     state.friends.push(other.playerId);
     delete state.requests[other.playerId];
   }
-  world.tell(asker, AgreeRequestP_Friend_S2C, { info: friendInfo(asker, asked, world) });
+  world.push(asker, AgreeRequestP_Friend_S2C, { info: friendInfo(asker, asked, world) });
 }
 
-export function part(player: Player, other: Player, world: World): void {
+export function endFriendship(player: Player, other: Player, world: World): void {
   for (const [one, { playerId }] of [[player, other], [other, player]] as const) {
     const state = own(one);
     state.friends = state.friends.filter((id) => id !== playerId);
     state.hearts = state.hearts.filter((id) => id !== playerId);
   }
-  world.tell(other, DelFriendP_Friend_S2C, { friendId: player.playerId });
+  world.push(other, DelFriendP_Friend_S2C, { friendId: player.playerId });
 }
 
 // Hearts
@@ -90,7 +90,7 @@ export function giveHeart(player: Player, other: Player, world: World): void {
   friendship(player, world).given.push(other.playerId);
   const { hearts } = own(other);
   if (!hearts.includes(player.playerId)) hearts.push(player.playerId);
-  world.tell(other, OperateFriendGoodP_Friend_S2C, { info: gifts(other, player, world) });
+  world.push(other, OperateFriendGoodP_Friend_S2C, { info: gifts(other, player, world) });
 }
 
 // Energy
@@ -101,7 +101,7 @@ export function spendPower(player: Player, world: World, cost: number): void {
   const state = friendship(player, world);
   if (state.power < cost) refuse(EXHAUSTED);
   state.power -= cost;
-  world.tell(player, PowerInfoP_Friend_S2C, { powerInfo: powerInfo(player, world) });
+  world.push(player, PowerInfoP_Friend_S2C, { powerInfo: powerInfo(player, world) });
 }
 
 export function powerInfo(player: Player, world: World): Fill<PowerInfo_Friend_S2C> {

@@ -13,7 +13,7 @@ import { creepsOf } from "@/rules/battle/creeps";
 import { sendMail } from "../mails";
 import { duel } from "../modes/fight";
 import { adsToday } from "../payment/ads";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { row, rows } from "../tables";
 import type { World } from "../World";
@@ -25,7 +25,7 @@ const LETTER_DAYS = 30;
 
 const own = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
 /** A player's challenges of today. */
-export const challenges = (player: Player, now: number): ReturnType<typeof own> => ofDay(own(player), now, { num: 0, bought: 0 });
+export const challenges = (player: Player, now: number): ReturnType<typeof own> => resetDaily(own(player), now, { num: 0, bought: 0 });
 
 /** The players who have hurt a boss, the most damage first. */
 const ranking = ({ hurt }: Guild, id: number): [playerId: number, damage: number][] =>
@@ -46,8 +46,8 @@ export function progressOf(player: Player, guild: Guild, { now }: World) {
   return { num, purchasedNum: bought, killedId: guild.killed, watchedAdNum: adsToday({ ...watched, adDt }, now), watchAdTime: adDt };
 }
 
-/** Lets a member attack the boss. Its damage stays. */
-export function hunt(guild: Guild, player: Player, world: World): void {
+/** Lets a member attack the guild's boss, which keeps the damage for the next attack. */
+export function attackGuildBoss(guild: Guild, player: Player, world: World): void {
   const id = guild.killed + 1;
   const hurt = (guild.hurt[id] ??= {});
   const lost = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
@@ -55,20 +55,20 @@ export function hunt(guild: Guild, player: Player, world: World): void {
   const party = { player, feature: Feature.GuildTranscript };
   const { battle, lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { maxRound: MAX_ROUND });
   // Only the damage counts.
-  world.tell(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
+  world.push(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
   const left = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
   hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lost - left);
-  if (left <= 0) fell(guild, id, world);
+  if (left <= 0) defeatBoss(guild, id, world);
   for (const member of membersOf(guild, world)) {
     if (member === player || !world.isOnline(member)) continue;
-    world.tell(member, GuildTranscriptInfoP_GuildTranscript_S2C, {
+    world.push(member, GuildTranscriptInfoP_GuildTranscript_S2C, {
       info: progressOf(member, guild, world), detailInfo: bossInfo(guild, guild.killed + 1, world),
     });
   }
 }
 
 /** Mails rewards to all who have hurt it. */
-function fell(guild: Guild, id: number, world: World): void {
+function defeatBoss(guild: Guild, id: number, world: World): void {
   guild.killed = id;
   const boss = row(GuildTranscriptLO, id);
   const { heroId } = row(CreepLO, creepsOf(boss)[0]!.code);

@@ -1,16 +1,16 @@
-import { may } from "@/rules/guild";
+import { hasPermission } from "@/rules/guild";
 import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { GuildTranscriptLO } from "@/config/guild";
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { every } from "../calendar";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import type { Player } from "../Player";
-import { showUp, thereOf } from "../resident/residents";
+import { markActive, onlineOrAll } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
 import type { Guild } from "./Guild";
-import { hunt } from "./guildBoss";
-import { tellGuild } from "./guildNews";
+import { attackGuildBoss } from "./guildBoss";
+import { pushGuild } from "./guildNews";
 import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, leaderOf, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
@@ -20,7 +20,7 @@ const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).f
 
 /** The leader is offline, and a resident may decide. */
 function isKeptByResident(guild: Guild, world: World): boolean {
-  const isKeeper = (one: Player): boolean => world.isResident(one) && may(guild.posts[one.playerId]!, "applicants");
+  const isKeeper = (one: Player): boolean => world.isResident(one) && hasPermission(guild.posts[one.playerId]!, "applicants");
   return !world.isOnline(world.findPlayer(leaderOf(guild))) && membersOf(guild, world).some(isKeeper);
 }
 
@@ -34,9 +34,9 @@ every(4, (world, serverId) => {
     for (const player of asking) {
       delete guild.applicants[player.playerId];
       if (!guild.isClosed && !isFull(guild)) admit(guild, player, world);
-      tellGuild([player], world);
+      pushGuild([player], world);
     }
-    tellGuild(membersOf(guild, world), world);
+    pushGuild(membersOf(guild, world), world);
   }
 });
 
@@ -50,7 +50,7 @@ every(30, (world, serverId) => {
   const applicant = free.find(({ playerId }) => !guild.refused.includes(playerId));
   if (!applicant) return;
   guild.applicants[applicant.playerId] = world.now;
-  tellGuild(membersOf(guild, world), world);
+  pushGuild(membersOf(guild, world), world);
 });
 
 /** Now and then a resident leaves a guild led by residents, and later joins another one. */
@@ -60,11 +60,11 @@ every(HOUR, (world, serverId) => {
   const open = led.filter((guild) => !isFull(guild) && !guild.isClosed);
   const plain = (guild: Guild): Player[] =>
     membersOf(guild, world).filter((one) => world.isResident(one) && guild.posts[one.playerId] === Post.EGuildPositionTypeOridinary);
-  const guild = any(free.length && open.length ? open : led.filter((one) => plain(one).length > 1));
+  const guild = randomOf(free.length && open.length ? open : led.filter((one) => plain(one).length > 1));
   if (!guild) return;
-  if (free.length && open.length) admit(guild, any(free), world);
-  else dismiss(guild, any(plain(guild)), world, Log.Quit);
-  tellGuild(membersOf(guild, world), world);
+  if (free.length && open.length) admit(guild, randomOf(free), world);
+  else dismiss(guild, randomOf(plain(guild)), world, Log.Quit);
+  pushGuild(membersOf(guild, world), world);
 });
 
 /** One by one, members sign in and attack the boss. */
@@ -76,10 +76,10 @@ every(180, (world, serverId) => {
   for (const guild of guilds) {
     const fresh = membersOf(guild, world).filter((one) => world.isResident(one) && !signed.includes(one.playerId));
     if (!fresh.length) continue;
-    const member = any(thereOf(fresh, world.now));
-    showUp(member, world.now);
+    const member = randomOf(onlineOrAll(fresh, world.now));
+    markActive(member, world.now);
     devote(guild, member, world);
-    if (guild.killed < rows(GuildTranscriptLO).size) hunt(guild, member, world);
-    tellGuild(membersOf(guild, world), world);
+    if (guild.killed < rows(GuildTranscriptLO).size) attackGuildBoss(guild, member, world);
+    pushGuild(membersOf(guild, world), world);
   }
 });

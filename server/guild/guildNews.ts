@@ -1,6 +1,6 @@
 import type { Fill } from "@/extension/socket/fields";
 import { EGuildPositionType_Guild_Enum as Post, type GuildMember_Guild_S2C, GuildUpdateP_Guild_S2C } from "@/proxy/proto/GuildProto";
-import { may } from "@/rules/guild";
+import { hasPermission } from "@/rules/guild";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";
@@ -23,11 +23,11 @@ export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Gui
     playerGuild,
     playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: weekDevotes(guild, world), iconList: guild.won },
     memberList: memberList(guild, world),
-    applyList: may(position, "applicants") ? applyList : [],
+    applyList: hasPermission(position, "applicants") ? applyList : [],
   };
 }
 
 /** Sends each player online their update. */
-export function tellGuild(players: readonly Player[], world: World): void {
-  for (const player of players) if (world.isOnline(player)) world.tell(player, GuildUpdateP_Guild_S2C, guildUpdate(player, world));
+export function pushGuild(players: readonly Player[], world: World): void {
+  for (const player of players) if (world.isOnline(player)) world.push(player, GuildUpdateP_Guild_S2C, guildUpdate(player, world));
 }

@@ -52,37 +52,37 @@ export function guildDetail(guild: Guild, world: World): Fill<GuildBaseInfo_Game
 }
 
 /** Adds an entry to the guild's log, and tells the members. */
-export function log(guild: Guild, world: World, playerId: number, logType: Log): void {
+export function addLogEntry(guild: Guild, world: World, playerId: number, logType: Log): void {
   const entry = { playerId, logType, dt: world.now };
   guild.log = [...guild.log, entry].slice(-LOG_LENGTH);
-  for (const member of membersOf(guild, world)) world.tell(member, GuildActionLogP_Guild_S2C, { log: entry });
+  for (const member of membersOf(guild, world)) world.push(member, GuildActionLogP_Guild_S2C, { log: entry });
 }
 
 export function createGuild(player: Player, world: World, own: Partial<Guild>): Guild {
   const state = guilds(world);
-  leaveOthers(player, world);
+  withdrawApplications(player, world);
   const id = state.nextId++;
   const guild = newGuild(id, player.serverId, { ...own, posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
   state.all[id] = guild;
-  log(guild, world, player.playerId, Log.Join);
+  addLogEntry(guild, world, player.playerId, Log.Join);
   return guild;
 }
 
 /** Withdraws a player's applications. */
-export function leaveOthers({ playerId }: Player, world: World): void {
+export function withdrawApplications({ playerId }: Player, world: World): void {
   for (const { applicants } of allGuilds(world)) delete applicants[playerId];
 }
 
 export function admit(guild: Guild, player: Player, world: World): void {
-  leaveOthers(player, world);
+  withdrawApplications(player, world);
   guild.posts[player.playerId] = Post.EGuildPositionTypeOridinary;
-  log(guild, world, player.playerId, Log.Join);
+  addLogEntry(guild, world, player.playerId, Log.Join);
 }
 
 /** A guild without members is dissolved. */
 export function dismiss(guild: Guild, player: Player, world: World, why: Log): void {
   delete guild.posts[player.playerId];
-  if (Object.keys(guild.posts).length) log(guild, world, player.playerId, why);
+  if (Object.keys(guild.posts).length) addLogEntry(guild, world, player.playerId, why);
   else delete guilds(world).all[guild.id];
 }
 
@@ -96,7 +96,7 @@ export function devote(guild: Guild, player: Player, world: World): void {
   guild.devotes++;
   guildRecord(player).lastDevoteDt = world.now;
   grow(guild, constant("GuildDevoteExp"));
-  log(guild, world, player.playerId, Log.Devote);
+  addLogEntry(guild, world, player.playerId, Log.Devote);
 }
 
 function grow(guild: Guild, exp: number): void {

@@ -37,7 +37,7 @@ export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): 
   return all?.[(serverId - 1) % all.length];
 };
 
-function found(world: World, serverId: number, place: number, leader?: Player): Guild {
+function newResidentGuild(world: World, serverId: number, place: number, leader?: Player): Guild {
   const { from, to, ...kind } = KINDS[place]!;
   const { avatar } = KINDS[(place + serverId - 1) % KINDS.length]!;
   const id = serverId * 10 + place;
@@ -48,14 +48,14 @@ function found(world: World, serverId: number, place: number, leader?: Player): 
 }
 
 export function foundGuilds(world: World): Record<number, Guild> {
-  const all = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => found(world, s_id, place)));
+  const all = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => newResidentGuild(world, s_id, place)));
   return Object.fromEntries(all.map((guild) => [guild.id, guild]));
 }
 
 /** Founds the large guild of the demo account's server anew, led by it. Other accounts stay as ordinary members. */
 export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player, world: World): void {
   if (!world.servers.length) return;
-  const guild = found(world, demo.serverId, 0, demo);
+  const guild = newResidentGuild(world, demo.serverId, 0, demo);
   const before = all[guild.id];
   delete all[guild.id];
   for (const other of Object.values(all)) {
@@ -69,11 +69,11 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
   }
   for (const id of Object.keys(before?.posts ?? {}).map(Number)) guild.posts[id] ??= MEMBER;
   const isFree = ({ playerId }: Player): boolean => !Object.values(all).some(({ posts }) => playerId in posts);
-  all[guild.id] = begun(guild, world.residentsOf(demo.serverId).slice(0, ALONE).filter(isFree), world);
+  all[guild.id] = withPast(guild, world.residentsOf(demo.serverId).slice(0, ALONE).filter(isFree), world);
 }
 
 /** Gives a new guild a past: killed bosses, a hurt one, and applicants. */
-function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
+function withPast(guild: Guild, applicants: readonly Player[], world: World): Guild {
   const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-DEMO_HUNT.hunters);
   const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
   const hurts = Array.from({ length: DEMO_HUNT.killed + 1 }, (_, i) => {

@@ -2,7 +2,7 @@ import { GuildAvatarLO, GuildIconLO } from "@/config/guild";
 import { flagPieceUntil, WAR_PRIZE } from "@/rules/guild";
 import { DAY } from "@/rules/serverZone";
 import type { Guild } from "../guild/Guild";
-import { tellGuild } from "../guild/guildNews";
+import { pushGuild } from "../guild/guildNews";
 import { allGuilds, membersOf } from "../guild/guilds";
 import { rows } from "../tables";
 import type { World } from "../World";
@@ -28,5 +28,5 @@ export function lendFlags(world: World, winners: { cloth: readonly Guild[]; sign
   };
   lend(winners.cloth, rows(GuildIconLO).all, false);
   lend(winners.sign, rows(GuildAvatarLO).all, true);
-  for (const guild of new Set([...winners.cloth, ...winners.sign])) tellGuild(membersOf(guild, world), world);
+  for (const guild of new Set([...winners.cloth, ...winners.sign])) pushGuild(membersOf(guild, world), world);
 }

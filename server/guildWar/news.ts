@@ -26,7 +26,7 @@ function entity(guild: Guild, lanes: readonly (readonly number[])[], world: Worl
 }
 
 /** The current lanes; once locked, those that fight. */
-function standing(state: War, guild: Guild, world: World): readonly (readonly number[])[] {
+function currentLanes(state: War, guild: Guild, world: World): readonly (readonly number[])[] {
   const match = phaseAt(world.now).status >= Phase.LockTeam && matchOf(matchesOf(state, world), guild.id);
   return match ? match.lanes.map(({ sides }) => sides[match.guilds.indexOf(guild.id)]!) : lanesOf(state, guild, world);
 }
@@ -49,10 +49,10 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
   const rival = status > Phase.GuildMatch && rivalIn(state, guild.id);
   const isLit = (i: number): boolean => status >= Phase.Battle || !!zhaoMing.routes && !![...zhaoMing.routes][i]!.num;
   const other = allGuilds(world).find(({ id }) => id === rival);
-  const own = standing(state, guild, world);
+  const own = currentLanes(state, guild, world);
   return {
     self: { ...entity(guild, own, world), selfEnrolled: own.flat().includes(player.playerId) },
-    opponent: other && entity(other, standing(state, other, world).map((ids, i) => (isLit(i) ? ids : [])), world),
+    opponent: other && entity(other, currentLanes(state, other, world).map((ids, i) => (isLit(i) ? ids : [])), world),
     zoneInfo: { id: zone, warType: kindOf(state, zone) },
     lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
     activeNum: weekDevotes(guild, world),
@@ -97,9 +97,9 @@ export function matchInfo(match: Match, isWhole: boolean, ownId?: number): Fill<
 }
 
 /** Tells members who are online the state of the war. */
-export function tellWar(guild: Guild, world: World, except?: Player): void {
+export function pushWar(guild: Guild, world: World, except?: Player): void {
   for (const member of membersOf(guild, world)) {
-    if (member !== except && world.isOnline(member)) world.tell(member, GuildWarInfoP_GuildWar_S2C, warInfo(member, world));
+    if (member !== except && world.isOnline(member)) world.push(member, GuildWarInfoP_GuildWar_S2C, warInfo(member, world));
   }
 }
 

@@ -2,15 +2,15 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
 import {
-  type GuildWarDuel, LANES, laneResult, pacesOf, phaseAt, reversed, rivalOf, ROUND, roundAt, ROUNDS, seasonOf, type Sides, spanOf, UNITS,
-  WAR_CONDITIONS, ZONE,
+  duelTimes, type GuildWarDuel, laneResult, LANES, phaseAt, reversedResult, rivalOf, ROUND_SECONDS, roundAt, ROUNDS, seasonOf, type Sides,
+  spanOf, UNITS, WAR_CONDITIONS, ZONE_SIZE,
 } from "@/rules/guildWar";
-import { ahead } from "../calendar";
+import { precompute } from "../calendar";
 import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildDetail, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { randomInt } from "../random";
 import { shared } from "../shared";
 import { constant } from "../tables";
@@ -51,8 +51,8 @@ export const war = shared("GuildWar", () => ({
 export type War = ReturnType<typeof war>;
 
 const own = records("GuildWar", () => ({ day: 0, wars: 0 }));
-/** Today's wars of a player. Only the first ones pay. */
-export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { wars: 0 });
+/** Today's wars for which a player had enrolled. Only the first ones pay. */
+export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { wars: 0 });
 export const arePaid = (player: Player, world: World): boolean => warsOf(player, world).wars < constant("GuildWarPaidNum");
 
 const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
@@ -71,14 +71,14 @@ export const mayFight = (guild: Guild, world: World): boolean => meets(guild, wo
 const strength = (guild: Guild, world: World): number => guildDetail(guild, world).fightCap ?? 0;
 
 /** Begins a round, and its season if that is new. */
-function begin(state: War, round: number, world: World): void {
+function beginRound(state: War, round: number, world: World): void {
   const season = seasonOf(round);
   if (state.season !== season) {
     const able = allGuilds(world).filter((guild) => hasPlace(guild, world));
     const powers = new Map(able.map((guild) => [guild.id, strength(guild, world)]));
     const ids = [...powers.keys()].sort((a, b) => powers.get(b)! - powers.get(a)!);
-    const zones = Array.from({ length: Math.ceil(ids.length / ZONE) }, (_, i) => ids.slice(i * ZONE, (i + 1) * ZONE));
-    for (const zone of zones) while (zone.length < ZONE) zone.push(0);
+    const zones = Array.from({ length: Math.ceil(ids.length / ZONE_SIZE) }, (_, i) => ids.slice(i * ZONE_SIZE, (i + 1) * ZONE_SIZE));
+    for (const zone of zones) while (zone.length < ZONE_SIZE) zone.push(0);
     Object.assign(state, { season, zones, points: {}, wins: {}, matches: {} });
   }
   if (state.round === round) return;
@@ -94,12 +94,12 @@ function begin(state: War, round: number, world: World): void {
 
 export function warNow(world: World): War {
   const state = war(world);
-  begin(state, roundAt(world.now), world);
+  beginRound(state, roundAt(world.now), world);
   return state;
 }
 
 /** Lets a guild fight from now on. If no place is free, it takes the last one. */
-export function force(guild: Guild, world: World): void {
+export function forceEntry(guild: Guild, world: World): void {
   const state = warNow(world);
   if (!state.forced.includes(guild.id)) state.forced.push(guild.id);
   const zone = state.zones.at(-1)!;
@@ -134,7 +134,7 @@ export function matchesOf(state: War, world: World): Match[] {
   return (state.matches[state.round] ??= all);
 }
 
-ahead(function* (world) {
+precompute(function* (world) {
   const { round, matches } = warNow(world);
   if (matches[round] || phaseAt(world.now).status < Phase.LockTeam) return;
   const all: Match[] = [];
@@ -159,7 +159,7 @@ function* fightOut(world: World, all: Match[]): Generator<unknown> {
       const isWatched = guilds.some((guild) => guild && isPlayed(guild, world));
       const fights: Omit<Duel, "battleDt">[][] = [];
       for (const ids of lanes) yield fights.push(duels(ids, world, isWatched ? fight : guess));
-      const at = pacesOf(fights.map(({ length }) => length), spanOf(round, Phase.Battle));
+      const at = duelTimes(fights.map(({ length }) => length), spanOf(round, Phase.Battle));
       all.push({
         guilds: [id, other],
         lanes: lanes.map((ids, lane) => {
@@ -177,7 +177,7 @@ type Fight = (one: Player, other: Player, world: World) => Pick<Duel, "uuid" | "
 
 const fight: Fight = (one, other, world) => {
   const [attacker, defender] = [one, other].map((player) => ({ player, feature: Feature.GuildWar })) as [Party, Party];
-  return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND, most: REPLAYS } });
+  return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND_SECONDS, most: REPLAYS } });
 };
 
 /** Without players, strength decides: nobody can watch. */
@@ -208,7 +208,7 @@ function duels(sides: Sides, world: World, decide: Fight): Duel[] {
 
 /** Results of a match for one guild: each lane, lanes won, and the whole. */
 export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results: Result[]; broken: number; result: Result } {
-  const results = lanes.map(({ result }) => (guilds[0] === guildId ? result : reversed(result)));
+  const results = lanes.map(({ result }) => (guilds[0] === guildId ? result : reversedResult(result)));
   const broken = results.filter((one) => one === Result.EBattleResultWin).length;
   const lead = broken - results.filter((one) => one === Result.EBattleResultLose).length;
   const result = lead > 0 ? Result.EBattleResultWin : lead < 0 ? Result.EBattleResultLose : Result.EBattleResultDraw;
@@ -219,7 +219,7 @@ const POINTS: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: 3, 
 
 /** Adds the points and victories of a round that is over. */
 export function countRound(state: War, world: World, round: number): Match[] {
-  begin(state, round, world);
+  beginRound(state, round, world);
   const matches = matchesOf(state, world);
   for (const match of matches) {
     for (const id of match.guilds.filter(Boolean)) {

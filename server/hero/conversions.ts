@@ -3,7 +3,7 @@ import type { Triple } from "@/config/table";
 import { ConvertHeroPreviewP_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { CONVERTED_COLOR } from "@/rules/activity/conversion";
 import { ErrorCode, refuse } from "../errors";
-import { tellConversion } from "../families/hero";
+import { pushConversion } from "../families/hero";
 import type { Hero, Player } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
@@ -20,7 +20,7 @@ export function convertible(player: Player, uuid: unknown): HeldHero {
 }
 
 /** Changes that give a hero another species. Its current holder gets the old one; levels stay. */
-function trade(player: Player, hero: HeldHero, subType: number): Record<string, Partial<Hero>> {
+function speciesChanges(player: Player, hero: HeldHero, subType: number): Record<string, Partial<Hero>> {
   const other = player.holdings.heroes.find((one) => speciesOf(one) === subType);
   const as = ({ code }: HeldHero, species: number): Partial<Hero> => ({
     code: codeAt(species, row(HeroLO, code).initStar) ?? refuse(ErrorCode.BadRequest), dermaCode: 0,
@@ -31,7 +31,7 @@ function trade(player: Player, hero: HeldHero, subType: number): Record<string, 
 /** Pushes what a conversion would make of the hero. */
 export function previewConversion(session: Session, hero: HeldHero, subType: number): object {
   const { player } = session;
-  const after = { ...hero, ...trade(player, hero, subType)[hero.uuid] };
+  const after = { ...hero, ...speciesChanges(player, hero, subType)[hero.uuid] };
   session.push(ConvertHeroPreviewP_Hero_S2C, { previewHeroes: [after, hero].map((one) => heroRecord(player, one)) });
   return {};
 }
@@ -39,7 +39,7 @@ export function previewConversion(session: Session, hero: HeldHero, subType: num
 export function convert(session: Session, hero: HeldHero, subType: number, costs: readonly Triple[]): Settled {
   const { player } = session;
   const settled = settle(player, costs.slice(0, 1));
-  changeHeroes(player, trade(player, hero, subType));
-  tellConversion(session);
+  changeHeroes(player, speciesChanges(player, hero, subType));
+  pushConversion(session);
   return settled;
 }

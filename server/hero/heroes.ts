@@ -5,7 +5,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
 import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
@@ -16,7 +16,7 @@ import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
 import { toyRecord } from "../holdings/toy";
 import { hangUp } from "../modes/hangUp";
-import { type Hero, hold, type Holdings, type Player, remembered } from "../Player";
+import { changeHoldings, type Hero, type Holdings, type Player, remembered } from "../Player";
 import { randomUUID } from "../random";
 import { row, rows } from "../tables";
 import { equipsOf } from "./equips";
@@ -99,7 +99,7 @@ export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>
 /** Changes a player's heroes, by uuid, and returns their new records. */
 export function changeHeroes(player: Player, changes: Readonly<Record<string, Partial<Hero>>>): Fill<Hero_GameDef_S2C>[] {
   const heroes = player.holdings.heroes.map((hero) => ({ ...hero, ...changes[hero.uuid] }));
-  hold(player, { heroes });
+  changeHoldings(player, { heroes });
   return Object.keys(changes).map((uuid) => heroRecord(player, ownHero(player, uuid)));
 }
 
@@ -108,13 +108,13 @@ export const changeHero = (player: Player, uuid: string, change: Partial<Hero>):
 
 /** Cost of a hero's level and section. */
 export const growthCosts = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] =>
-  total([
+  mergeAmounts([
     ...levelCosts(1, level - 1, rows).flat(),
     ...Array.from({ length: sectionLevel }, (_, section) => sectionCosts(section, rows)).flat(),
   ]);
 
 /** A new hero takes a free place in the main team. */
-export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {
+export function addHero(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {
   const pos = SLOTS.find((slot) => !heroes.some((hero) => hero.pos === slot)) ?? 0;
   const { initStar: starLevel } = row(HeroLO, code);
   const hero = { uuid: randomUUID(), code, level: 1, pos };
@@ -134,7 +134,7 @@ const isHero = ([type]: Triple): boolean => type === Number(Entity.EEntityTypeHe
 const colorOf = (reward: Triple): number => (isHero(reward) ? row(HeroLO, reward[1]).color : 0);
 
 /** Turns heroes of a known species into the chips that they cost. Finer heroes come first, to get the free places of the team. */
-export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
+export function* knownHeroesToChips({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
   for (const reward of [...rewards].sort((a, b) => colorOf(b) - colorOf(a))) {
     const [type, code, num] = reward;
     if (!isHero(reward) || num <= 0) {

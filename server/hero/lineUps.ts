@@ -29,14 +29,14 @@ export interface Place {
   treasures?: string[];
 }
 
-export const numbered = records("BattleFormation", () => ({
+export const formations = records("BattleFormation", () => ({
   teams: {} as Record<number, { name?: string; places: Place[] }>,
   /** The team that each mode fights with, by feature. */
   chosen: {} as Record<number, number>,
 }));
 
 /** Teams that modes keep for themselves, by feature. */
-export const ofModes = records("ModuleTeam", () => ({ teams: {} as Record<number, Record<number, string>> }));
+export const modeTeams = records("ModuleTeam", () => ({ teams: {} as Record<number, Record<number, string>> }));
 
 const isHeld = (player: Player, uuid: string): boolean => player.holdings.heroes.some((hero) => hero.uuid === uuid);
 
@@ -51,13 +51,13 @@ export function checkLine(player: Player, line: Line): void {
 export const mainLine = (player: Player): Line => new Map(mainTeam(player).map(({ pos, uuid }) => [pos!, uuid]));
 
 export function lineOfMode(player: Player, feature: number): Line {
-  const held = Object.entries(ofModes(player).teams[feature] ?? {}).filter(([, uuid]) => isHeld(player, uuid));
+  const held = Object.entries(modeTeams(player).teams[feature] ?? {}).filter(([, uuid]) => isHeld(player, uuid));
   return new Map(held.map(([pos, uuid]) => [Number(pos), uuid]));
 }
 
 /** Places of a numbered team whose heroes are still held. */
 export const placesOf = (player: Player, teamId: number): Place[] =>
-  (numbered(player).teams[teamId]?.places ?? []).filter(({ heroUuid, originalHeroUuid }) =>
+  (formations(player).teams[teamId]?.places ?? []).filter(({ heroUuid, originalHeroUuid }) =>
     [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),
   );
 
@@ -101,21 +101,21 @@ export function teamOf(player: Player, teamId: number) {
 /** Returns the heroes who fight in a mode: its own team, or the one chosen for it, or the main team. */
 export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
   const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => ({ ...heroRecord(player, ownHero(player, uuid)), pos })) : [];
-  const chosen = own.length || !feature ? own : teamOf(player, numbered(player).chosen[feature] ?? 0).heroList;
+  const chosen = own.length || !feature ? own : teamOf(player, formations(player).chosen[feature] ?? 0).heroList;
   return chosen.length ? chosen : mainTeam(player).map((hero) => heroRecord(player, hero));
 }
 
 export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
 
 /** Removes a hero from all teams that also have the other one. */
-export function part(player: Player, uuid: string, other: string): void {
-  const { teams } = numbered(player);
+export function separateHeroes(player: Player, uuid: string, other: string): void {
+  const { teams } = formations(player);
   const names = ({ heroUuid, originalHeroUuid }: Place, one: string): boolean => [heroUuid, originalHeroUuid].includes(one);
   for (const team of Object.values(teams)) {
     if (!team.places.some((place) => names(place, other))) continue;
     team.places = team.places.filter((place) => !names(place, uuid) || names(place, other));
   }
-  for (const line of Object.values(ofModes(player).teams)) {
+  for (const line of Object.values(modeTeams(player).teams)) {
     const entries = Object.entries(line);
     if (entries.some(([, one]) => one === other)) for (const [pos, one] of entries) if (one === uuid) delete line[Number(pos)];
   }

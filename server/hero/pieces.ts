@@ -2,7 +2,7 @@ import type { MaterialCost } from "@/config/equip";
 import type { Fill } from "@/extension/socket/fields";
 import type { UuidCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
-import { hold, type Holdings, type Player } from "../Player";
+import { changeHoldings, type Holdings, type Player } from "../Player";
 import { randomUUID } from "../random";
 
 /** Gear that lies in stacks. A piece that a hero wears has an entry of its own. */
@@ -17,7 +17,7 @@ export const pieceOf = <P extends Piece>(pieces: readonly P[], uuid: string | un
   pieces.find((piece) => piece.uuid === uuid) ?? refuse(ErrorCode.Missing);
 
 /** Adds to a stack, or creates one. */
-export function addTo<P extends Piece>(pieces: P[], stack: P | undefined, more: Omit<P, "uuid">): P {
+export function addToStack<P extends Piece>(pieces: P[], stack: P | undefined, more: Omit<P, "uuid">): P {
   if (!stack) pieces.push({ ...more, uuid: randomUUID() } as P);
   else stack.num += more.num;
   return stack ?? pieces.at(-1)!;
@@ -26,7 +26,7 @@ export function addTo<P extends Piece>(pieces: P[], stack: P | undefined, more: 
 export type Infos = Iterable<Fill<UuidCostInfo_GameDef_S2C>>;
 
 /** Takes materials from the held pieces and returns them. `into` can't be one of them. */
-export function eat<P extends Piece>(pieces: P[], into: P, infos: Infos = [], isMaterial: (piece: P) => boolean): P[] {
+export function takeMaterials<P extends Piece>(pieces: P[], into: P, infos: Infos = [], isMaterial: (piece: P) => boolean): P[] {
   const nums = new Map<string, number>();
   for (const { uuid = "", num = 0 } of infos) {
     if (num < 1 || uuid === into.uuid) refuse(ErrorCode.BadRequest);
@@ -44,7 +44,7 @@ export function eat<P extends Piece>(pieces: P[], into: P, infos: Infos = [], is
 export const countOf = (pieces: readonly Piece[]): number => pieces.reduce((sum, { num }) => sum + num, 0);
 
 /** Whether materials match the price of a section exactly. */
-export function isPaid<P extends Piece>(
+export function isExactPrice<P extends Piece>(
   eaten: readonly P[], costs: readonly MaterialCost[], fits: (piece: P, costs: readonly MaterialCost[]) => boolean,
 ): boolean {
   return eaten.every((one) => fits(one, costs)) && costs.every((cost) => countOf(eaten.filter((one) => fits(one, [cost]))) === cost[2]);
@@ -61,6 +61,6 @@ export function changePieces<K extends Kind, R>(player: Player, kind: K, act: (p
   const pieces = structuredClone(heldPieces(player, kind));
   const result = act(pieces);
   const left = pieces.filter(({ num }) => num > 0);
-  hold(player, { [kind]: left });
+  changeHoldings(player, { [kind]: left });
   return result;
 }

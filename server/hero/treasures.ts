@@ -1,13 +1,13 @@
 import { MagicalLO, type MagicalSectionLO, type MaterialCost } from "@/config/equip";
 import type { Triple } from "@/config/table";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import {
-  canEntryRise, fed, fitsSection, fitsStar, isMaterial, isWearable, positionRow, reformLevelRow, reformStarRow, STAR_QUALITY,
+  addExp, canEntryRise, fitsSection, fitsStar, isMaterial, isWearable, positionRow, reformLevelRow, reformStarRow, STAR_QUALITY,
 } from "@/rules/treasures";
 import { ErrorCode, refuse } from "../errors";
-import { add, type Magical, magicalRecord } from "../holdings/magical";
+import { addTreasures, type Magical, magicalRecord } from "../holdings/magical";
 import { row, rows } from "../tables";
-import { countOf, eat, type Infos, isPaid, pieceOf } from "./pieces";
+import { countOf, type Infos, isExactPrice, pieceOf, takeMaterials } from "./pieces";
 
 /** The treasure that a request names. Refuses materials. */
 export function ownTreasure(treasures: Magical[], uuid: string | undefined): Magical {
@@ -20,10 +20,10 @@ const isFree = (treasure: Magical): boolean => isMaterial(magicalRecord(treasure
 
 export function feed(treasures: Magical[], uuid: string | undefined, infos: Infos | undefined): void {
   const treasure = ownTreasure(treasures, uuid);
-  const eaten = eat(treasures, treasure, infos, isFree);
+  const eaten = takeMaterials(treasures, treasure, infos, isFree);
   if (!eaten.length || !eaten.every(({ code }) => row(MagicalLO, code).exp)) refuse(ErrorCode.BadRequest);
   const exp = eaten.reduce((sum, { code, num }) => sum + row(MagicalLO, code).exp * num, 0);
-  const { level, exp: left, lost } = fed(treasure, exp, rows);
+  const { level, exp: left, lost } = addExp(treasure, exp, rows);
   if (lost === exp) refuse(ErrorCode.Limit);
   Object.assign(treasure, { level, exp: left, eaten: [...(treasure.eaten ?? []), ...eaten] });
 }
@@ -34,7 +34,7 @@ export function raise(treasures: Magical[], uuid: string | undefined, position: 
   const entry = treasure.entries?.[position - 1] ?? refuse(ErrorCode.Missing);
   const next = positionRow(position, entry.level + 1, rows);
   if (!next || !canEntryRise(treasure, entry) || row(MagicalLO, treasure.code).color < STAR_QUALITY) refuse(ErrorCode.Limit);
-  const eaten = eat(treasures, treasure, infos, isFree);
+  const eaten = takeMaterials(treasures, treasure, infos, isFree);
   if (countOf(eaten) !== next.entityCost || !eaten.every((one) => fitsStar(treasure, one, rows))) refuse(ErrorCode.BadRequest);
   entry.level++;
   treasure.starLevel = Math.min(...treasure.entries!.map(({ level }) => level));
@@ -51,23 +51,23 @@ export interface Training {
 
 /** Adds a treasure with some training. */
 export function train(treasures: Magical[], { code, fed: [food, num], stars }: Training): Magical {
-  const treasure = add(treasures, code, 1)[0]!;
-  feed(treasures, treasure.uuid, add(treasures, food, num));
+  const treasure = addTreasures(treasures, code, 1)[0]!;
+  feed(treasures, treasure.uuid, addTreasures(treasures, food, num));
   const positions = treasure.entries!.length;
   for (let i = 0; i < stars; i++) {
     const position = (i % positions) + 1;
     const { entityCost } = positionRow(position, Math.floor(i / positions) + 1, rows)!;
-    raise(treasures, treasure.uuid, position, add(treasures, code, entityCost));
+    raise(treasures, treasure.uuid, position, addTreasures(treasures, code, entityCost));
   }
   return treasure;
 }
 
 /** Takes a treasure to its next section, for the materials that this costs. What they had been fed comes back. */
 export function breakThrough(treasures: Magical[], treasure: Magical, { costs }: MagicalSectionLO, infos: Infos | undefined): void {
-  const eaten = eat(treasures, treasure, infos, ({ heroUuid, reformLevel }) => !heroUuid && !reformLevel);
+  const eaten = takeMaterials(treasures, treasure, infos, ({ heroUuid, reformLevel }) => !heroUuid && !reformLevel);
   const fits = (one: Magical, cost: readonly MaterialCost[]): boolean =>
     fitsSection(cost, one.code, one.starLevel ?? 0, magicalRecord(one).entry, rows);
-  if (!isPaid(eaten, costs ?? [], fits)) refuse(ErrorCode.BadRequest);
+  if (!isExactPrice(eaten, costs ?? [], fits)) refuse(ErrorCode.BadRequest);
   treasure.reformSection = (treasure.reformSection ?? 0) + 1;
   treasure.eatenByReform = [...(treasure.eatenByReform ?? []), ...eaten.map((one) => ({ ...one, level: 1, exp: 0, eaten: [] }))];
   for (const one of eaten) giveBack(treasures, one.eaten);
@@ -77,13 +77,13 @@ export function breakThrough(treasures: Magical[], treasure: Magical, { costs }:
 export function giveBack(treasures: Magical[], eaten: Magical[] = []): void {
   for (const one of eaten) {
     if (one.entries) treasures.push(one);
-    else add(treasures, one.code, one.num);
+    else addTreasures(treasures, one.code, one.num);
   }
 }
 
 /** What the levels and stars of a reform have cost. */
 export function reformCosts({ code, reformLevel = 0, reformStar = 0 }: Magical): Triple[] {
-  return total([
+  return mergeAmounts([
     ...Array.from({ length: reformLevel }, (_, i) => reformLevelRow(code, i + 1, rows)?.costs ?? []).flat(),
     ...Array.from({ length: reformStar }, (_, i) => reformStarRow(i + 1, rows)?.costs ?? []).flat(),
   ]);

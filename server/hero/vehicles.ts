@@ -3,9 +3,9 @@ import type { VehicleInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Player, records } from "../Player";
 
 /** Levels that all vehicles of a player share. */
-export const garage = records("Vehicle", () => ({ level: 1, refineLv: 0 }));
+export const vehicleLevels = records("Vehicle", () => ({ level: 1, refineLv: 0 }));
 
 export const vehicleInfo = (player: Player, vehicleList = player.holdings.vehicles): Fill<VehicleInfo_GameDef_S2C> => ({
-  ...garage(player),
+  ...vehicleLevels(player),
   vehicleList,
 });

@@ -2,7 +2,7 @@ import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { hold, type Player, records } from "../Player";
+import { changeHoldings, type Player, records } from "../Player";
 import { row, rows } from "../tables";
 
 /** The codes of all skins that a trainer can wear. */
@@ -25,23 +25,23 @@ export function wornTitle(player: Player, now: number): number {
 
 /** Starts the time of new titles and removes expired ones. Returns whether anything has changed. */
 export function checkTitles(player: Player, now: number): boolean {
-  const held = running(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
+  const held = expire(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
   if (!held) return false;
-  hold(player, { titles: held });
+  changeHoldings(player, { titles: held });
   const own = titles(player);
   if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
   return true;
 }
 
 /** Starts the time of new things and removes expired ones. Returns nothing if all stays the same. */
-export function running<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
+export function expire<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
   const left = held
     .map((one) => ({ ...one, expiredDt: one.expiredDt || endOf(limitOf(one), now) }))
     .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
   return left.length === held.length && left.every(({ expiredDt }, i) => expiredDt === held[i]!.expiredDt) ? undefined : left;
 }
 
-/** Rows give the days as text: "7天". */
+/** Returns when something received now expires; 0 for never. Rows state its days as text: "7天". */
 function endOf(limitTime: string, now: number): number {
   const days = Number.parseInt(limitTime) || 0;
   return days && now + days * DAY;

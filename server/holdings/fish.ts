@@ -3,7 +3,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { SHARE } from "@/rules/fishing";
+import { FULL_RATE } from "@/rules/fishing";
 import type { Holding } from "../Holding";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
@@ -28,10 +28,10 @@ declare module "../Player" {
 
 export const heldFish = ({ holdings }: Pick<Player, "holdings">): readonly Fish[] => holdings.fish ?? [];
 
-/** Random size and attributes; `more` raises them in ten-thousandths. */
+/** Returns a fish with random size and attributes, which `more` raises by ten-thousandths. */
 export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, attr: 0 }): Fish {
   const between = ([least, most]: readonly [number, number], raised: number): number =>
-    Math.round((least + randomInt(most - least + 1)) * (1 + raised / SHARE));
+    Math.round((least + randomInt(most - least + 1)) * (1 + raised / FULL_RATE));
   return {
     uuid: randomUUID(),
     code,

@@ -1,9 +1,9 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { joinHeroes } from "../hero/heroes";
+import { addHero } from "../hero/heroes";
 import type { Holding } from "../Holding";
 
 export default {
   type: Entity.EEntityTypeHero,
   list: "heros",
-  give: ({ heroes }, code) => [joinHeroes(heroes, code)],
+  give: ({ heroes }, code) => [addHero(heroes, code)],
 } satisfies Holding;

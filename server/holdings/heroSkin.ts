@@ -1,6 +1,6 @@
 import { HeroDermaLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { type Holding, ownOnce } from "../Holding";
+import { findOrAdd, type Holding } from "../Holding";
 import { row } from "../tables";
 
 declare module "../Player" {
@@ -14,6 +14,6 @@ export default {
   list: "heroDermas",
   give(holdings, code) {
     row(HeroDermaLO, code);
-    return [ownOnce((holdings.heroSkins ??= []), code)];
+    return [findOrAdd((holdings.heroSkins ??= []), code)];
   },
 } satisfies Holding;

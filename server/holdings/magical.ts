@@ -6,7 +6,7 @@ import type { Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
-import { addTo, changePieces, heldPieces, type Piece } from "../hero/pieces";
+import { addToStack, changePieces, heldPieces, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
@@ -58,9 +58,9 @@ function rolled([pool, least, most]: readonly number[]): Entry[] {
 }
 
 /** Wearable treasures are single, others are stacked. */
-export function add(treasures: Magical[], code: number, num: number): Magical[] {
+export function addTreasures(treasures: Magical[], code: number, num: number): Magical[] {
   const { initEntryNum } = row(MagicalLO, code);
-  if (!initEntryNum?.length) return [{ ...addTo(treasures, treasures.find((one) => one.code === code), { code, num }), num }];
+  if (!initEntryNum?.length) return [{ ...addToStack(treasures, treasures.find((one) => one.code === code), { code, num }), num }];
   const fresh = Array.from({ length: num }, () => ({ uuid: randomUUID(), code, num: 1, level: 1, entries: rolled(initEntryNum) }));
   treasures.push(...fresh);
   return fresh;
@@ -88,7 +88,7 @@ export function changeMagicals(player: Player, act: (treasures: Magical[]) => vo
 export default {
   type: Entity.EEntityTypeMagical,
   list: "magicals",
-  give: (holdings, code, num) => add((holdings.magicals ??= []), code, num).map(magicalRecord),
+  give: (holdings, code, num) => addTreasures((holdings.magicals ??= []), code, num).map(magicalRecord),
   take(holdings, code, num) {
     const taken: { uuid: string; num: number }[] = [];
     let left = num;

@@ -5,7 +5,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
-import { addTo, changePieces, type Piece } from "../hero/pieces";
+import { addToStack, changePieces, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
 import type { Player } from "../Player";
 import { row } from "../tables";
@@ -29,9 +29,9 @@ export function runeRecord({ chosen, ...rune }: Rune): Fill<Rune_GameDef_S2C> {
 }
 
 /** Adds runes to the stack of equal ones, or creates it. */
-export function stack(runes: Rune[], code: number, num: number, chosen?: Attribute): Rune {
+export function addRunes(runes: Rune[], code: number, num: number, chosen?: Attribute): Rune {
   const alike = runes.find((rune) => rune.num && rune.code === code && !rune.heroUuid && String(rune.chosen) === String(chosen));
-  return addTo(runes, alike, { code, num, ...(chosen && { chosen }) });
+  return addToStack(runes, alike, { code, num, ...(chosen && { chosen }) });
 }
 
 /** Changes a player's runes and returns the records of those that `act` returns. */
@@ -42,7 +42,7 @@ export function changeRunes(player: Player, act: (runes: Rune[]) => Rune[]): { r
 /** Puts a worn rune back on its stack. */
 export function takeOff(runes: Rune[], rune: Rune): Rune[] {
   rune.num = 0;
-  return [rune, stack(runes, rune.code, 1, rune.chosen)];
+  return [rune, addRunes(runes, rune.code, 1, rune.chosen)];
 }
 
 export default {
@@ -50,7 +50,7 @@ export default {
   list: "runes",
   give(holdings, code, num) {
     row(RuneLO, code);
-    const { uuid } = stack((holdings.runes ??= []), code, num);
+    const { uuid } = addRunes((holdings.runes ??= []), code, num);
     return [{ uuid, code, num }];
   },
   take(holdings, code, num) {

@@ -1,6 +1,6 @@
 import { SummonerTitleLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { type Holding, ownOnce } from "../Holding";
+import { findOrAdd, type Holding } from "../Holding";
 import { row } from "../tables";
 
 interface Title {
@@ -22,7 +22,7 @@ export default {
   list: "summonerTitles",
   give(holdings, code) {
     row(SummonerTitleLO, code);
-    const title = ownOnce((holdings.titles ??= []), code);
+    const title = findOrAdd((holdings.titles ??= []), code);
     delete title.expiredDt;
     return [title];
   },

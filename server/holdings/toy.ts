@@ -5,7 +5,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C, HeroArtifactBaptizeAttr_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
-import { addTo, type Piece } from "../hero/pieces";
+import { addToStack, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
 import { randomUUID } from "../random";
 import { row } from "../tables";
@@ -59,7 +59,7 @@ export default {
   give(holdings, code, num) {
     row(HeroArtifactLO, code);
     const toys = (holdings.toys ??= []);
-    const { uuid } = addTo(toys, stackOf(toys, code), { code, num });
+    const { uuid } = addToStack(toys, stackOf(toys, code), { code, num });
     return [{ uuid, code, num }];
   },
   take(holdings, code, num) {

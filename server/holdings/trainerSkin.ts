@@ -1,6 +1,6 @@
 import { SummonerDermaLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { type Holding, ownOnce } from "../Holding";
+import { findOrAdd, type Holding } from "../Holding";
 import { row } from "../tables";
 
 declare module "../Player" {
@@ -15,6 +15,6 @@ export default {
   list: "summonerDermas",
   give(holdings, code) {
     row(SummonerDermaLO, code);
-    return [ownOnce((holdings.trainerSkins ??= []), code)];
+    return [findOrAdd((holdings.trainerSkins ??= []), code)];
   },
 } satisfies Holding;

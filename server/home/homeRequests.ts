@@ -4,9 +4,9 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type * as FriendProto from "@/proxy/proto/FriendProto";
 import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { DishState, dishState, MOST_DISHES, openingCosts } from "@/rules/friend";
+import { DishState, dishState, MAX_DISHES, openingCosts } from "@/rules/friend";
 import { pick } from "../chance";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
 import { powerInfo, spendPower } from "../friend/friends";
@@ -16,8 +16,8 @@ import { settle, type Settled } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 import {
-  canTake, clean, damage, damageInfo, dishOf, fightRecord, fightsOf, hasHome, heldDishes, homeDish, homeOf, leaveDish, seesDishes, snatch,
-  takeDish, toClean, wholeThings,
+  canTake, clean, countDamage, damage, damageInfo, dishOf, fightRecord, fightsOf, hasHome, heldDishes, homeDish, homeOf, homesSeen,
+  leaveDish, robDish, takeDish, wholeThings,
 } from "./homes";
 import { sendPetMail } from "./petMails";
 import { masterOf, petsOf } from "./pets";
@@ -27,7 +27,7 @@ const ERRORS = { damaged: 80501, tooMany: 80502, sameLevel: 80503, nothingLeft: 
 const AHEAD = 5;
 
 /** A player whose home can be visited. */
-function visited(playerId: number | undefined, world: World): Player {
+function findHome(playerId: number | undefined, world: World): Player {
   const owner = world.findPlayer(playerId);
   if (!hasHome(owner, world)) refuse(ErrorCode.Locked);
   return owner;
@@ -46,7 +46,7 @@ export const homeLocks = Object.fromEntries(
 export function dishesAndPower(player: Player, world: World): Fill<FriendProto.GetFriendPetCanInfoR_Friend_S2C> {
   const state = homeOf(player, world);
   return {
-    friendInfos: seesDishes(player, world).map((owner) => homeDish(owner, world)),
+    friendInfos: homesSeen(player, world).map((owner) => homeDish(owner, world)),
     capCans: heldDishes(player),
     powerInfo: powerInfo(player, world),
     master: masterOf(player, world)?.playerId,
@@ -60,14 +60,14 @@ export const homeRequests = {
   GetPlayerCanInfo: ({ playerId }, { world }) => ({ playerId, petCanInfo: homeDish(world.findPlayer(playerId), world) }),
 
   CaptureCan({ playerId }, { player, world }) {
-    const owner = visited(playerId, world);
+    const owner = findHome(playerId, world);
     const dish = dishOf(owner, world);
     const held = heldDishes(player);
-    if (held.length >= MOST_DISHES) refuse(ERRORS.tooMany);
+    if (held.length >= MAX_DISHES) refuse(ERRORS.tooMany);
     if (held.some(({ level }) => level === dish.level)) refuse(ERRORS.sameLevel);
     if (!canTake(player, dish, world.now)) refuse(ErrorCode.BadRequest);
     spendPower(player, world, constant("FriendRobCansPower"));
-    if (dish.playerId) snatch(player, owner, world);
+    if (dish.playerId) robDish(player, owner, world);
     else takeDish(player, owner, world);
     return { capCans: heldDishes(player), powerInfo: powerInfo(player, world), clientCost: {} };
   },
@@ -96,7 +96,7 @@ export const homeRequests = {
     const { clientReward, clientCost } = settle(player, isReady ? [] : openingCosts(dish, world.now, rows), [[type, code, num]]);
     state.bonus = [[type, code, num]];
     leaveDish(player, level, world, true);
-    count(session, When.FriendCanGet);
+    countDeed(session, When.FriendCanGet);
     const ads = { watchedAdNum: adsToday(state, world.now), watchAdTime: state.adDt };
     return { clientReward, clientCost, capCans: heldDishes(player), powerInfo: powerInfo(player, world), ...ads };
   },
@@ -117,7 +117,7 @@ export const homeRequests = {
   GetDisturbInfo: ({ playerId }, { world }) => ({ info: damageInfo(world.findPlayer(playerId)) }),
 
   Disturb({ playerId }, { player, world }) {
-    const owner = visited(playerId, world);
+    const owner = findHome(playerId, world);
     const state = homeOf(player, world);
     if (owner === player) refuse(ErrorCode.BadRequest);
     if (!wholeThings(owner).length) refuse(ERRORS.nothingLeft);
@@ -132,8 +132,8 @@ export const homeRequests = {
   },
 
   ClearHome({ playerId }, { player, world }) {
-    const owner = visited(playerId, world);
-    if (!toClean(owner, player)) return { err: ERRORS.nothingLeft, ...damageInfo(owner) };
+    const owner = findHome(playerId, world);
+    if (!countDamage(owner, player)) return { err: ERRORS.nothingLeft, ...damageInfo(owner) };
     const state = homeOf(player, world);
     if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendClearHomeUsePower"));

@@ -9,12 +9,12 @@ import {
 } from "@/proxy/proto/FriendProto";
 import type { SimpleHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { dishSeconds, DishState, dishState, lineUpOfDish } from "@/rules/friend";
-import { any, pick } from "../chance";
-import { isOpen } from "../features";
+import { pick, randomOf } from "../chance";
+import { isUnlocked } from "../features";
 import { friendsOf } from "../friend/friends";
 import { lineUp } from "../hero/lineUps";
 import { duel } from "../modes/fight";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
@@ -58,15 +58,15 @@ const own = records("FriendHome", () => ({
 }));
 
 export type Home = ReturnType<typeof own>;
-export const homeOf = (player: Player, { now }: World): Home => ofDay(own(player), now, { disturbed: 0, cleaned: 0 });
-export const hasHome = (player: Player, world: World): boolean => isOpen(Feature.FriendHome, player, world);
+export const homeOf = (player: Player, { now }: World): Home => resetDaily(own(player), now, { disturbed: 0, cleaned: 0 });
+export const hasHome = (player: Player, world: World): boolean => isUnlocked(Feature.FriendHome, player, world);
 
 // Dishes
 
 /** Seconds until a home has its next dish. */
 const COOKING = 600;
-const CALM = 120;
-/** Percent lost by each damage. */
+const CALM_SECONDS = 120;
+/** Percent of a home's environment lost by each damage. */
 const HARM = 25;
 
 const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as Partial<Home> | undefined)?.held ?? [];
@@ -75,7 +75,7 @@ export const holderOf = ({ playerId }: Player, world: World): Player | undefined
   world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));
 
 /** Starts the next dish. With 0 seconds it's ready at once, even for clients whose clock is slow. */
-export function cook(owner: Player, world: World, seconds = COOKING): void {
+export function startDish(owner: Player, world: World, seconds = COOKING): void {
   const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
   own(owner).dish = { level, refreshDt: seconds && world.now + seconds };
 }
@@ -85,7 +85,7 @@ export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
   const held = holder && heldBy(holder).find((one) => one.owner === owner.playerId)!;
   if (held) return { level: held.level, playerId: holder.playerId, openDt: held.openDt, totalDt: dishSeconds(held.level, rows) };
   if (!hasHome(owner, world)) return { level: 0 };
-  if (!own(owner).dish.level) cook(owner, world, 0);
+  if (!own(owner).dish.level) startDish(owner, world, 0);
   return own(owner).dish;
 }
 
@@ -97,10 +97,10 @@ export const heldDishes = (player: Player): Fill<CanInfo_Friend_S2C>[] =>
   heldBy(player).map(({ level, openDt }) => ({ level, openDt, playerId: player.playerId, totalDt: dishSeconds(level, rows) }));
 
 /** Tells everybody who can see a home's dish. */
-export function tellDish(owner: Player, world: World, ...others: (Player | undefined)[]): void {
+export function pushDish(owner: Player, world: World, ...others: (Player | undefined)[]): void {
   const hearers = new Set([owner, ...friendsOf(owner, world), ...others]);
   for (const one of hearers) {
-    if (one && world.isOnline(one)) world.tell(one, PetCanInfoP_Friend_S2C, { friendInfos: [homeDish(owner, world)] });
+    if (one && world.isOnline(one)) world.push(one, PetCanInfoP_Friend_S2C, { friendInfos: [homeDish(owner, world)] });
   }
 }
 
@@ -110,7 +110,7 @@ export function takeDish(player: Player, owner: Player, world: World): void {
   const before = holderOf(owner, world);
   if (before) own(before).held = own(before).held.filter((one) => one.owner !== owner.playerId);
   own(player).held.push({ owner: owner.playerId, level, openDt: world.now + dishSeconds(level, rows) });
-  tellDish(owner, world, player, before);
+  pushDish(owner, world, player, before);
 }
 
 /** The dish is eaten, or free again. */
@@ -119,13 +119,13 @@ export function leaveDish(player: Player, level: number, world: World, isEaten: 
   const held = state.held.find((one) => one.level === level)!;
   state.held = state.held.filter((one) => one !== held);
   const owner = world.findPlayer(held.owner);
-  if (isEaten) cook(owner, world);
+  if (isEaten) startDish(owner, world);
   else own(owner).dish = { level, refreshDt: 0 };
-  tellDish(owner, world, player);
+  pushDish(owner, world, player);
 }
 
 /** Fights for a dish that another player holds. */
-export function snatch(player: Player, owner: Player, world: World): void {
+export function robDish(player: Player, owner: Player, world: World): void {
   const { level = 0 } = dishOf(owner, world);
   const holder = holderOf(owner, world)!;
   const feature = lineUpOfDish(level);
@@ -140,7 +140,7 @@ export function snatch(player: Player, owner: Player, world: World): void {
     const state = own(one);
     const record = { ...fight, teams: [team(player), team(holder)] as Fight["teams"], isRead: one === player };
     state.fights = [...state.fights, record].slice(-constant("FriendCanRecordMaxCount"));
-    world.tell(one, NewCanRecordP_Friend_S2C, { records: [fightRecord(record, world)] });
+    world.push(one, NewCanRecordP_Friend_S2C, { records: [fightRecord(record, world)] });
   }
 }
 
@@ -174,13 +174,13 @@ export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => 
 
 export function damage(owner: Player, by: Player, world: World): void {
   const state = own(owner);
-  state.damage.push([any(wholeThings(owner)), by.playerId]);
-  state.calmDt = world.now + CALM;
-  world.tell(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
+  state.damage.push([randomOf(wholeThings(owner)), by.playerId]);
+  state.calmDt = world.now + CALM_SECONDS;
+  world.push(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
 }
 
 /** Damage by others than the cleaner. */
-export const toClean = (owner: Player, cleaner: Player): number => own(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
+export const countDamage = (owner: Player, cleaner: Player): number => own(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
 
 export function clean(owner: Player, cleaner: Player): void {
   const state = own(owner);
@@ -193,6 +193,6 @@ export function canTake(player: Player, dish: Fill<CanInfo_Friend_S2C>, now: num
   return isThere && dish.playerId !== player.playerId && !heldBy(player).some(({ level }) => level === dish.level);
 }
 
-export const seesDishes = (player: Player, world: World): Player[] =>
+export const homesSeen = (player: Player, world: World): Player[] =>
   [player, ...friendsOf(player, world)].filter((owner) => hasHome(owner, world));
 

@@ -1,6 +1,6 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
-import { type FriendPetMailType_Friend_Enum as Kind, FriendPetMailStatus_Friend_Enum as Status } from "@/proxy/proto/FriendProto";
+import { FriendPetMailStatus_Friend_Enum as Status, type FriendPetMailType_Friend_Enum as Kind } from "@/proxy/proto/FriendProto";
 import { type MailEntityInfo_FriendPet_S2C, NewMailP_FriendPet_S2C, type PetMailInfo_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
 import { WEEK } from "@/rules/serverZone";
 import { lineUp } from "../hero/lineUps";
@@ -43,7 +43,7 @@ export function sendPetMail(
   const parties = { pet: pet.playerId, master: master.playerId, otherMaster: otherMaster?.playerId };
   const one = { uuid: randomUUID(), status: Status.Unread, sendTime: world.now, ...parties, ...letter };
   own(to).letters = [...lettersOf(to, world), one].slice(-constant("FriendPetMailCount"));
-  world.tell(to, NewMailP_FriendPet_S2C, {});
+  world.push(to, NewMailP_FriendPet_S2C, {});
 }
 
 /** Read letters have the heroes of everybody involved. */

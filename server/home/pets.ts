@@ -9,11 +9,11 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { hourlyGold } from "@/rules/goldHand";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { whenOver } from "../calendar";
-import { isOpen } from "../features";
+import { isUnlocked } from "../features";
 import { sendMail } from "../mails";
 import { duel } from "../modes/fight";
 import { hangUp } from "../modes/hangUp";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
 import { constant, rows } from "../tables";
@@ -32,7 +32,7 @@ const KEPT = 7 * DAY;
 const DEMO_PETS = [118, 123];
 const DEMO_MASTER = 131;
 
-export const hasPets = (player: Player, world: World): boolean => isOpen(Feature.FriendPet, player, world);
+export const hasPets = (player: Player, world: World): boolean => isUnlocked(Feature.FriendPet, player, world);
 
 /** Residents further ahead start with pets. */
 function begin(world: World): Record<number, Bond> {
@@ -59,7 +59,8 @@ const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, 
 });
 
 const own = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { caught: 0, rebelled: 0, earned: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof own> =>
+  resetDaily(own(player), now, { caught: 0, rebelled: 0, earned: 0 });
 
 export const masterOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.playerOf(bonds(world).all[playerId]?.master);
@@ -125,21 +126,21 @@ export function setFree(pet: Player, world: World): void {
   const master = masterOf(pet, world);
   payOff(pet, world);
   delete bonds(world).all[pet.playerId];
-  tellPets(world, pet, master);
+  pushMasters(world, pet, master);
 }
 
 function bind(pet: Player, master: Player, world: World): void {
   const before = masterOf(pet, world);
   payOff(pet, world);
   bonds(world).all[pet.playerId] = { master: master.playerId, catchDt: world.now, paidDt: world.now };
-  tellPets(world, pet, master, before);
+  pushMasters(world, pet, master, before);
 }
 
 /** Clients then request the details. */
-function tellPets(world: World, ...players: (Player | undefined)[]): void {
+function pushMasters(world: World, ...players: (Player | undefined)[]): void {
   for (const one of players) {
     const master = one && masterOf(one, world);
-    if (one) world.tell(one, MasterChangeP_FriendPet_S2C, { master: master && { baseInfo: baseInfo(master, world) } });
+    if (one) world.push(one, MasterChangeP_FriendPet_S2C, { master: master && { baseInfo: baseInfo(master, world) } });
   }
 }
 

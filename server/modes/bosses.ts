@@ -5,7 +5,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import type { Session } from "../Session";
@@ -21,15 +21,15 @@ interface Hurt {
 }
 
 /** Damage of residents at a stage. */
-export const hurtOfStage = (stage: number): number => 80 * stage ** 2;
+export const damageOfStage = (stage: number): number => 80 * stage ** 2;
 
 /** Attacks a boss, and keeps the best damage. */
-export function hit(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
+export function attackBoss(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
   const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Feature.TrialBoss, maxRound: MAX_ROUND });
   state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
 }
 
-/** Claims all targets that are due. */
+/** Gives the player the rewards of all the boss's targets that are due. Refuses if there are none. */
 export function payTargets(
   player: Player, state: Hurt, boss: number, targets: Iterable<TrialBossTargetLO | ServerBossTargetLO>,
 ): Fill<SClientReward_GameDef_S2C> {
@@ -37,7 +37,7 @@ export function payTargets(
     bossCode === boss && target <= state.maxHurt && !state.targeted.includes(id);
   const due = [...targets].filter(isDue);
   if (!due.length) refuse(ErrorCode.NotReached);
-  const { clientReward } = settle(player, [], total(due.flatMap(({ rewards }) => rewards.triples)));
+  const { clientReward } = settle(player, [], mergeAmounts(due.flatMap(({ rewards }) => rewards.triples)));
   state.targeted.push(...due.map(({ id }) => id));
   return clientReward;
 }

@@ -7,7 +7,7 @@ import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerEntity } from "@/rules/battle/entities";
 import type { FighterInfo } from "@/rules/battle/Fighter";
-import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
+import { resolveBattle, type ResolvedBattle } from "@/rules/battle/rounds";
 import { refuse } from "../errors";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { summoner } from "../hero/summoner";
@@ -49,8 +49,8 @@ interface Terms {
   /** Shared by the battles of one sequence. */
   groupId?: string;
   /** Pay the attacker, and return what the client shows of it. */
-  won?: () => Fill<SClientReward_GameDef_S2C> | undefined;
-  lost?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+  onWin?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+  onLoss?: () => Fill<SClientReward_GameDef_S2C> | undefined;
 }
 
 interface Duel extends Pick<ResolvedBattle, "result" | "entityResults"> {
@@ -102,7 +102,7 @@ const isTeam = (side: Party | readonly Enemy[]): side is Party => !Array.isArray
 
 /** Lets a team fight another one or enemies. All is computed at once. */
 export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
-  const { watchers = [], kept, maxRound = 20, groupId, won, lost } = terms;
+  const { watchers = [], kept, maxRound = 20, groupId, onWin, onLoss } = terms;
   const party = (one: Party, camp: Side): Team => {
     const { player, feature, heroes = player ? lineUp(player, feature) : [] } = one;
     const own = player && baseInfo(player, world);
@@ -118,10 +118,10 @@ export function duel(world: World, battleType: Type, attacker: Party, defender: 
   const { result, entityResults } = battle;
   if (kept) keep(world, uuid, { ...record, battleType, result, until: world.now + kept.seconds }, kept.most);
 
-  const clientReward = (result === Result.EBattleResultWin ? won : lost)?.();
+  const clientReward = (result === Result.EBattleResultWin ? onWin : onLoss)?.();
   for (const watcher of watchers) {
     const isPaid = watcher.playerId === attacker.player?.playerId;
-    world.tell(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
+    world.push(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
   }
   const livesOf = ({ lives, names }: Team): Lives => {
     const own = entityResults.filter(({ entityId }) => names.has(entityId));
@@ -171,7 +171,7 @@ function keep(world: World, uuid: string, battle: Kept, most: number): void {
 }
 
 /** Returns a replay, which gives no rewards. */
-export function recordOf(world: World, uuid: string): BattleInfo {
+export function replayOf(world: World, uuid: string): BattleInfo {
   const { battles } = replays(world);
   const known = Object.hasOwn(battles, uuid) ? battles[uuid]! : refuse(GONE);
   const battle = play(known);

@@ -1,10 +1,10 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import type { World } from "../World";
 
 /** A player's progress through the sections of idle battles. */
-export interface Way {
+export interface Progress {
   sectionId: number;
   round: number;
   /** Part of the section's first reward paid by its rounds. */
@@ -20,13 +20,13 @@ export interface Way {
   awayDt: number;
 }
 
-export const newWay = (): Way => ({
+export const newProgress = (): Progress => ({
   sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], fight: undefined, turret: undefined, awayDt: 0,
 });
 
 /** The idle stages, and what the team earns there by itself. */
 export const hangUp = records("HangUpSystem", () => ({
-  ...newWay(),
+  ...newProgress(),
   collectedDt: 0,
   adDt: 0,
   ads: 0,
@@ -40,7 +40,7 @@ export const hangUp = records("HangUpSystem", () => ({
 
 /** Returns a player's idle stages, without the helpers of earlier days. */
 export function today(player: Player, { now }: World): ReturnType<typeof hangUp> {
-  const state = ofDay(hangUp(player), now, { friends: [], hasShared: false });
+  const state = resetDaily(hangUp(player), now, { friends: [], hasShared: false });
   state.collectedDt ||= player.createDt;
   return state;
 }
@@ -50,12 +50,12 @@ export function shareLink(player: Player, world: World): boolean {
   return (today(player, world).hasShared = true);
 }
 
-export const infoOf = ({ sectionId, round, record, targeted, turret }: Way): Fill<ChallengeInfo_HangUpSystem_S2C> => ({
+export const infoOf = ({ sectionId, round, record, targeted, turret }: Progress): Fill<ChallengeInfo_HangUpSystem_S2C> => ({
   sectionId, round, record, targeted, turretList: turret,
 });
 export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => infoOf(hangUp(player));
 
 /** Lets a torch burn on that was paused while the game was in the background. */
-export function resumeTurret({ turret }: Way, now: number): void {
+export function resumeTurret({ turret }: Progress, now: number): void {
   if (turret?.left) Object.assign(turret, { endDt: now + turret.left, left: 0 });
 }

@@ -5,7 +5,7 @@ import {
 } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { resolveBattle } from "@/rules/battle/rounds";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { shareOfRound } from "@/rules/idleGold";
 import { idleTables } from "@/rules/idleTables";
 import { ErrorCode, refuse } from "../errors";
@@ -16,10 +16,10 @@ import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 import { enemies, fightersOf, teamOf } from "./fight";
-import { resumeTurret, type Way } from "./hangUp";
+import { type Progress, resumeTurret } from "./hangUp";
 
 interface Terms {
-  wayOf: (player: Player) => Way;
+  progressOf: (player: Player) => Progress;
   /** The feature whose team fights; by default the main team. */
   feature?: Feature;
   /** Bonuses besides the food's. */
@@ -27,7 +27,7 @@ interface Terms {
   /** Factor for rewards of sections. */
   income?: (player: Player, world: World) => number;
   /** Reward for winning the last section again. */
-  again?: (player: Player) => readonly Triple[];
+  repeatReward?: (player: Player) => readonly Triple[];
 }
 
 /** Shortest time for a round, in seconds. */
@@ -39,7 +39,7 @@ const raised = (rewards: readonly Triple[], by: number): Triple[] =>
   rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * by)]);
 
 /** Idle battles of a type. The client fights; a win counts once, for the current battle. */
-export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [], income = () => 1, again = () => [] }: Terms) {
+export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () => [], income = () => 1, repeatReward = () => [] }: Terms) {
   const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
   function enemiesOf(section: number, round: number): ReturnType<typeof enemies> {
     const all = row(Section, section).round!;
@@ -50,23 +50,23 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
 
   /** The torch's food strengthens the team, too. */
   function ownTeam(player: Player, world: World): ReturnType<typeof teamOf> {
-    const { code = 0, endDt = 0 } = wayOf(player).turret ?? {};
+    const { code = 0, endDt = 0 } = progressOf(player).turret ?? {};
     return teamOf({ player, feature, buffs: [...(endDt > world.now ? row(Turret, code).buff : []), ...buffsOf(player, world)] });
   }
 
   /** The next round, with the team at full life. */
   function battleOf(player: Player, world: World): Fill<SBattleInfoP_Battle_S2C> {
-    const { sectionId, round } = wayOf(player);
+    const { sectionId, round } = progressOf(player);
     const uuid = randomUUID();
     const { battleRound: maxRound } = row(Creeps, row(Section, sectionId).round!.get(round - 1)!);
     const teams = [ownTeam(player, world), enemiesOf(sectionId, round)];
     return { info: { uuid }, battleType, groupId: uuid, isValid: true, maxRound, teams };
   }
 
-  function next(session: Session): void {
+  function startBattle(session: Session): void {
     const { player, world } = session;
     const battle = battleOf(player, world);
-    wayOf(player).fight = { uuid: battle.info!.uuid!, at: world.now };
+    progressOf(player).fight = { uuid: battle.info!.uuid!, at: world.now };
     session.push(SBattleInfoP_Battle_S2C, battle);
   }
 
@@ -78,7 +78,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
 
   /** Counts a won round and pays its share. The last round passes the section; the last section repeats. */
   function win(player: Player, world: World): Settled {
-    const way = wayOf(player);
+    const way = progressOf(player);
     const { sectionId, round, record, paid } = way;
     const { round: all, passRewards } = row(Section, sectionId);
     const rounds = all?.length ?? 1;
@@ -92,7 +92,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     }
     Object.assign(way, { round: 1, paid: 0, record: Math.max(record, sectionId) });
     if (rows(Section).has(sectionId + 1)) way.sectionId++;
-    return pay(isFirst ? restOf(sectionId, paid) : again(player));
+    return pay(isFirst ? restOf(sectionId, paid) : repeatReward(player));
   }
 
   /** Whether the team passes without the trainer's help: it beats all leaders and bosses. */
@@ -108,15 +108,15 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
   }
 
   return {
-    wayOf,
-    next,
+    progressOf,
+    startBattle,
     battleOf,
     /** The current battle no longer counts. */
-    forget: (player: Player): void => void (wayOf(player).fight = undefined),
+    dropBattle: (player: Player): void => void (progressOf(player).fight = undefined),
 
     /** Returns a win's reward and the battle's seconds. A loss names no battle. */
     report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
-      const way = wayOf(player);
+      const way = progressOf(player);
       const { fight } = way;
       const isWon = result === Result.EBattleResultWin;
       if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
@@ -127,8 +127,8 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     },
 
     /** Lets the team go on alone while it wins. */
-    goOn(player: Player, world: World, seconds: number): { passed: number; rewards: Triple[] } {
-      const way = wayOf(player);
+    playOffline(player: Player, world: World, seconds: number): { passed: number; rewards: Triple[] } {
+      const way = progressOf(player);
       const from = way.sectionId;
       const last = from + Math.floor(seconds / PER_SECTION);
       const rewards: Triple[] = [];
@@ -136,13 +136,13 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
         rewards.push(...raised(restOf(way.sectionId, way.paid), income(player, world)));
         Object.assign(way, { sectionId: way.sectionId + 1, round: 1, paid: 0, record: way.sectionId, fight: undefined });
       }
-      return { passed: way.sectionId - from, rewards: total(rewards) };
+      return { passed: way.sectionId - from, rewards: mergeAmounts(rewards) };
     },
 
     /** Handlers shared by all idle battles. */
     handlers: {
       UseTurret({ code = 0 }: { code?: number }, { player, world }: Session) {
-        const way = wayOf(player);
+        const way = progressOf(player);
         const { cost, duration } = row(Turret, code);
         const { clientCost } = settle(player, cost.triples);
         const from = way.turret?.code === code ? Math.max(way.turret.endDt, world.now) : world.now;
@@ -151,13 +151,13 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       },
 
       RequestStopTurret(_message: object, { player, world }: Session): void {
-        const { turret } = wayOf(player);
+        const { turret } = progressOf(player);
         if (turret && turret.endDt > world.now) turret.left = turret.endDt - world.now;
       },
 
       RequestStartTurret(_message: object, { player, world }: Session) {
-        resumeTurret(wayOf(player), world.now);
-        const { code, endDt } = wayOf(player).turret ?? {};
+        resumeTurret(progressOf(player), world.now);
+        const { code, endDt } = progressOf(player).turret ?? {};
         return { code, endDt };
       },
     },

@@ -4,12 +4,12 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { SBattleRecord_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
-import { firstOf, lastPause, moved, QualifyingStage, seasonAt } from "@/rules/qualifying";
+import { afterBattle, firstLevelOf, lastSeasonEnd, QualifyingStage, seasonAt } from "@/rules/qualifying";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { every, whenOver } from "../calendar";
 import { powerOf } from "../hero/heroes";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt } from "../random";
 import { settle } from "../settle";
@@ -50,15 +50,15 @@ const FALLS = 2;
 const RIVALS = 5;
 const DEMO = { level: 9, full: 12 * HOUR, battles: 3 };
 
-const begin = (level = 1): Standing => ({ level, series: [], likes: 0 });
+const newStanding = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
 const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record<number, Standing> }), ({ standings }, demo, world) => {
   for (const player of world.residents) {
     const { record } = hangUp(player);
     const level = Math.max(record - OPENS_AFTER, Math.ceil((record - BEGINNERS_AFTER) / 3));
-    if (level > 0) standings[player.playerId] ??= { ...begin(level), likes: Math.floor(level / 2) };
+    if (level > 0) standings[player.playerId] ??= { ...newStanding(level), likes: Math.floor(level / 2) };
   }
-  standings[demo.playerId] = begin(DEMO.level);
+  standings[demo.playerId] = newStanding(DEMO.level);
   const { code: top } = rows(QualifyingLevelLO).all.at(-1)!;
   for (const one of Object.values(standings)) one.level = Math.min(one.level, top);
 });
@@ -69,16 +69,16 @@ function standings(world: World, now = world.now): Record<number, Standing> {
   const { season } = seasonAt(now, rows);
   if (season <= state.season) return state.standings;
   for (const one of state.season < 0 ? [] : Object.values(state.standings)) {
-    Object.assign(one, begin(firstOf(Math.max(1, row(QualifyingLevelLO, one.level).stage - FALLS), rows)));
+    Object.assign(one, newStanding(firstLevelOf(Math.max(1, row(QualifyingLevelLO, one.level).stage - FALLS), rows)));
   }
   state.season = season;
   return state.standings;
 }
 
-export const standingOf = ({ playerId }: Player, world: World): Standing => (standings(world)[playerId] ??= begin());
+export const standingOf = ({ playerId }: Player, world: World): Standing => (standings(world)[playerId] ??= newStanding());
 
 board(RankType.RankingTypeServerQualifying, ({ playerId }, { world, now }) => standings(world, now)[playerId]?.level);
-whenOver("Qualifying", (time) => lastPause(time, rows), (world, last) => payPlaces(world, RankType.RankingTypeServerQualifying, last));
+whenOver("Qualifying", (time) => lastSeasonEnd(time, rows), (world, last) => payPlaces(world, RankType.RankingTypeServerQualifying, last));
 
 export const isOpenSeason = ({ now }: World): boolean => seasonAt(now, rows).stage === QualifyingStage.Open;
 
@@ -105,15 +105,15 @@ export function seasonOf(player: Player, world: World): ReturnType<typeof own> {
   state.idleDt ||= world.now;
   if (state.season !== season) {
     Object.assign(state, { season, topLevel: level, paidLevels: [], battles: [] });
-    if (player === world.demo) tryOut(player, world);
+    if (player === world.demo) addDemoBattles(player, world);
   }
-  return ofDay(state, world.now, { fought: 0, bought: 0, paidTimes: [], liked: [] });
+  return resetDaily(state, world.now, { fought: 0, bought: 0, paidTimes: [], liked: [] });
 }
 
 /** Gives the demo account some past battles and a reward to claim. */
-function tryOut(player: Player, world: World): void {
+function addDemoBattles(player: Player, world: World): void {
   own(player).idleDt = world.now - DEMO.full;
-  for (let hours = DEMO.battles; hours; hours--) match(player, findRival(player, world), world, hours);
+  for (let hours = DEMO.battles; hours; hours--) fightRanked(player, findRival(player, world), world, hours);
 }
 
 /** Returns a rival of about the same level and power from any server, but not the last one. */
@@ -130,7 +130,7 @@ export function findRival(player: Player, world: World): Player {
 }
 
 /** A ranked battle. Only the attacker's level changes. With `hoursAgo` it only adds a replay. */
-export function match(player: Player, rival: Player, world: World, hoursAgo = 0): void {
+export function fightRanked(player: Player, rival: Player, world: World, hoursAgo = 0): void {
   const standing = standingOf(player, world);
   const levels = [standing.level, standingOf(rival, world).level] as const;
   const { successRewards, failRewards } = row(QualifyingLevelLO, standing.level);
@@ -139,12 +139,12 @@ export function match(player: Player, rival: Player, world: World, hoursAgo = 0)
     kept: { seconds: 7 * DAY, most: 100 },
     ...(!hoursAgo && {
       watchers: [player],
-      won: () => settle(player, [], successRewards.triples).clientReward,
-      lost: () => settle(player, [], failRewards.triples).clientReward,
+      onWin: () => settle(player, [], successRewards.triples).clientReward,
+      onLoss: () => settle(player, [], failRewards.triples).clientReward,
     }),
   });
   const isWon = result === Result.EBattleResultWin;
-  if (!hoursAgo) Object.assign(standing, moved(standing.level, standing.series, isWon, rows));
+  if (!hoursAgo) Object.assign(standing, afterBattle(standing.level, standing.series, isWon, rows));
   const at = world.now - hoursAgo * HOUR;
   note(player, world, { uuid, at, rival: rival.playerId, attacks: true, isWon, levels: [...levels] });
   note(rival, world, { uuid, at, rival: player.playerId, attacks: false, isWon: !isWon, levels: [levels[1], levels[0]] });
@@ -177,5 +177,5 @@ every(REST, (world, serverId) => {
   const all = standings(world);
   const climbers = world.residentsOf(serverId).filter(({ playerId }) => all[playerId]);
   const one = climbers[randomInt(climbers.length)];
-  if (one) match(one, findRival(one, world), world);
+  if (one) fightRanked(one, findRival(one, world), world);
 });

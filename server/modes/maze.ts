@@ -4,7 +4,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";
 import {
-  type AbyssMazeGrid_AbyssMaze_S2C, AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind,
+  AbyssMazeGameStatus_AbyssMaze_Enum as Status, type AbyssMazeGrid_AbyssMaze_S2C, AbyssMazeGridType_AbyssMaze_Enum as Kind,
   type AbyssMazeInfo_AbyssMaze_S2C,
 } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
@@ -12,7 +12,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
-import { reaches } from "../deeds";
+import { defineFigure } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { changeHeroes, heroRecord, ownHero } from "../hero/heroes";
 import { type Player, records } from "../Player";
@@ -44,7 +44,7 @@ const fresh = () => ({
 
 const own = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
 export type Maze = ReturnType<typeof own>;
-reaches(When.RiskLayerMaxClear, (player) => own(player).layer);
+defineFigure(When.RiskLayerMaxClear, (player) => own(player).layer);
 
 /** Midnight at the start of the current period; 0 between two. */
 function periodAt(now: number): number {
@@ -126,16 +126,16 @@ export function heroList(player: Player, { places, rises }: Maze): Fill<AbyssMaz
   });
 }
 
-const standing = (run: Copies, { places }: Maze): string[] => Object.keys(places).filter((uuid) => isAlive(run, uuid));
+const aliveHeroes = (run: Copies, { places }: Maze): string[] => Object.keys(places).filter((uuid) => isAlive(run, uuid));
 
 /** Needs a living hero. */
 export function checkAlive(run: Copies, maze: Maze): void {
-  if (!standing(run, maze).length) refuse(ErrorCode.NotReached);
+  if (!aliveHeroes(run, maze).length) refuse(ErrorCode.NotReached);
 }
 
 /** Changes the life of all living heroes by some percent. Nobody dies of it. */
 export function changeLives(run: Copies, maze: Maze, percent: number): void {
-  for (const uuid of standing(run, maze)) {
+  for (const uuid of aliveHeroes(run, maze)) {
     const all = lifeMax(run, uuid);
     run.lives[uuid] = Math.min(all, Math.max(1, (run.lives[uuid] ?? all) + (all * percent) / 100));
   }

@@ -15,9 +15,9 @@ import { periodsIn } from "@/rules/periods";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { placeOf } from "../boards";
 import { every } from "../calendar";
-import { count } from "../deeds";
+import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt } from "../random";
 import type { Session } from "../Session";
@@ -66,7 +66,7 @@ const OFFERED = 5;
 const NEAR = 6;
 /** Residents join so many stages earlier, as weaker rivals for the first players. */
 const EARLIER = 10;
-const RESTS = 190301;
+const ARENA_CLOSED = 190301;
 /** While away, a challenge every so many hours, up to a limit. */
 const VISITS = { hours: 8, most: 5 };
 const DEMO = { points: 1340, battles: 3 };
@@ -82,7 +82,8 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   });
 
   const own = records(name, () => ({ day: 0, fought: 0, bought: 0, added: 0, offered: [] as number[], battles: [] as Battle[], metDt: 0 }));
-  const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { fought: 0, bought: 0, added: 0 });
+  const today = (player: Player, { now }: World): ReturnType<typeof own> =>
+    resetDaily(own(player), now, { fought: 0, bought: 0, added: 0 });
 
   const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
 
@@ -93,7 +94,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
 
   function infoOf(player: Player, world: World): Fill<SSeasonArenaInfo_SeasonArena_S2C> {
     join(player, world);
-    meet(player, world);
+    addMissedChallenges(player, world);
     const [grade, state] = [pointsOf(player, world), today(player, world)];
     return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
   }
@@ -117,7 +118,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   }
 
   /** Challenges from the time that the player was away. */
-  function meet(player: Player, world: World): void {
+  function addMissedChallenges(player: Player, world: World): void {
     const state = own(player);
     const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / VISITS.hours), VISITS.most) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
@@ -134,7 +135,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const paid = (rewards: readonly Triple[]) => () => settle(player, [], rewards).clientReward;
     const { uuid, result } = duel(world, battleType, { player, feature }, { player: rival, feature }, {
       kept: { seconds: 7 * DAY, most: 100 },
-      ...(!hoursAgo && { watchers: [player], won: paid(successRewards), lost: paid(failRewards) }),
+      ...(!hoursAgo && { watchers: [player], onWin: paid(successRewards), onLoss: paid(failRewards) }),
     });
     const isWon = result === Result.EBattleResultWin;
     const stake = isWon ? stakeOf(before[0], before[1]) : stakeOf(before[1], before[0]);
@@ -182,21 +183,21 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   return {
     today, infoOf, pointsOf,
     /** Moves all points halfway to the start value. */
-    begin(world: World): void {
+    startSeason(world: World): void {
       const { of } = points(world);
       for (const [id, grade] of Object.entries(of)) of[Number(id)] = Math.round((grade + ARENA.start) / 2);
     },
     handlers: {
       Challenge({ playerId = 0 }: { playerId?: number }, session: Session) {
         const { player, world } = session;
-        if (!isOpen(world)) refuse(RESTS);
+        if (!isOpen(world)) refuse(ARENA_CLOSED);
         if (!own(player).offered.includes(playerId)) refuse(ErrorCode.Missing);
         const rival = world.findPlayer(playerId);
         const state = today(player, world);
         const clientCost = pay(player, state);
         state.fought++;
         const changes = challenge(player, rival, world);
-        count(session, When.ArenaChallengeTimes);
+        countDeed(session, When.ArenaChallengeTimes);
         return { ...changes, clientCost, info: infoOf(player, world), chalList: offer(player, world) };
       },
       Refresh: (_message: object, { player, world }: Session) => ({ chalList: offer(player, world) }),

@@ -5,14 +5,14 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionBuff_HangUpCompetition_Enum as Buff } from "@/proxy/proto/HangUpCompetitionProto";
 import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { startOfServerWeek } from "@/rules/serverZone";
-import { ofWeek, type Player, records } from "../Player";
+import { type Player, records, resetWeekly } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import { hangUp, newWay } from "./hangUp";
+import { hangUp, newProgress } from "./hangUp";
 import { idleLoop } from "./idleLoop";
 
 const fresh = () => ({
-  ...newWay(),
+  ...newProgress(),
   hadEnrolled: false,
   /** How often the team has been inspired. */
   level: 0,
@@ -44,7 +44,7 @@ export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? 
 /** The player's race of this week. */
 export function raceOf(player: Player, world: World): ReturnType<typeof own> {
   const { day } = own(player);
-  const state = ofWeek(own(player), world.now, fresh());
+  const state = resetWeekly(own(player), world.now, fresh());
   if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
   return state;
 }
@@ -64,7 +64,7 @@ const buffsIn = (player: Player, now: number, type: Buff) =>
   });
 
 export const race = idleLoop(BattleType.EBattleTypeHangUpCompetition, {
-  wayOf: own,
+  progressOf: own,
   feature: Feature.HangUpCompetition,
   buffsOf(player, { now }) {
     const { level, cheers } = own(player);
@@ -85,7 +85,7 @@ export function noteResult(player: Player, time: number): void {
 }
 
 /** Sections passed in the match at a time, or in the last one before its start. Residents race during the whole match. */
-export function passedBy(player: Player, { world, now }: { world: World; now: number }): number {
+export function sectionsPassed(player: Player, { world, now }: { world: World; now: number }): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   if (!world.isResident(player)) {
     if (now >= from) return tookPart(player, now) ? own(player).record : 0;
@@ -98,7 +98,7 @@ export function passedBy(player: Player, { world, now }: { world: World; now: nu
 }
 
 /** Seconds of the match that a player missed since a time, until now or its end. */
-export function awayFor(player: Player, world: World, since: number, now: number): number {
+export function missedSeconds(player: Player, world: World, since: number, now: number): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
-  return world.awayFor(player, Math.max(since, from), Math.min(now, to));
+  return world.secondsAway(player, Math.max(since, from), Math.min(now, to));
 }

@@ -9,9 +9,9 @@ import {
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { times, triples } from "@/rules/costs";
-import { afterwards, attempt } from "../attempt";
-import { count, type Doer, onCount } from "../deeds";
+import { multiply, parseTriples } from "@/rules/costs";
+import { attempt, onSuccess } from "../attempt";
+import { countDeed, type Doer, onDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile, vipOf } from "../profile";
@@ -49,15 +49,15 @@ interface Terms {
   sold?(this: void, sale: Sale): void;
 }
 
-const shelf = new Map<number, Terms & { goods: Goods }>();
+const offers = new Map<number, Terms & { goods: Goods }>();
 
 /** Sells goods for money, or for held items if `RechargeLevelLO` has a price in them. */
-export function sells(goods: readonly Goods[], terms: Terms): void {
-  for (const one of goods) shelf.set(one.id, { ...terms, goods: one });
+export function offerForSale(goods: readonly Goods[], terms: Terms): void {
+  for (const one of goods) offers.set(one.id, { ...terms, goods: one });
 }
 
 /** A list entry; `module_id` is the feature it belongs to. */
-export const pack = (id: number, price: number, product_name: string, module_id: number): Goods => ({
+export const newGoods = (id: number, price: number, product_name: string, module_id: number): Goods => ({
   id, product_id: `local.${id}`, product_name, price, price_currency_code: "CNY", diamond: 0, give: 0, module_id, rewards: "[]",
 });
 
@@ -75,25 +75,27 @@ const GOLD_PACK = 1012;
 
 const packs = (prices: Record<number, number>, from: number, module: number, sign: string, type: Entity, code: number): Goods[] =>
   Object.entries(prices).map(([price, num], i) => ({
-    ...pack(from + i, Number(price), `${num} ${sign}`, module),
+    ...newGoods(from + i, Number(price), `${num} ${sign}`, module),
     diamond: module === MONEY_PACK ? num : 0,
     rewards: JSON.stringify([[type, code, num]]),
   }));
 
-sells(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
+offerForSale(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
   /** The first purchase of a pack counts double. */
-  reward: ({ player, world, goods }) => times(triples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
+  reward: ({ player, world, goods }) => multiply(parseTriples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
 });
-sells(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
+offerForSale(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), {
+  reward: ({ goods }) => parseTriples(goods.rewards),
+});
 
 /** Refuses what the player has bought before. */
-export function once({ player, world, goods }: Sale): void {
+export function refuseSecondPurchase({ player, world, goods }: Sale): void {
   if (payments(player, world.now).bought[goods.id]) refuse(ErrorCode.Limit);
 }
 
 /** With how often the player has bought each. */
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
-  [...shelf.values()].map(({ goods }) => ({
+  [...offers.values()].map(({ goods }) => ({
     ...goods, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
   }));
 
@@ -110,8 +112,8 @@ function buyersIn(world: World): Map<string, Player> {
 }
 
 /** Creates an order and returns its id. */
-export function order(world: World, player: Player, goodsId: number, ext = ""): string {
-  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
+export function createOrder(world: World, player: Player, goodsId: number, ext = ""): string {
+  const { goods, check } = offers.get(goodsId) ?? refuse(ErrorCode.Missing);
   check?.({ player, world, goods, ext });
   const paid = payments(player, world.now);
   const id = randomUUID();
@@ -130,48 +132,48 @@ export function deliver(world: World, orderId: string): boolean {
   attempt(() => {
     const paid = payments(player, world.now);
     const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
-    const { price, module_id } = shelf.get(goodsId)!.goods;
+    const { price, module_id } = offers.get(goodsId)!.goods;
     paid.orders = paid.orders.filter((one) => !isOrder(one));
-    afterwards(() => buyersIn(world).delete(orderId));
+    onSuccess(() => buyersIn(world).delete(orderId));
     paid.count++;
     for (const sum of ["total", "ofMonth"] as const) paid[sum] += price;
     const own = profile(player);
     const reached = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
     own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
-    const { clientReward } = hand({ player, world }, goodsId, ext);
-    count({ player, world }, When.RechargeTimes);
+    const { clientReward } = handOver({ player, world }, goodsId, ext);
+    countDeed({ player, world }, When.RechargeTimes);
     // Recharge gold counts when it's spent.
-    if (module_id !== GOLD_PACK) count({ player, world }, When.RechargeMoney, price);
-    world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
-    world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
+    if (module_id !== GOLD_PACK) countDeed({ player, world }, When.RechargeMoney, price);
+    world.push(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
+    world.push(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
   });
-  world.tellChanges(player);
+  world.markChanged(player);
   return true;
 }
 
 /** Sells goods for a voucher, or for recharge gold. */
 export function redeem(session: Session, goodsId: number, code: number, num: number, ext: string): Settled {
   const { player, world } = session;
-  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
+  const { goods, check } = offers.get(goodsId) ?? refuse(ErrorCode.Missing);
   const { type, effect } = row(ItemLO, code);
   const isCard = type === ItemType.EPropTypeRecharge;
   const price = isCard ? 1 : row(RechargeLevelLO, goodsId).costs || 1;
   if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
   if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
   check?.({ player, world, goods, ext });
-  const settled = hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
+  const settled = handOver({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
   if (isCard) return settled;
-  count({ player, world }, When.RechargeMoney, goods.price);
+  countDeed({ player, world }, When.RechargeMoney, goods.price);
   session.push(PushPlayerVipP_PlayerInfo_S2C, { playerVipInfo: vipOf(player, world) });
   return settled;
 }
 
-onCount(({ player, world }, kind, num) => {
+onDeed(({ player, world }, kind, num) => {
   if (kind === When.RechargeMoney) payments(player, world.now).ofDay += num;
 });
 
-function hand({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {
-  const { goods, reward, sold } = shelf.get(goodsId)!;
+function handOver({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {
+  const { goods, reward, sold } = offers.get(goodsId)!;
   const sale = { player, world, goods, ext };
   const { bought } = payments(player, world.now);
   const settled = settle(player, cost, reward?.(sale));

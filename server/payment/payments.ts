@@ -1,5 +1,5 @@
 import { toDeviceCalendar } from "@/rules/serverZone";
-import { ofDay, type Player, records } from "../Player";
+import { type Player, records, resetDaily } from "../Player";
 
 /** An item that can pay for goods instead of money. */
 export const RECHARGE_GOLD = 30000401;
@@ -26,5 +26,5 @@ const monthOf = (time: number): number => new Date(toDeviceCalendar(time) * 1000
 /** With the sums of the day and the month. */
 export function payments(player: Player, now: number): ReturnType<typeof own> {
   const paid = own(player);
-  return ofDay(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });
+  return resetDaily(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });
 }

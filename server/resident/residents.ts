@@ -3,7 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { HOUR } from "@/rules/serverZone";
 import { SLOTS } from "../hero/heroes";
 import { inLanguage, type Language, LANGUAGES } from "../languages";
-import { hold, newPlayer, type Player } from "../Player";
+import { changeHoldings, newPlayer, type Player } from "../Player";
 import { row, rows } from "../tables";
 import names from "./residentNames.json";
 import smallTalk from "./smallTalk.json";
@@ -16,7 +16,7 @@ const LAST_STAGE = 59;
 const GROWTH = { fromDay: 10, stages: 3, end: 159 };
 /** Stages for each star of a hero. */
 const STAGES_A_STAR = 4;
-/** The last stage without titles and skins. */
+/** Each four stages beyond this one bring the next title. Residents with a title also wear a skin. */
 const STAGE_OF_TITLES = 22;
 const TITLES = 10;
 /** Number of avatars, taken from the heroes. */
@@ -37,23 +37,23 @@ export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serve
   names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
 
 /** Time of their last visible action. */
-const acted = new WeakMap<Player, number>();
-export const showUp = (resident: Player, now: number): void => void acted.set(resident, now);
+const lastActions = new WeakMap<Player, number>();
+export const markActive = (resident: Player, now: number): void => void lastActions.set(resident, now);
 /** Seconds online after that. */
 const STAY = 180;
 
 /** When a resident was last online; 0 if they are, or have just acted. */
-export function lastThere(resident: Player, now: number): number {
+export function lastOnline(resident: Player, now: number): number {
   const { playerId } = resident;
   const cycle = (1 + (playerId % 7) * 3) * HOUR;
   const since = (now + playerId * 1999) % cycle;
-  const left = Math.max(now - since + cycle / 3, (acted.get(resident) ?? 0) + STAY);
+  const left = Math.max(now - since + cycle / 3, (lastActions.get(resident) ?? 0) + STAY);
   return since < cycle / 3 || left > now ? 0 : left;
 }
 
 /** Returns those who are online, or everybody if nobody is. */
-export function thereOf(people: Player[], now: number): Player[] {
-  const there = people.filter((one) => !lastThere(one, now));
+export function onlineOrAll(people: Player[], now: number): Player[] {
+  const there = people.filter((one) => !lastOnline(one, now));
   return there.length ? there : people;
 }
 
@@ -70,7 +70,7 @@ function sectionOf({ playerId }: Player, level: number): number {
 }
 
 /** Updates a resident for a day of their server. */
-export function growUp(resident: Player, day: number): void {
+export function updateResident(resident: Player, day: number): void {
   const { playerId, serverId, records } = resident;
   const place = playerId - serverId * 100;
   // Same stage, but another look and style on other servers.
@@ -88,7 +88,7 @@ export function growUp(resident: Player, day: number): void {
   for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${resident.name} has no hero ${code}`);
   const title = Math.min(Math.floor((stage - STAGE_OF_TITLES) / 4), TITLES);
   const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
-  hold(resident, { level: stage, heroes, titles });
+  changeHoldings(resident, { level: stage, heroes, titles });
   const own = {
     PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
     HangUpSystem: { sectionId: sectionOf(resident, record) + 1, record },
@@ -102,6 +102,6 @@ export function growUp(resident: Player, day: number): void {
 export const residents = (serverId: number, now: number, day: number): Player[] =>
   names[(serverId - 1) % names.length]!.map((known, i) => {
     const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name: inLanguage(known, "en") };
-    growUp(resident, day);
+    updateResident(resident, day);
     return resident;
   });

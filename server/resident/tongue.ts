@@ -6,13 +6,13 @@ import type { World } from "../World";
 import { namesOf } from "./residents";
 
 /** The language that residents use now. */
-const spoken = new WeakMap<World, Language>();
+const currentLanguage = new WeakMap<World, Language>();
 
 /** Switches the names of residents and their guilds, and what residents say, to a player's language. */
-export function speakTo(player: Player, world: World): void {
+export function switchLanguage(player: Player, world: World): void {
   const language = world.languageOf(player);
-  if (spoken.get(world) === language) return;
-  spoken.set(world, language);
+  if (currentLanguage.get(world) === language) return;
+  currentLanguage.set(world, language);
   for (const resident of world.residents) resident.name = inLanguage(namesOf(resident), language);
   for (const guild of allGuilds(world)) {
     const known = wordsOfGuild(guild);

@@ -1,9 +1,9 @@
-import { APPLICATION_TIME, roomOf } from "@/rules/team";
+import { APPLICATION_SECONDS, memberCap } from "@/rules/team";
 import { every } from "../calendar";
-import { any } from "../chance";
+import { randomOf } from "../chance";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { admit, allTeams, apply, canJoin, change, dropApplicant, dropInvitation, invite, nextLeader, type Team, teamOf } from "./teams";
+import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, invite, nextLeader, pushTeam, type Team, teamOf } from "./teams";
 
 /** Seconds until a resident answers. */
 const PATIENCE = 5;
@@ -18,8 +18,8 @@ const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id
 /** Counts open invitations as members; for an invited resident only those of players. */
 function hasSpare({ invited, members, type }: Team, world: World, isInvited: boolean): boolean {
   const isOpen = ([id, dt]: [string, number]): boolean =>
-    world.now - dt < APPLICATION_TIME && !(isInvited && world.isResident(world.findPlayer(Number(id))));
-  return members.length + Object.entries(invited).filter(isOpen).length < roomOf(type);
+    world.now - dt < APPLICATION_SECONDS && !(isInvited && world.isResident(world.findPlayer(Number(id))));
+  return members.length + Object.entries(invited).filter(isOpen).length < memberCap(type);
 }
 
 /** Residents answer applications and invitations. If a player makes one the leader, they pass that on. */
@@ -28,7 +28,7 @@ every(2, (world, serverId) => {
     const captain = world.findPlayer(team.leader);
     if (world.isResident(captain) && hasPlayer(team, world)) {
       team.leader = nextLeader(team, world);
-      change(team, world);
+      pushTeam(team, world);
     } else if (world.isResident(captain)) {
       for (const applicant of due(team.applicants, world)) {
         if (!isStubborn(captain) && canJoin(team, applicant, world)) admit(team, applicant, world);
@@ -47,15 +47,15 @@ every(2, (world, serverId) => {
 every(20, (world, serverId) => {
   const teams = allTeams(world, serverId);
   for (const team of teams.filter((one) => one.isPublic && hasSpare(one, world, false) && hasPlayer(one, world))) {
-    if (Object.values(team.applicants).some((dt) => world.now - dt < APPLICATION_TIME)) continue;
+    if (Object.values(team.applicants).some((dt) => world.now - dt < APPLICATION_SECONDS)) continue;
     const free = world.residentsOf(serverId).filter((one) => canJoin(team, one, world));
-    if (free.length) apply(team, any(free), world);
+    if (free.length) apply(team, randomOf(free), world);
   }
   const players = world.players.filter((player) => player.serverId === serverId && world.isOnline(player));
   for (const player of players) {
     const ofOthers = teams.filter((team) => !hasPlayer(team, world) && !teamOf(player, team.type, world));
     if (ofOthers.some(({ invited }) => player.playerId in invited)) continue;
     const open = ofOthers.filter((team) => canJoin(team, player, world));
-    if (open.length) invite(any(open), player, world);
+    if (open.length) invite(randomOf(open), player, world);
   }
 });

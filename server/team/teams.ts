@@ -7,7 +7,7 @@ import {
   type TeamExpeditionInfo_TeamExpedition_S2C as Info, TeamExpeditionInfoP_TeamExpedition_S2C,
   type TeamInfo_TeamExpedition_S2C as TeamInfo, type TeamType_TeamExpedition_Enum as Type,
 } from "@/proxy/proto/TeamExpeditionProto";
-import { APPLICATION_TIME, roomOf, TEAM_TYPES } from "@/rules/team";
+import { APPLICATION_SECONDS, memberCap, TEAM_TYPES } from "@/rules/team";
 import { ErrorCode, refuse } from "../errors";
 import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
@@ -35,13 +35,13 @@ export interface Team {
 
 /** What an event adds to its teams and players. */
 export interface TeamEvent {
-  runsFor(player: Player, world: World): boolean;
+  isRunningFor(player: Player, world: World): boolean;
   own?(player: Player, world: World): Fill<Pick<Info, "sectionId" | "targeted" | "hangUpStartDt">>;
   /** Sections of the boss passed. */
   sectionOf?(team: Team, world: World): number;
   scoreOf?(member: Player, team: Team, world: World): number;
   /** Members have changed. */
-  onMembers?(team: Team, world: World): void;
+  onMembersChange?(team: Team, world: World): void;
   challenge?(session: Session, section: number): Player[];
   claim?(session: Session, section: number): object;
 }
@@ -63,7 +63,7 @@ const FOUNDERS: readonly (readonly [from: number, others: number, stage: number]
 function foundAll(world: World): { nextId: number; all: Record<number, Team> } {
   const all = world.servers.flatMap(({ s_id }) =>
     TEAM_TYPES.flatMap((type) => FOUNDERS.flatMap(([from, others, stage], i) => {
-      const members = world.residentsOf(s_id).slice(from, from + 1 + Math.min(others, roomOf(type) - 1)).map(({ playerId }) => playerId);
+      const members = world.residentsOf(s_id).slice(from, from + 1 + Math.min(others, memberCap(type) - 1)).map(({ playerId }) => playerId);
       return members.length ? newTeam(100 * s_id + 10 * type + i, type, s_id, members, { stage }) : [];
     })),
   );
@@ -82,10 +82,10 @@ export const teamOf = ({ playerId, serverId }: Player, type: Type, world: World)
   allTeams(world, serverId, type).find(({ members }) => members.includes(playerId));
 
 export const membersOf = ({ members }: Team, world: World): Player[] => members.map((id) => world.findPlayer(id));
-export const hasRoom = ({ members, type }: Team): boolean => members.length < roomOf(type);
+export const hasRoom = ({ members, type }: Team): boolean => members.length < memberCap(type);
 export const canJoin = (team: Team, player: Player, world: World): boolean =>
   hasRoom(team) && !teamOf(player, team.type, world) && hangUp(player).sectionId >= team.stage &&
-  (world.isResident(player) || !!teamEvents[team.type]?.runsFor(player, world));
+  (world.isResident(player) || !!teamEvents[team.type]?.isRunningFor(player, world));
 
 // For clients
 
@@ -110,7 +110,7 @@ export const infoOf = (player: Player, type: Type, world: World): Fill<Info> => 
 
 export const applicationsTo = (team: Team, world: World): Fill<ApplyRecord_TeamExpedition_S2C>[] =>
   Object.entries(team.applicants)
-    .filter(([, dt]) => world.now - dt <= APPLICATION_TIME)
+    .filter(([, dt]) => world.now - dt <= APPLICATION_SECONDS)
     .sort(([, a], [, b]) => a - b)
     .map(([id, dt]) => ({ member: { baseInfo: baseInfo(world.findPlayer(Number(id)), world) }, dt, teamType: team.type }));
 
@@ -120,16 +120,16 @@ export function ownApplications({ playerId, serverId }: Player, type: Type, worl
 }
 
 /** Updates members who are online. */
-export function tellMembers(players: readonly Player[], type: Type, world: World): void {
+export function pushTeamTo(players: readonly Player[], type: Type, world: World): void {
   for (const player of players) {
-    if (world.isOnline(player)) world.tell(player, TeamExpeditionInfoP_TeamExpedition_S2C, { info: infoOf(player, type, world) });
+    if (world.isOnline(player)) world.push(player, TeamExpeditionInfoP_TeamExpedition_S2C, { info: infoOf(player, type, world) });
   }
 }
 
 /** Tells members a player's new name. */
 export function tellTeams({ playerId, serverId }: Player, world: World): void {
   for (const team of allTeams(world, serverId)) {
-    if (team.members.includes(playerId)) tellMembers(membersOf(team, world), team.type, world);
+    if (team.members.includes(playerId)) pushTeamTo(membersOf(team, world), team.type, world);
   }
 }
 
@@ -155,38 +155,38 @@ export function admit(team: Team, player: Player, world: World): void {
   forgetOffers(player, team.type, world);
   team.members.push(player.playerId);
   if (world.isResident(world.findPlayer(team.leader))) team.leader = nextLeader(team, world);
-  if (!hasRoom(team)) closeDoors(team, world);
-  change(team, world);
+  if (!hasRoom(team)) dropOffers(team, world);
+  pushTeam(team, world);
 }
 
 /** A team without members is dissolved. */
 export function dismiss(team: Team, player: Player, world: World): void {
   team.members = team.members.filter((id) => id !== player.playerId);
   if (!team.members.length) {
-    closeDoors(team, world);
+    dropOffers(team, world);
     delete teams(world).all[team.id];
   } else if (team.leader === player.playerId) team.leader = nextLeader(team, world);
-  change(team, world, player);
+  pushTeam(team, world, player);
 }
 
-export function change(team: Team, world: World, ...others: Player[]): void {
-  teamEvents[team.type]?.onMembers?.(team, world);
-  tellMembers([...membersOf(team, world), ...others], team.type, world);
+export function pushTeam(team: Team, world: World, ...others: Player[]): void {
+  teamEvents[team.type]?.onMembersChange?.(team, world);
+  pushTeamTo([...membersOf(team, world), ...others], team.type, world);
 }
 
 export function apply(team: Team, player: Player, world: World): void {
   if (!canJoin(team, player, world)) refuse(ErrorCode.NotReached);
-  if (world.now - (team.applicants[player.playerId] ?? -Infinity) < APPLICATION_TIME) refuse(ErrorCode.Limit);
+  if (world.now - (team.applicants[player.playerId] ?? -Infinity) < APPLICATION_SECONDS) refuse(ErrorCode.Limit);
   if (team.takesAll) return admit(team, player, world);
   team.applicants[player.playerId] = world.now;
   const record = { member: { baseInfo: baseInfo(player, world) }, dt: world.now, teamType: team.type };
-  world.tell(world.findPlayer(team.leader), ApplyRecordP_TeamExpedition_S2C, { record });
+  world.push(world.findPlayer(team.leader), ApplyRecordP_TeamExpedition_S2C, { record });
 }
 
 export function invite(team: Team, player: Player, world: World): void {
   if (!canJoin(team, player, world)) refuse(ErrorCode.NotReached);
   team.invited[player.playerId] = world.now;
-  world.tell(player, BeInviteFriendP_TeamExpedition_S2C, { team: teamInfo(team.type, team, world) });
+  world.push(player, BeInviteFriendP_TeamExpedition_S2C, { team: teamInfo(team.type, team, world) });
 }
 
 /** Removes an application. */
@@ -194,18 +194,18 @@ export function dropApplicant(team: Team, player: Player, world: World): void {
   if (!(player.playerId in team.applicants)) return;
   delete team.applicants[player.playerId];
   const { type: teamType } = team;
-  world.tell(world.findPlayer(team.leader), ClearApplyRecordP_TeamExpedition_S2C, { teamType, playerId: player.playerId });
+  world.push(world.findPlayer(team.leader), ClearApplyRecordP_TeamExpedition_S2C, { teamType, playerId: player.playerId });
   const applyRecord = { teamType, list: Dictionary.of(ownApplications(player, teamType, world)) };
-  world.tell(player, PlayerApplyListInfoP_TeamExpedition_S2C, { applyRecord });
+  world.push(player, PlayerApplyListInfoP_TeamExpedition_S2C, { applyRecord });
 }
 
 export function dropInvitation(team: Team, player: Player, world: World): void {
   if (!(player.playerId in team.invited)) return;
   delete team.invited[player.playerId];
-  world.tell(player, PlayerRemoveBeInviteTeamIdP_TeamExpedition_S2C, { teamType: team.type, beInviteTeamId: team.id });
+  world.push(player, PlayerRemoveBeInviteTeamIdP_TeamExpedition_S2C, { teamType: team.type, beInviteTeamId: team.id });
 }
 
-function closeDoors(team: Team, world: World): void {
+function dropOffers(team: Team, world: World): void {
   for (const id of Object.keys(team.applicants)) dropApplicant(team, world.findPlayer(Number(id)), world);
   for (const id of Object.keys(team.invited)) dropInvitation(team, world.findPlayer(Number(id)), world);
 }

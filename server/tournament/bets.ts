@@ -13,8 +13,8 @@ import { type Player, records } from "../Player";
 import { baseInfo } from "../profile";
 import { constant } from "../tables";
 import type { World } from "../World";
-import { allPlaces, arena, foughtOut, gone, isTold, knockoutMatch, type Match, matchesOf, rules, stageOf, winnerOf } from "./season";
-import { battlesOf, heroesOf } from "./wire";
+import { allPlaces, arena, isOver, knockoutMatch, type Match, matchesOf, outcomeOf, rules, secondsOpen, stageOf, winnerOf } from "./season";
+import { battleRecords, teamRecords } from "./wire";
 
 interface Bet {
   stage: Stage;
@@ -49,7 +49,7 @@ export function settleBets(player: Player, world: World): ReturnType<typeof own>
   if (state.season !== season) Object.assign(state, { season, day: 0, chips: 0, bets: [] });
   for (const bet of state.bets.filter(({ won }) => won === undefined)) {
     const match = knockoutMatch(world, bet.stage, bet.groupId);
-    if (!isTold(match, world.now)) continue;
+    if (!isOver(match, world.now)) continue;
     bet.won = winnerOf(world, match) === bet.on ? Math.floor((bet.chips * bet.rate) / 100) : 0;
     state.chips += bet.won;
     const key = bet.won ? Kind.EMailTypeEliminationBetWin : Kind.EMailTypeEliminationBetLose;
@@ -77,7 +77,7 @@ function offered(world: World): Match[] {
 const uuidOf = ({ stage, groupId }: Pick<Match, "stage" | "groupId">): string => `${stage}-${groupId}`;
 
 /** Others bet on the stronger one, but never all of them. */
-function crowd(match: Match, world: World): { id: number; heat: number; rate: number }[] {
+function oddsOf(match: Match, world: World): { id: number; heat: number; rate: number }[] {
   const powers = match.sides.map((id) => baseInfo(world.findPlayer(id), world).fightCap! ** 2);
   const all = powers.reduce((sum, power) => sum + power, 0) || 1;
   return match.sides.map((id, i) => {
@@ -88,17 +88,17 @@ function crowd(match: Match, world: World): { id: number; heat: number; rate: nu
 
 function betRecord(match: Match, world: World): Fill<BetInfo> {
   const places = allPlaces(world);
-  const players = crowd(match, world).map(({ id, heat, rate }) => {
+  const players = oddsOf(match, world).map(({ id, heat, rate }) => {
     const rank = places.findIndex((place) => place.id === id) + 1;
     return [id, { playerId: id, heatDegree: heat, betRate: rate, rank }] as const;
   });
   const [challenger, beChallenger] = match.sides.map((id) => baseInfo(world.findPlayer(id), world));
   return {
     uuid: uuidOf(match), fightPlayers: Dictionary.of(players) as never,
-    battleUuids: (isTold(match, world.now) && foughtOut(world, match)?.battles.map(({ uuid }) => uuid)) || [],
+    battleUuids: (isOver(match, world.now) && outcomeOf(world, match)?.battles.map(({ uuid }) => uuid)) || [],
     battleInfo: {
       challenger, beChallenger, battleDt: match.at, round: match.round, groupId: match.groupId,
-      teamBattleRecords: battlesOf(match, world), heroList: heroesOf(match, world),
+      teamBattleRecords: battleRecords(match, world), heroList: teamRecords(match, world),
     },
   };
 }
@@ -107,7 +107,7 @@ export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
   const stage = stageOfDay(world);
   const { chips, bets } = betsOf(player, world);
   const matches = offered(world);
-  const isOpen = phaseAfter(gone(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
+  const isOpen = phaseAfter(secondsOpen(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
   const staked = bets.filter((bet) => bet.stage === stage);
   // Players who can bet now but haven't get zeros.
   const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, staked.find(({ on }) => on === id)?.chips ?? 0] as const);
@@ -121,12 +121,12 @@ export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
 
 /** Sets the player's whole stake on a match, which replaces an earlier one. */
 export function bet(player: Player, world: World, uuid: string, on: number, chips: number): number {
-  const seconds = gone(world.now);
+  const seconds = secondsOpen(world.now);
   // The last second still counts.
   const isOpen = [seconds, seconds - 1].some((time) => phaseAfter(time) === HighPVPTimeFlow.EliminationLockAndGuess);
   if (!isOpen) refuse(ErrorCode.NotOpen);
   const match = offered(world).find((one) => uuidOf(one) === uuid) ?? refuse(ErrorCode.Missing);
-  const { rate } = crowd(match, world).find(({ id }) => id === on) ?? refuse(ErrorCode.Missing);
+  const { rate } = oddsOf(match, world).find(({ id }) => id === on) ?? refuse(ErrorCode.Missing);
   const state = betsOf(player, world);
   const before = state.bets.find((one) => uuidOf(one) === uuid);
   const left = state.chips + (before?.chips ?? 0) - chips;

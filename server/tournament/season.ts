@@ -2,7 +2,7 @@ import { EliminationArenaConstLO } from "@/config/arena";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import {
-  battleTime, type Calendar, checkResult2, DRAWN, FINAL_END, matchLength, openingOf, seasonOf, stageAfter,
+  battleTime, type Calendar, checkResult2, DRAW_END, FINAL_END, matchLength, openingOf, seasonOf, stageAfter,
 } from "@/rules/eliminationArena";
 import { WEEK } from "@/rules/serverZone";
 import { onFailure } from "../attempt";
@@ -65,18 +65,18 @@ export const arena = shared("EliminationArena", () => ({
 export const calendar = (): Calendar => constant<Calendar>("EliminationArenaEntranceTime");
 export const rules = (): EliminationArenaConstLO => row(EliminationArenaConstLO, 0);
 
-/** Seconds since the last season opened. The weeks of selection come after it. */
-export const gone = (now: number): number => now - openingOf(seasonOf(now, calendar()), calendar());
+/** Seconds since the last season opened. They keep counting in the weeks of selection after it. */
+export const secondsOpen = (now: number): number => now - openingOf(seasonOf(now, calendar()), calendar());
 
 /** Returns the stage that clients show. The final's lasts until midnight. */
 export function stageOf(now: number): Stage | 0 {
-  const seconds = gone(now);
+  const seconds = secondsOpen(now);
   return stageAfter(seconds) ?? (seconds < WEEK ? Stage.FinalStage : 0);
 }
 
 /** The last season whose final is over, and when that was. */
 export function finalBefore(now: number): { season: number; end: number } {
-  const season = seasonOf(now, calendar()) - (gone(now) < FINAL_END ? 1 : 0);
+  const season = seasonOf(now, calendar()) - (secondsOpen(now) < FINAL_END ? 1 : 0);
   return { season, end: openingOf(season, calendar()) + FINAL_END };
 }
 
@@ -90,7 +90,7 @@ const shuffled = <T>(all: readonly T[]): T[] => {
 };
 
 /** Draws the season's players: the demo account, the best of the selection, and others by their stage. */
-export function begin(world: World, season: number, leading: (world: World) => readonly Player[]): void {
+export function drawPlayers(world: World, season: number, leading: (world: World) => readonly Player[]): void {
   const state = arena(world);
   if (state.season === season) return;
   const field = [...new Set([world.demo, ...leading(world), ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
@@ -111,7 +111,7 @@ const keyOf = ({ stage, groupId, round, sides }: Match): string =>
   stage === Stage.GroupStage ? `${groupId}/${round}/${sides.join()}` : `${stage}-${groupId}`;
 
 /** Computed at the first call after the start. The first second is still for bets. */
-export function foughtOut(world: World, match: Match): Fought | undefined {
+export function outcomeOf(world: World, match: Match): Fought | undefined {
   if (match.at >= world.now) return undefined;
   return (arena(world).fought[keyOf(match)] ??= fight(world, match));
 }
@@ -126,11 +126,11 @@ function fight(world: World, { stage, sides }: Match): Fought {
 }
 
 /** Whether a knockout stage has been computed. */
-export const isKnown = (world: World, stage: Stage): boolean =>
+export const isComputed = (world: World, stage: Stage): boolean =>
   Array.from({ length: countOf(stage) }, (_, i) => `${stage}-${i + 1}`).every((key) => key in arena(world).fought);
 
 export function winnerOf(world: World, match: Match): number {
-  return match.sides[checkResult2(foughtOut(world, match)?.battles) === Result.EBattleResultWin ? 0 : 1];
+  return match.sides[checkResult2(outcomeOf(world, match)?.battles) === Result.EBattleResultWin ? 0 : 1];
 }
 
 const opening = (world: World): number => openingOf(arena(world).season, calendar());
@@ -141,18 +141,18 @@ export function groupMatches(world: World, groupId: number): Match[] {
   const turns = SIZE - 1;
   return Array.from({ length: turns }, (_, round) => {
     const pairs = [[turns, round], ...[1, 2, 3].map((i) => [(round + i) % turns, (round - i + turns) % turns])];
-    const at = opening(world) + DRAWN + round * rules().GroupFightIntervalSec;
+    const at = opening(world) + DRAW_END + round * rules().GroupFightIntervalSec;
     return pairs.map(([a, b]): Match => ({ stage: Stage.GroupStage, groupId, round: round + 1, at, sides: [members[a!]!, members[b!]!] }));
   }).flat();
 }
 
 /** Matches with fixed players. */
-const begun = new WeakMap<World, Map<string, Match>>();
+const fixedMatches = new WeakMap<World, Map<string, Match>>();
 
 /** A knockout match. Its players are final once the stage before is over. */
 export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
-  const known = begun.get(world) ?? new Map<string, Match>();
-  begun.set(world, known);
+  const known = fixedMatches.get(world) ?? new Map<string, Match>();
+  fixedMatches.set(world, known);
   const key = `${arena(world).season}/${stage}-${groupId}`;
   const match = known.get(key) ?? pair(world, stage, groupId);
   if (match.at > world.now || known.has(key)) return match;
@@ -182,24 +182,24 @@ export const matchesOf = (world: World, stage: Stage): Match[] =>
   Array.from({ length: countOf(stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
 
 /** Returns the season's current stage, or the last one once it's over. */
-export const reached = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
+export const currentStage = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
 
 /** The matches of each knockout stage so far. */
-export const knockout = (world: World): Match[][] => Array.from({ length: reached(world) - 1 }, (_, i) => matchesOf(world, i + 2));
+export const knockout = (world: World): Match[][] => Array.from({ length: currentStage(world) - 1 }, (_, i) => matchesOf(world, i + 2));
 
 /** Yields the matches of all stages so far, in order. */
 export function* allMatches(world: World): Iterable<Match> {
   if (!arena(world).players.length) return;
   for (let group = 1; group <= GROUPS; group++) yield* groupMatches(world, group);
-  for (let stage = Stage.Elimination64; stage <= reached(world); stage++) {
+  for (let stage = Stage.Elimination64; stage <= currentStage(world); stage++) {
     for (let i = 1; i <= countOf(stage); i++) yield knockoutMatch(world, stage, i);
   }
 }
 
 /** Returns a player's knockout matches so far, up to a defeat. */
-export function wayOf(world: World, playerId: number): Match[] {
+export function knockoutsOf(world: World, playerId: number): Match[] {
   const way: Match[] = [];
-  const [group, upTo] = [groupOf(world, playerId), reached(world)];
+  const [group, upTo] = [groupOf(world, playerId), currentStage(world)];
   if (!group || upTo < Stage.Elimination64) return way;
   const first = groupPlaces(world, group).findIndex(({ id }) => id === playerId);
   let groupId = (group - 1) * PAIRS.length + PAIRS.findIndex((pair) => (pair as readonly number[]).includes(first)) + 1;
@@ -219,12 +219,12 @@ export interface Standing {
 }
 
 /** Matches count once players have seen their end. */
-export const isTold = ({ at, stage }: Match, now: number): boolean => at + matchLength(stage) <= now;
+export const isOver = ({ at, stage }: Match, now: number): boolean => at + matchLength(stage) <= now;
 
 /** Returns a group's places at a time, the best first. */
 export function groupPlaces(world: World, group: number, now = world.now): Standing[] {
   const { WinScore, LoseScore } = rules();
-  const told = groupMatches(world, group).filter((match) => isTold(match, now)).map((match) => ({ match, winner: winnerOf(world, match) }));
+  const told = groupMatches(world, group).filter((match) => isOver(match, now)).map((match) => ({ match, winner: winnerOf(world, match) }));
   const all = membersOf(world, group).map((id) => {
     const own = told.filter(({ match }) => match.sides.includes(id));
     return { id, points: own.reduce((sum, { winner }) => sum + (winner === id ? WinScore : LoseScore), 0) };
@@ -235,7 +235,7 @@ export function groupPlaces(world: World, group: number, now = world.now): Stand
 /** Places of all players. Knockout wins count most. */
 export function allPlaces(world: World, now = world.now): Standing[] {
   const all = Array.from({ length: GROUPS }, (_, i) => groupPlaces(world, i + 1, now)).flat();
-  const winners = knockout(world).flat().filter((match) => isTold(match, now)).map((match) => winnerOf(world, match));
+  const winners = knockout(world).flat().filter((match) => isOver(match, now)).map((match) => winnerOf(world, match));
   const wins = (id: number): number => winners.filter((winner) => winner === id).length;
   const worth = KNOCKOUT_WINS * rules().WinScore;
   return all.map(({ id, points }) => ({ id, points: points + wins(id) * worth })).sort((a, b) => b.points - a.points);

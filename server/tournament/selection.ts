@@ -7,7 +7,7 @@ import { arena } from "./season";
 export const weekPoints = port((_player: Player, _world: World): number | undefined => undefined);
 
 /** Adds the ended week's points. */
-export function noteWeek(world: World): void {
+export function addWeekPoints(world: World): void {
   const { selection } = arena(world);
   for (const player of world.players) selection[player.playerId] = pointsOf(player, world);
 }
@@ -16,9 +16,9 @@ const pointsOf = (player: Player, world: World): number =>
   (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
 
 /** Players who would qualify for the next season, best first. */
-export const candidates = (world: World): Player[] => leading(world).map(({ player }) => player);
+export const candidates = (world: World): Player[] => rankCandidates(world).map(({ player }) => player);
 
-export function leading(world: World): { player: Player; points: number }[] {
+export function rankCandidates(world: World): { player: Player; points: number }[] {
   const all = world.players.map((player) => ({ player, points: pointsOf(player, world) }));
   return all.filter(({ points }) => points).sort((a, b) => b.points - a.points);
 }

@@ -4,16 +4,16 @@ import type {
   TeamHeroList_EliminationArena_S2C as TeamHeroes,
 } from "@/proxy/proto/EliminationArenaProto";
 import type { World } from "../World";
-import { foughtOut, type Match } from "./season";
+import { type Match, outcomeOf } from "./season";
 import { petRecord, petsOf, teamsOf } from "./teams";
 
-export const battlesOf = (match: Match, world: World): Fill<TeamBattle>[] =>
-  (foughtOut(world, match)?.battles ?? []).map(({ uuid, result }, i) => ({ teamId: i + 1, result, battleUuid: uuid }));
+export const battleRecords = (match: Match, world: World): Fill<TeamBattle>[] =>
+  (outcomeOf(world, match)?.battles ?? []).map(({ uuid, result }, i) => ({ teamId: i + 1, result, battleUuid: uuid }));
 
 /** Returns the teams that fought, or would now. */
-export function heroesOf(match: Match, world: World): Fill<TeamHeroes>[] {
+export function teamRecords(match: Match, world: World): Fill<TeamHeroes>[] {
   const [own, other] = match.sides.map((id) => teamsOf(world.findPlayer(id), match.stage).map(petsOf));
-  const teams = foughtOut(world, match)?.teams ?? own!.map((pets, i) => [pets, other![i]!] as const);
+  const teams = outcomeOf(world, match)?.teams ?? own!.map((pets, i) => [pets, other![i]!] as const);
   return teams.map(([left, right], i) => ({
     teamId: i + 1, challengerTeam: { attackTeam: left.map(petRecord) }, beChallengerTeam: { attackTeam: right.map(petRecord) },
   }));

@@ -4,7 +4,7 @@ import type { Player } from "../Player";
 import type { World } from "../World";
 
 /** Accounts that a browser stays logged into at once. */
-const MOST = 10;
+const MAX_LOGINS = 10;
 
 /** The accounts that a browser is logged into. Their tokens are kept in an HttpOnly cookie. */
 export class Browser {
@@ -21,8 +21,8 @@ export class Browser {
   }
 
   /** Adds a login to the cookie. */
-  enter({ token }: Account): void {
-    const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MOST);
+  addLogin({ token }: Account): void {
+    const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MAX_LOGINS);
     this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
   }
 

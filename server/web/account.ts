@@ -8,13 +8,13 @@ import { change } from "../attempt";
 import { Refusal } from "../errors";
 import { powerOf } from "../hero/heroes";
 import { languageOf } from "../languages";
-import { deliver, goodsFor, order } from "../payment/orders";
+import { createOrder, deliver, goodsFor } from "../payment/orders";
 import type { Player } from "../Player";
 import { profile } from "../profile";
 import type { World } from "../World";
 import { announcement } from "./announcements";
 import { Browser } from "./Browser";
-import { INVALID, redeemCode } from "./codes";
+import { INVALID_CODE, redeemCode } from "./codes";
 import { checkCode } from "./phones";
 
 type Params = Record<string, string>;
@@ -32,20 +32,20 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
   register(world, { username = "", password = "" }) {
     if (!username || !password) return { success: 1, msg: "账号或密码为空" };
     if (username in world.accounts) return { success: 1, msg: "账号已存在" };
-    create(world, username, password);
+    createAccount(world, username, password);
     return { success: 0 };
   },
 
   login(world, { username = "", password = "", token, language }, browser) {
     if (!username) return { status: LoginAnswer.Refused, msg: "账号或密码为空" };
     // An unknown name with a token comes from a platform, or from a device whose account this server has lost.
-    const account = world.accounts[username] ?? (token ? create(world, username, password) : undefined);
+    const account = world.accounts[username] ?? (token ? createAccount(world, username, password) : undefined);
     if (!account) return { status: LoginAnswer.NoAccount, msg: "账号不存在" };
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
     // All devices share one token, so a new login doesn't end the others.
     change(account, { token: account.token || randomBytes(16).toString("hex"), language });
-    browser.enter(account);
+    browser.addLogin(account);
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },
@@ -73,7 +73,7 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   pay_order(world, { goodsId, playerId, ext }, browser) {
     const player = browser.ownPlayer(playerId);
-    const orderId = player && order(world, player, Number(goodsId), ext);
+    const orderId = player && createOrder(world, player, Number(goodsId), ext);
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
   },
 
@@ -86,7 +86,7 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   get_code(world, { player_id, area, code_id = "" }, browser) {
     const player = browser.ownPlayer(player_id);
-    return { success: player?.serverId === Number(area) ? redeemCode(world, player, code_id) : INVALID };
+    return { success: player?.serverId === Number(area) ? redeemCode(world, player, code_id) : INVALID_CODE };
   },
 
   node_record: () => ({}),
@@ -122,7 +122,7 @@ export function answerAccount(world: World, { sign, ...params }: Params, browser
   }
 }
 
-function create(world: World, username: string, password: string): Account {
+function createAccount(world: World, username: string, password: string): Account {
   return world.addAccount(username, { password: passwordHash(username, password), players: {}, recent: [] });
 }
 

@@ -28,7 +28,7 @@ interface Web {
   page: RequestListener;
 }
 
-interface Asked {
+interface WebRequest {
   path: string;
   params: URLSearchParams;
   browser: Browser;
@@ -41,35 +41,35 @@ interface Asked {
 /** Languages of the regions. */
 const REGIONS: Readonly<Record<string, string>> = { CN: "cn", GAT: "tw" };
 
-type Answer = (asked: Asked) => void | Promise<void>;
+type Answer = (asked: WebRequest) => void | Promise<void>;
 
 /** Paths that tests can cut off: the account server and the packed tables. */
 const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
 
 /** Returns the handler of all HTTP requests. */
-export function webAnswers({ world, url, agent, home, config, page }: Web): RequestListener {
+export function webHandler({ world, url, agent, home, config, page }: Web): RequestListener {
   const { host, port } = new URL(url);
 
-  const text = (type: string, answer: (asked: Asked) => string | undefined): Answer => (asked) => {
+  const text = (type: string, answer: (asked: WebRequest) => string | undefined): Answer => (asked) => {
     const found = answer(asked);
     asked.response.statusCode = found === undefined ? 404 : 200;
     void sendPacked(asked.request, asked.response.setHeader("content-type", type), Buffer.from(found ?? ""));
   };
   /** Responds once the request's changes are saved. */
-  const tell = ({ request, response, browser }: Asked, isDone: boolean, type: string, text: string): void => {
+  const respond = ({ request, response, browser }: WebRequest, isDone: boolean, type: string, text: string): void => {
     response.statusCode = isDone ? 200 : 400;
     response.setHeader("content-type", type);
     if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
     world.whenSaved(() => void sendPacked(request, response, Buffer.from(text)));
   };
-  const json = (answer: (asked: Asked) => unknown): Answer => (asked) => {
+  const json = (answer: (asked: WebRequest) => unknown): Answer => (asked) => {
     const found = answer(asked);
-    tell(asked, found !== undefined, "application/json", JSON.stringify(found ?? {}));
+    respond(asked, found !== undefined, "application/json", JSON.stringify(found ?? {}));
   };
   /** Handles a POST that changes something. `act` returns whether it did, or a text. */
-  const deed = (act: (asked: Asked) => unknown): Answer => async (asked) => {
+  const post = (act: (asked: WebRequest) => unknown): Answer => async (asked) => {
     const done = asked.request.method === "POST" && (await act(asked));
-    tell(asked, !!done, "text/plain", typeof done === "string" ? done : "");
+    respond(asked, !!done, "text/plain", typeof done === "string" ? done : "");
   };
   const files = (folder: string, at?: string): Answer => {
     const answer = staticPages(folder, at);
@@ -80,27 +80,27 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
   const languageFor = ({ language }: Browser): Language => language ?? languageOf(REGIONS[agent.zone ?? ""]);
 
   const account = json(({ params, browser }) => answerAccount(world, Object.fromEntries(params), browser));
-  const survey = ({ params }: Asked): number => Number(params.get("id"));
+  const survey = ({ params }: WebRequest): number => Number(params.get("id"));
   /** Handlers by path. A path with a trailing slash covers everything beneath it. */
   const answers: Readonly<Record<string, Answer>> = {
     "/account": account,
     "/agent.js": text("text/javascript", () => `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`),
     "/assets/": files("build"),
-    "/binding": deed(({ player, params }) => player && bindByPlatform(world, player, params.get("phone") ?? "", params.get("code") ?? "")),
+    "/binding": post(({ player, params }) => player && bindByPlatform(world, player, params.get("phone") ?? "", params.get("code") ?? "")),
     "/game_api": account,
     "/get_gameInfoApi": json(() => ({ data: config() })),
     "/pages/": text("text/html", ({ path, browser }) => outsidePage(path, languageFor(browser))),
-    "/photo": deed(({ player, request }) => player && savePhoto(home, player, request)),
+    "/photo": post(({ player, request }) => player && savePhoto(home, player, request)),
     "/photos/": files(join(home, "photos"), "/photos"),
     "/questionnaire/": text("text/html", ({ browser }) => questionnairePage(languageFor(browser))),
-    "/questionnaire/answers": deed((asked) => {
+    "/questionnaire/answers": post((asked) => {
       const answers = asked.params.getAll("answer").map(Number);
       return asked.player && takeAnswers(world, asked.player, survey(asked), answers);
     }),
     "/questionnaire/questions": json((asked) => asked.player && questionsFor(world, asked.player, survey(asked))),
     "/remote/": files("build"),
-    "/shared": deed(({ player }) => player && shareLink(player, world)),
-    "/sms": deed(({ params }) => sendCode(world, params.get("phone") ?? "")),
+    "/shared": post(({ player }) => player && shareLink(player, world)),
+    "/sms": post(({ params }) => sendCode(world, params.get("phone") ?? "")),
     "/translation": text("text/plain", ({ params }) => translate(params.get("text") ?? "", params.get("to") ?? "")),
     "/words": text("text/plain", ({ params }) => checkWords(params.get("f") ?? "")),
   };
@@ -111,7 +111,7 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     if (request.headers.host !== host) return void response.writeHead(307, { location: url + path + search }).end();
     const found = answers[path] ?? answers[path.slice(0, path.indexOf("/", 1) + 1)];
     if (!found) return page(request, response);
-    if (NETWORK.test(path) && !world.reaches()) return void request.destroy();
+    if (NETWORK.test(path) && !world.canDeliver()) return void request.destroy();
     // Cookies ignore ports, so the name tells two games in one browser apart.
     const browser = new Browser(world, `logins${port}`, request.headers.cookie);
     await found({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });

@@ -7,7 +7,7 @@ import { settle } from "../settle";
 import type { World } from "../World";
 
 enum Outcome { Unknown, Done, Repeated, LowVip = 6 }
-export const INVALID = 9;
+export const INVALID_CODE = 9;
 const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
 
 /** Gives a code's reward, once per player. Case doesn't matter. */
@@ -21,8 +21,8 @@ export function redeemCode(world: World, player: Player, typed: string): number 
   attempt(() => {
     const { clientReward } = settle(player, [], known.rewards);
     redeemed(player).codes.push(code);
-    world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward });
+    world.push(player, redeemRewardP_PlayerInfo_S2C, { clientReward });
   });
-  world.tellChanges(player);
+  world.markChanged(player);
   return Outcome.Done;
 }

@@ -10,10 +10,10 @@ import type { World } from "../World";
 
 const PHONE = /^\d{7,15}$/;
 /** Seconds that a code is valid, and the wrong tries that it allows. */
-const VALID = 300;
+const VALID_SECONDS = 300;
 const TRIES = 5;
 /** Phones that can have a valid code at once. */
-const MOST = 1000;
+const MAX_CODES = 1000;
 
 const codes = new WeakMap<World, Map<string, { code: string; end: number; tries: number }>>();
 
@@ -24,9 +24,9 @@ export function sendCode(world: World, phone: string): string | undefined {
   codes.set(world, sent);
   const code = String(randomInt(100000, 1000000));
   sent.delete(phone);
-  sent.set(phone, { code, end: world.now + VALID, tries: TRIES });
+  sent.set(phone, { code, end: world.now + VALID_SECONDS, tries: TRIES });
   const [first] = sent.keys();
-  if (sent.size > MOST) sent.delete(first!);
+  if (sent.size > MAX_CODES) sent.delete(first!);
   return code;
 }
 
@@ -50,7 +50,7 @@ export function bindPhone(player: Player, phone: string): Settled["clientReward"
 /** Binds a phone by its code, for the platform's own screen. */
 export function bindByPlatform(world: World, player: Player, phone: string, code: string): boolean {
   if (profile(player).phone || !checkCode(world, player, phone, code)) return false;
-  attempt(() => world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));
-  world.tellChanges(player);
+  attempt(() => world.push(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));
+  world.markChanged(player);
   return true;
 }

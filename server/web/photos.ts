@@ -32,8 +32,8 @@ export const ownsPhoto = ({ playerId }: Player, file: string): boolean =>
   new RegExp(`^(${playerId}\\.png\\?\\w+|[\\w-]{36}\\.png)$`).test(file);
 
 /** Updates the addresses of players' pictures, as the server's port may have changed. */
-export function hangPhotos(world: World): void {
-  for (const player of world.played) {
+export function updatePhotoAddresses(world: World): void {
+  for (const player of world.realPlayers) {
     const own = profile(player);
     own.avatar = own.avatar.replace(/^http:\/\/127\.0\.0\.1(:\d+)?\/photos\//, world.photoHost);
   }

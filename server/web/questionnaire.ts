@@ -35,9 +35,9 @@ export function takeAnswers(world: World, player: Player, id: number, answers: n
   attempt(() => {
     own(player).answers[id] = answers;
     sendMail(world, player, { key: Letter.EMailTypeQuestionnaire, attachs: REWARD, days: 30 });
-    world.tell(player, PushQuestionnaireP_PlayerInfo_S2C, { questionnaireIds: questionnaireIds(player, world) });
+    world.push(player, PushQuestionnaireP_PlayerInfo_S2C, { questionnaireIds: questionnaireIds(player, world) });
   });
-  world.tellChanges(player);
+  world.markChanged(player);
   return true;
 }
 

@@ -5,7 +5,7 @@ import { tmpdir } from "node:os";
 import { build } from "vite";
 
 /** Messages from a server process. */
-export type Told = { url: string } | { fault: string } | { slow: string; spent: number };
+export type HostMessage = { url: string } | { fault: string } | { slow: string; spent: number };
 
 /** Runs servers one after another on the same saved game, each in a process of its own. */
 export class Host {
@@ -17,7 +17,7 @@ export class Host {
   constructor(
     /** Accounts with an advanced player. */
     private readonly players: readonly string[],
-    private readonly hear: (told: Exclude<Told, { url: string }>) => void,
+    private readonly onReport: (told: Exclude<HostMessage, { url: string }>) => void,
   ) {}
 
   async prepare(): Promise<this> {
@@ -41,7 +41,7 @@ export class Host {
     const args = [this.folder, ...this.players];
     const child = (this.child = fork(`${this.code}/serve.js`, args, { execArgv: ["--enable-source-maps"] }));
     return new Promise((done, failed) => {
-      child.on("message", (told: Told) => ("url" in told ? done(told.url) : this.hear(told)));
+      child.on("message", (told: HostMessage) => ("url" in told ? done(told.url) : this.onReport(told)));
       child.once("exit", () => failed(new Error("the server has ended by itself")));
     });
   }

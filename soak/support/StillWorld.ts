@@ -83,20 +83,20 @@ export class StillWorld {
     files.use({ read: (address) => this.read(address), url: (address) => address });
     // A keep-alive connection would only end by the server's own timer.
     const ask = browse({ connection: "close" });
-    http.use((address) => this.whole(ask(address)));
+    http.use((address) => this.trackLoading(ask(address)));
     sockets.use((_address, handlers) => {
       const link = new EventEmitter();
       const end = (): void => {
         if (this.links.delete(link)) link.emit("close");
       };
       const far = {
-        send: (bytes: Uint8Array) => this.later(() => this.links.has(link) && handlers.message(bytes)),
-        ping: (text: string) => this.later(() => this.links.has(link) && link.emit("pong", Buffer.from(text))),
-        close: () => this.later(() => (end(), handlers.close(1000, ""))),
-        terminate: () => this.later(() => (end(), handlers.close(1006, ""))),
+        send: (bytes: Uint8Array) => this.queueArrival(() => this.links.has(link) && handlers.message(bytes)),
+        ping: (text: string) => this.queueArrival(() => this.links.has(link) && link.emit("pong", Buffer.from(text))),
+        close: () => this.queueArrival(() => (end(), handlers.close(1000, ""))),
+        terminate: () => this.queueArrival(() => (end(), handlers.close(1006, ""))),
       };
       this.links.add(link);
-      this.later(() => {
+      this.queueArrival(() => {
         server.join(Object.assign(link, far) as unknown as WebSocket);
         handlers.open();
       });
@@ -118,13 +118,13 @@ export class StillWorld {
   /** Runs the game for some seconds. Loading takes no game time. */
   async step(seconds = FRAME): Promise<void> {
     for (const end = this.clock + seconds * 1000 - 1; this.clock < end; ) {
-      await this.loaded();
+      await this.finishLoading();
       this.clock += FRAME * 1000;
       this.frame++;
       const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
       this.arriving = this.arriving.filter((one) => !due.includes(one));
       for (const { act } of due) act();
-      this.ring();
+      this.runTimers();
       this.leaveToChance(`${this.frame}`, () => this.server.world.checkTime());
       Stage.Ins.step(FRAME);
       // The server only answers after it has saved.
@@ -132,7 +132,7 @@ export class StillWorld {
     }
   }
 
-  private async loaded(): Promise<void> {
+  private async finishLoading(): Promise<void> {
     do await new Promise(setImmediate);
     while (this.reading);
   }
@@ -145,13 +145,13 @@ export class StillWorld {
   }
 
   /** Breaks all connections. */
-  cut(): void {
+  breakConnections(): void {
     for (const session of this.server.sessions) session.close();
   }
 
   async end(): Promise<void> {
     // Files that are still loading would arrive in the next game.
-    await this.loaded();
+    await this.finishLoading();
     const { now, tick, random, ...timers } = this.real;
     Date.now = now;
     performance.now = tick;
@@ -168,7 +168,7 @@ export class StillWorld {
     Math.random = random;
   }
 
-  private ring(): void {
+  private runTimers(): void {
     for (const timer of [...this.timers].filter(({ at }) => at <= this.clock).sort((one, other) => one.at - other.at)) {
       if (!this.timers.has(timer)) continue;
       if (timer.repeats) timer.refresh();
@@ -178,17 +178,17 @@ export class StillWorld {
   }
 
   /** Queues an arrival, never ahead of earlier ones. */
-  private later(act: () => void): void {
+  private queueArrival(act: () => void): void {
     const at = Math.max(this.frame + 1 + this.lag, this.arriving.at(-1)?.at ?? 0);
     this.arriving.push({ at, act });
   }
 
   /** Reads local files synchronously, to keep the order of the requests. */
   private async read(address: string): Promise<Uint8Array> {
-    return /^https?:/.test(address) ? this.whole(readAsset(address)) : new Uint8Array(readFileSync(`build/assets/${address}`));
+    return /^https?:/.test(address) ? this.trackLoading(readAsset(address)) : new Uint8Array(readFileSync(`build/assets/${address}`));
   }
 
-  private async whole<T>(load: Promise<T>): Promise<T> {
+  private async trackLoading<T>(load: Promise<T>): Promise<T> {
     this.reading++;
     try {
       return await load;

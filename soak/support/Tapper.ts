@@ -72,7 +72,7 @@ export interface Step {
 }
 
 /** Result of a step. */
-export interface Done {
+export interface StepResult {
   isDone: boolean;
   /** Whether something happened at once. */
   isFelt: boolean;
@@ -87,7 +87,7 @@ export interface Done {
 }
 
 /** Settings of a game. Equal ones make equal games. */
-export interface Chance {
+export interface GameSettings {
   seed: number;
   weekday: number;
   /** Sets the player's heroes to level 1, so that they lose. */
@@ -150,7 +150,7 @@ export function front(): BaseView | undefined {
   return view?.isInit ? view : undefined;
 }
 
-const look = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(front()!.root) : [])]);
+const visibleSigns = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(front()!.root) : [])]);
 
 /**
  * Plays steps in a game of its own: in a hurry over a slow link, or, with the hasty player's results as a model, patiently after each
@@ -165,7 +165,7 @@ export class Tapper {
 
   private constructor(private readonly game: StillWorld) {}
 
-  static async begin({ seed, weekday, isWeak }: Chance): Promise<Tapper> {
+  static async begin({ seed, weekday, isWeak }: GameSettings): Promise<Tapper> {
     resetAll();
     LogMgr.sink = () => {};
     const game = await StillWorld.begin(new Random(seed), { weekday });
@@ -196,10 +196,10 @@ export class Tapper {
     return this.game.end();
   }
 
-  async do(step: Step, model?: Done, rest = 0): Promise<Done> {
+  async do(step: Step, model?: StepResult, rest = 0): Promise<StepResult> {
     const { what, lag } = step;
     const isTap = what !== "open" && what !== "look";
-    await this.watch();
+    await this.skipBattles();
     // Waits for the answers that the player has to read first.
     const { reading } = this;
     await this.game.until(() => reading.every(({ outcome }) => outcome !== undefined));
@@ -208,7 +208,7 @@ export class Tapper {
       await this.rest();
       const { opened } = this;
       this.looks.clear();
-      return { ...none, saved: this.see(), window: { name: opened, isShown: UIMgr.Ins.isOpenAndShowed(opened) } };
+      return { ...none, saved: this.readSaved(), window: { name: opened, isShown: UIMgr.Ins.isOpenAndShowed(opened) } };
     }
     this.game.lag = model || !isTap ? FAST : lag;
     const done = isTap ? await this.tap(step, what, model) : { ...none, isDone: await this.show(step.screen) };
@@ -219,13 +219,13 @@ export class Tapper {
   private async show(screen: string): Promise<boolean> {
     // Its content depends on what the player holds.
     if (typeof demoOf(screen) === "function") await this.rest();
-    this.looks.add(look());
-    const known = SocketMgr.Ins.underWay;
+    this.looks.add(visibleSigns());
+    const known = SocketMgr.Ins.pendingRequests;
     try {
       await this.game.until(showScreen(screen), 5);
       // Its content may have to be requested first.
-      await this.game.until(() => front() && SocketMgr.Ins.underWay.every((one) => known.includes(one)));
-      this.notice();
+      await this.game.until(() => front() && SocketMgr.Ins.pendingRequests.every((one) => known.includes(one)));
+      this.noteOpened();
       return true;
     } catch {
       // The player has nothing that the screen could show.
@@ -233,7 +233,7 @@ export class Tapper {
     }
   }
 
-  private async tap({ screen, pause, again }: Step, what: Button | "back", model?: Done): Promise<Done> {
+  private async tap({ screen, pause, again }: Step, what: Button | "back", model?: StepResult): Promise<StepResult> {
     for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
     const view = front();
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
@@ -241,32 +241,32 @@ export class Tapper {
     const { cost } = node?.getComponent(ColorCostBtnComponent) ?? {};
     const title = view.root.getComponentsInChildren(TextDrawable).find(({ node }) => node.name === "lb_title")?.string;
     const offer = { title, price: cost && `${cost.num} of ${cost.type}/${cost.code}` };
-    const before = look();
+    const before = visibleSigns();
     this.looks.add(before);
     const asked: string[] = [];
     for (let i = 0, isFelt = false; ; i++) {
       this.asked = [];
-      const known = SocketMgr.Ins.underWay;
+      const known = SocketMgr.Ins.pendingRequests;
       if (node) touch(at(node));
       else back();
       // An answer that arrives now would look like the effect of this tap.
       this.game.isHeld = true;
       await this.game.step(AT_ONCE);
       this.game.isHeld = false;
-      isFelt ||= look() !== before || SocketMgr.Ins.underWay.some((one) => !known.includes(one));
+      isFelt ||= visibleSigns() !== before || SocketMgr.Ins.pendingRequests.some((one) => !known.includes(one));
       asked.push(...this.asked);
-      this.notice();
+      this.noteOpened();
       await this.game.step(pause);
       // Repeats a tap without visible effect.
-      const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && look() === before);
+      const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && visibleSigns() === before);
       if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen)) return { isDone: true, isFelt, asked, offer };
       if (model) await this.game.step(WAIT);
     }
   }
 
-  private notice(): void {
+  private noteOpened(): void {
     const { name = "" } = front() ?? {};
-    this.opened = this.looks.has(look()) || TELLING.test(name) ? "" : name;
+    this.opened = this.looks.has(visibleSigns()) || TELLING.test(name) ? "" : name;
   }
 
   private async goBack(): Promise<void> {
@@ -275,7 +275,7 @@ export class Tapper {
   }
 
   /** Waits until a battle and its reward windows are over. Returns false if there were none, or if they don't end. */
-  private async watch(): Promise<boolean> {
+  private async skipBattles(): Promise<boolean> {
     for (let left = BATTLE; left > 0; left -= 0.5) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
       const { name = "" } = front() ?? {};
@@ -291,12 +291,12 @@ export class Tapper {
 
   private async rest(more = 0): Promise<void> {
     for (let calm = -more; calm < CALM; calm += 0.25) {
-      if ((await this.watch()) || !this.game.isQuiet || SocketMgr.Ins.underWay.length) calm = Math.min(calm, 0);
+      if ((await this.skipBattles()) || !this.game.isQuiet || SocketMgr.Ins.pendingRequests.length) calm = Math.min(calm, 0);
       await this.game.step(0.25);
     }
   }
 
-  private see(): object {
+  private readSaved(): object {
     const { playerId, holdings, records } = this.game.server.world.demo;
     // Other players' answers are random.
     const { lines = [], ...talks } = (records.Chat ?? {}) as { lines?: { from: number }[] };
@@ -312,11 +312,11 @@ export class Tapper {
     const { Ins } = SocketMgr;
     const { send } = Ins;
     Ins.send = (module, command, message, args) => {
-      const before = Ins.underWay;
+      const before = Ins.pendingRequests;
       const asked = send.call(Ins, module, command, message, args);
       const name = Ins.getCmdName(module, command);
       if (before.includes(asked)) return asked;
-      if (!READS.test(name) || Ins["settles"](module, command + 1)) this.asked.push(name);
+      if (!READS.test(name) || Ins["changesBelongings"](module, command + 1)) this.asked.push(name);
       else if (name !== "Ping") this.reading = [...this.reading.filter(({ outcome }) => outcome === undefined), asked];
       return asked;
     };

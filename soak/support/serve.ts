@@ -4,8 +4,8 @@ import { startServer } from "../../server";
 import { addDemo } from "../../server/demo";
 import { difference } from "../../server/difference";
 import { Store } from "../../server/store";
-import { stepsOf } from "../../server/workAhead";
-import type { Told } from "./Host";
+import { backgroundSteps } from "../../server/workAhead";
+import type { HostMessage } from "./Host";
 
 /** Milliseconds that one request may take, and that answering and saving all of them may take. */
 const [LIMIT, ALL] = [50, 250];
@@ -13,7 +13,7 @@ const [LIMIT, ALL] = [50, 250];
 const LOOK = 10_000;
 
 const [folder, ...players] = process.argv.slice(2);
-const tell = (told: Told): void => void process.send!(told);
+const tell = (told: HostMessage): void => void process.send!(told);
 
 /**
  * Reports slow calls. Counts the shorter of real time and processor time, as other processes lengthen the one and garbage collection on
@@ -35,9 +35,9 @@ function timed<A extends unknown[], R>(what: string, act: (...args: A) => R, lim
 
 const families = import.meta.glob<Family | undefined>("../../server/families/*.ts", { eager: true, import: "default" });
 for (const family of Object.values(families).flatMap((one) => one ?? [])) {
-  const { name, handlers, after } = family;
+  const { name, handlers, pushChanges } = family;
   for (const [request, handler] of Object.entries(handlers)) handlers[request] = timed(`${name}.${request}`, handler!);
-  if (after) family.after = timed(`what follows in ${name}`, after);
+  if (pushChanges) family.pushChanges = timed(`what follows in ${name}`, pushChanges);
 }
 
 const server = await startServer({ folder });
@@ -51,14 +51,14 @@ for (const [i, name] of players.entries()) {
   world.addAccount(name, account!);
 }
 // Does the background work first, as a running server would have.
-world.run(() => void [...stepsOf(world)]);
-world.finish();
+world.run(() => void [...backgroundSteps(world)]);
+world.saveNow();
 world.checkTime = timed("the clock", world.checkTime.bind(world));
-world.finish = timed("saving", world.finish.bind(world), ALL);
+world.saveNow = timed("saving", world.saveNow.bind(world), ALL);
 
 /** Reports changes that the store wasn't told of: they would be lost after a restart. */
 setInterval(() => {
-  world.finish();
+  world.saveNow();
   const played = { accounts: { ...world.accounts }, shared: world.shared };
   const { accounts, shared } = new Store<typeof played>({ accounts: {}, shared: {} }, folder).value;
   for (const all of [played.accounts, accounts]) delete all.demo;

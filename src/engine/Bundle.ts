@@ -17,7 +17,7 @@ type Reader = (bundle: Bundle, path: string) => Promise<Asset>;
 
 const text = new TextDecoder();
 const bundles = new State(() => new Map<string, Promise<Bundle>>());
-const opened = new State(() => new Map<string, Bundle>());
+const loadedBundles = new State(() => new Map<string, Bundle>());
 const readers = lasting(new Map<AssetType, Reader>());
 const locate = new State(() => (name: string): string | Promise<string> => name);
 
@@ -41,7 +41,7 @@ export class Bundle {
     private readonly address: string,
     private readonly index: BundleIndex,
   ) {
-    this.textures = index.textures.map(([file, width, height]) => new Texture(files.url(`${address}/${file}`), width, height));
+    this.textures = index.textures.map(([picture, width, height]) => new Texture(files.url(`${address}/${picture}`), width, height));
   }
 
   /** Sets the function that returns a bundle's address. By default that is its name. */
@@ -68,14 +68,14 @@ export class Bundle {
 
   /** Returns a bundle if it is already loaded. */
   static get(name: string): Bundle | undefined {
-    return opened.value.get(name);
+    return loadedBundles.value.get(name);
   }
 
   private static async open(name: string): Promise<Bundle> {
-    const all = opened.value;
+    const all = loadedBundles.value;
     const address = await locate.value(name);
     const index = JSON.parse(text.decode(await files.read(`${address}/index.json`))) as BundleIndex;
-    files.know?.(Object.fromEntries(Object.entries(index.digests ?? {}).map(([file, digest]) => [`${address}/${file}`, digest])));
+    files.addDigests?.(Object.fromEntries(Object.entries(index.digests ?? {}).map(([path, digest]) => [`${address}/${path}`, digest])));
     const bundle = new Bundle(name, address, index);
     all.set(name, bundle);
     return bundle;
@@ -103,22 +103,22 @@ export class Bundle {
   }
 
   /** Returns the address of a file. The path may include the extension. */
-  file(path: string): string {
+  addressOf(path: string): string {
     const ending = this.index.files[path];
-    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${this.drawing(path) ?? path}`;
+    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${this.svgInstead(path) ?? path}`;
     if (ending === undefined) throw new Error(`${this.name}/${path}: no such asset`);
     return `${this.address}/${path}.${ending}`;
   }
 
   /** Returns the SVG that replaces a PNG, if any. */
-  private drawing(path: string): string | undefined {
+  private svgInstead(path: string): string | undefined {
     const { digests = {} } = this.index;
     const drawing = path.replace(/png$/, "svg");
     return drawing in digests && !(path in digests) ? drawing : undefined;
   }
 
   read(path: string): Promise<Uint8Array> {
-    return files.read(this.file(path));
+    return files.read(this.addressOf(path));
   }
 
   async readJson(path: string): Promise<unknown> {

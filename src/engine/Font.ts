@@ -36,7 +36,7 @@ interface FontJson {
 
 assetReader(Font, async (bundle, path) => {
   const family = `${bundle.name}/${path}`;
-  if (bundle.file(path).endsWith(".json")) {
+  if (bundle.addressOf(path).endsWith(".json")) {
     const { size, glyphs } = (await bundle.readJson(path)) as FontJson;
     const read = new Map<string, Glyph>();
     for (const [char, [frame, x, y, advance]] of Object.entries(glyphs)) read.set(char, { frame: bundle.frame(frame), x, y, advance });

@@ -69,7 +69,7 @@ export class Node {
   /** Mouse cursor over the node. */
   cursor: "" | "pointer" | "text" = "";
   /** Whether the node and its subtree ignore touches, as while they disappear. */
-  deaf = false;
+  ignoresTouches = false;
   /** Whether a touch at a world point also reaches what lies beneath. By default the node keeps it. */
   letsThrough: ((at: Point) => boolean) | undefined;
   /** Whether the node and its subtree react to one finger at a time only. */
@@ -88,13 +88,13 @@ export class Node {
   private atY = 0;
   private readonly kids: Node[] = [];
   private above: Node | null = null;
-  private shown = true;
-  private live = false;
-  private gone = false;
-  private cuts = false;
-  private unseen = false;
-  private apart = false;
-  private order: readonly string[] | null = null;
+  private isActive = true;
+  private isLive = false;
+  private isDestroyed = false;
+  private isClipping = false;
+  private isCulled = false;
+  private isGroup = false;
+  private partNames: readonly string[] | null = null;
   /** Whether a component still has to compute the node's size. */
   private unsized = false;
   private events: Emitter | undefined;
@@ -103,16 +103,16 @@ export class Node {
     Object.entries(WATCHED).forEach(([name, [, dirty]], i) =>
       Object.defineProperty(Node.prototype, name, {
         get(this: Node) {
-          if (dirty === Dirty.Size) this.findSize();
+          if (dirty === Dirty.Size) this.updateSize();
           return this.values[i];
         },
         set(this: Node, value: number) {
           if (this.values[i] === value) return;
           this.values[i] = value;
-          this.change(dirty);
+          this.markDirty(dirty);
           if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
           else if (dirty === Dirty.Form) this.emit(NodeEvent.FormChanged);
-          else if (dirty === Dirty.Order) this.above?.change(Dirty.Children);
+          else if (dirty === Dirty.Order) this.above?.markDirty(Dirty.Children);
         },
       }),
     );
@@ -121,7 +121,7 @@ export class Node {
   constructor(public name = "") {}
 
   get isValid(): boolean {
-    return !this.gone;
+    return !this.isDestroyed;
   }
 
   get parent(): Node | null {
@@ -144,7 +144,7 @@ export class Node {
   set x(value: number) {
     if (this.atX === value) return;
     this.atX = value;
-    this.change(Dirty.Place);
+    this.markDirty(Dirty.Place);
   }
 
   get y(): number {
@@ -154,29 +154,29 @@ export class Node {
   set y(value: number) {
     if (this.atY === value) return;
     this.atY = value;
-    this.change(Dirty.Place);
+    this.markDirty(Dirty.Place);
   }
 
   /** Whether children are neither drawn nor touched outside the node's area. */
   get clips(): boolean {
-    return this.cuts;
+    return this.isClipping;
   }
 
   set clips(value: boolean) {
-    if (this.cuts === value) return;
-    this.cuts = value;
-    this.change(Dirty.Leaf);
+    if (this.isClipping === value) return;
+    this.isClipping = value;
+    this.markDirty(Dirty.Leaf);
   }
 
   /** Whether the renderer treats the subtree separately: a change inside costs nothing outside. */
-  get isWindow(): boolean {
-    return this.apart;
+  get isRenderGroup(): boolean {
+    return this.isGroup;
   }
 
-  set isWindow(value: boolean) {
-    if (this.apart === value) return;
-    this.apart = value;
-    this.change(Dirty.Children);
+  set isRenderGroup(value: boolean) {
+    if (this.isGroup === value) return;
+    this.isGroup = value;
+    this.markDirty(Dirty.Children);
   }
 
   /**
@@ -184,39 +184,39 @@ export class Node {
    * not overlap.
    */
   get partOrder(): readonly string[] | null {
-    return this.order;
+    return this.partNames;
   }
 
   set partOrder(names: readonly string[] | null) {
-    this.order = names;
-    this.change(Dirty.Children);
+    this.partNames = names;
+    this.markDirty(Dirty.Children);
   }
 
   /** Whether the renderer skips the node and its subtree, which stay active. For what lies out of view. */
   get culled(): boolean {
-    return this.unseen;
+    return this.isCulled;
   }
 
   set culled(value: boolean) {
-    if (this.unseen === value) return;
-    this.unseen = value;
-    this.change(Dirty.Look);
+    if (this.isCulled === value) return;
+    this.isCulled = value;
+    this.markDirty(Dirty.Look);
   }
 
   get active(): boolean {
-    return this.shown;
+    return this.isActive;
   }
 
   set active(value: boolean) {
-    if (this.shown === value) return;
-    this.shown = value;
-    this.change(Dirty.Active);
-    this.above?.change(Dirty.Children);
-    this.refresh();
+    if (this.isActive === value) return;
+    this.isActive = value;
+    this.markDirty(Dirty.Active);
+    this.above?.markDirty(Dirty.Children);
+    this.updateLive();
   }
 
   get activeInHierarchy(): boolean {
-    return this.live;
+    return this.isLive;
   }
 
   set scale(value: number) {
@@ -245,13 +245,13 @@ export class Node {
     child.above = this;
     this.kids.splice(index, 0, child);
     this.childrenChanged();
-    child.change(Dirty.Place | Dirty.Active);
-    child.refresh();
+    child.markDirty(Dirty.Place | Dirty.Active);
+    child.updateLive();
   }
 
   removeFromParent(): void {
     this.detach();
-    this.refresh();
+    this.updateLive();
   }
 
   destroyAllChildren(): void {
@@ -292,9 +292,9 @@ export class Node {
   /** Destroys the node, its components and its subtree at once. */
   destroy(): void {
     this.setLive(false);
-    if (this.gone) return;
+    if (this.isDestroyed) return;
     this.detach();
-    this.end();
+    this.destroySubtree();
   }
 
   // Components
@@ -310,7 +310,7 @@ export class Node {
   /** Adds a component without starting it. Its steps begin when the node is next activated, for instances that are built as a whole. */
   attach(one: Component): void {
     one.node = this;
-    if (one.sizesNode) this.loseSize();
+    if (one.sizesNode) this.invalidateSize();
     this.components.push(one);
   }
 
@@ -319,7 +319,7 @@ export class Node {
     if (index < 0) return;
     this.components.splice(index, 1);
     one._end();
-    this.change(Dirty.Leaf);
+    this.markDirty(Dirty.Leaf);
   }
 
   getComponent<T extends Component>(type: AnyClass<T> | string): T | null {
@@ -412,18 +412,18 @@ export class Node {
   }
 
   /** Marks the node's size as outdated, and with it the sizes of its ancestors that depend on it. */
-  loseSize(): void {
+  invalidateSize(): void {
     for (let n: Node | null = this; n && !n.unsized && (n === this || n.components.some((c) => c.sizesNode)); n = n.above) n.unsized = true;
   }
 
-  findSize(): void {
+  updateSize(): void {
     if (!this.unsized) return;
     this.unsized = false;
     for (const one of this.components) if (one.sizesNode && one.enabled) Stage.Ins.arrangeNow(one);
   }
 
   /** Notes a change for the renderer, and for components that arrange nodes around it. */
-  change(what: number): void {
+  markDirty(what: number): void {
     if (!this.dirty) Stage.Ins.dirty.push(this);
     this.dirty |= what;
     if (what & ARRANGES) this.arrangeAround(what);
@@ -435,12 +435,12 @@ export class Node {
   }
 
   /** Makes this node the root of the running scene. */
-  become(live: boolean): void {
+  setAsScene(live: boolean): void {
     this.setLive(live);
   }
 
   private childrenChanged(): void {
-    this.change(Dirty.Children);
+    this.markDirty(Dirty.Children);
     this.emit(NodeEvent.ChildrenChanged);
   }
 
@@ -452,28 +452,28 @@ export class Node {
     above.childrenChanged();
   }
 
-  private refresh(): void {
-    this.setLive(this.shown && !this.gone && !!this.above?.live);
+  private updateLive(): void {
+    this.setLive(this.isActive && !this.isDestroyed && !!this.above?.isLive);
   }
 
   private setLive(live: boolean): void {
-    if (live === this.live) return;
-    const all = this.turn(live);
+    if (live === this.isLive) return;
+    const all = this.setSubtreeLive(live);
     if (live) for (const one of all) one._load();
     for (const one of all) one._enable();
   }
 
   /** Activates or deactivates the subtree, and returns its components. */
-  private turn(live: boolean): Component[] {
-    this.live = live;
-    return [...this.components, ...this.kids.flatMap((child) => (child.shown ? child.turn(live) : []))];
+  private setSubtreeLive(live: boolean): Component[] {
+    this.isLive = live;
+    return [...this.components, ...this.kids.flatMap((child) => (child.isActive ? child.setSubtreeLive(live) : []))];
   }
 
-  private end(): void {
-    this.gone = true;
-    for (const child of [...this.kids]) child.end();
+  private destroySubtree(): void {
+    this.isDestroyed = true;
+    for (const child of [...this.kids]) child.destroySubtree();
     for (const one of this.components) one._end();
     this.events = undefined;
-    this.change(Dirty.Children);
+    this.markDirty(Dirty.Children);
   }
 }

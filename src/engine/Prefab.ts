@@ -199,21 +199,21 @@ function pinOf(value: unknown): object {
 type Part = Prefab | SpriteFrame;
 
 /** The paths of other prefabs and of pictures that a prefab's data names. */
-function* named(data: unknown): Generator<[path: string, type: AssetType<Part>]> {
+function* partsNamedIn(data: unknown): Generator<[path: string, type: AssetType<Part>]> {
   if (typeof data !== "object" || data === null) return;
   for (const [key, value] of Object.entries(data)) {
     if (typeof value === "string" && value.includes("/") && key in NAMING) yield [value, NAMING[key as keyof typeof NAMING]];
-    else yield* named(value);
+    else yield* partsNamedIn(value);
   }
 }
 
 const NAMING = { use: Prefab, $prefab: Prefab, $picture: SpriteFrame };
 
 /** Prefabs and pictures inside prefabs. They stay loaded, as most screens share them. */
-const shared = new State(() => new Map<string, Promise<Part>>());
+const sharedParts = new State(() => new Map<string, Promise<Part>>());
 
 function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
-  const known = shared.value;
+  const known = sharedParts.value;
   let loading = known.get(path);
   if (!loading) {
     known.set(path, (loading = Bundle.asset(path, type)));
@@ -223,17 +223,17 @@ function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
 }
 
 /** Paths used by each prefab. Two that contain each other would wait for each other. */
-const contents = new State(() => new Map<string, readonly string[]>());
+const partsByPrefab = new State(() => new Map<string, readonly string[]>());
 
 const contains = (path: string, part: string): boolean =>
-  path === part || (contents.value.get(path) ?? []).some((one) => contains(one, part));
+  path === part || (partsByPrefab.value.get(path) ?? []).some((one) => contains(one, part));
 
 /** Yields the pictures with which a prefab's sprites begin. */
-function* sources(data: unknown): Generator<string> {
+function* picturesIn(data: unknown): Generator<string> {
   if (typeof data !== "object" || data === null) return;
   for (const [key, value] of Object.entries(data)) {
     if (key === "source" && typeof value === "string" && value.includes("/")) yield value;
-    else yield* sources(value);
+    else yield* picturesIn(value);
   }
 }
 
@@ -242,11 +242,11 @@ async function fetchPictures(data: NodeData): Promise<void> {
   const fetch = fetchTexture.value;
   if (!fetch) return;
   const one = async (path: string): Promise<void> => fetch((await Bundle.asset(path, SpriteFrame)).texture);
-  await Promise.allSettled([...new Set(sources(data))].map(one));
+  await Promise.allSettled([...new Set(picturesIn(data))].map(one));
 }
 
 /** Loads the code of all further classes. */
-export const moreClasses = port(async (): Promise<void> => {});
+export const loadAllClasses = port(async (): Promise<void> => {});
 
 /** Whether a prefab uses an unknown component. */
 const lacksClass = ({ children, templates, set, ...own }: NodeData): boolean =>
@@ -255,12 +255,12 @@ const lacksClass = ({ children, templates, set, ...own }: NodeData): boolean =>
 
 /** Creates a prefab once everything that its data refer to is loaded. */
 export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
-  const names = new Map(named(data));
+  const names = new Map(partsNamedIn(data));
   const circle = [...names.keys()].find((part) => contains(part, path));
   if (circle) throw new Error(`${path} contains itself through ${circle}`);
-  if (path) contents.value.set(path, [...names.keys()]);
+  if (path) partsByPrefab.value.set(path, [...names.keys()]);
   const parts = [...names].map(async ([part, type]) => [part, await loadPart(part, type)] as const);
-  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data), lacksClass(data) && moreClasses()]);
+  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data), lacksClass(data) && loadAllClasses()]);
   return new Prefab(data, new Map(loaded));
 }
 

@@ -44,7 +44,7 @@ export class Stage {
     throw error;
   };
   /** Components that are arranging. Their own changes don't call them again. */
-  private readonly busy = new Set<Component>();
+  private readonly arrangingNow = new Set<Component>();
 
   private readonly steps = new Map<Phase, Set<Step>>();
   private readonly starting = new Set<Component>();
@@ -63,10 +63,10 @@ export class Stage {
       this.each(this.updating, (c) => c.update!(dt));
     });
     this.on(Phase.LateUpdate, (dt) => this.each(this.lateUpdating, (c) => c.lateUpdate!(dt)));
-    this.on(Phase.Layout, () => this.settle());
+    this.on(Phase.Layout, () => this.arrangeAll());
   }
 
-  /** Returns an area as fractions of the canvas, from its upper left corner. */
+  /** Returns an area as fractions of the canvas and what is shown beside it, from the upper left corner. */
   onCanvas({ x, y, width, height }: Rect): CanvasPlace {
     const whole = this.size.width + 2 * this.side;
     return {
@@ -95,7 +95,7 @@ export class Stage {
     this.scene?.destroy();
     this.scene = scene;
     scene.setSize(this.size.width, this.size.height);
-    scene.become(true);
+    scene.setAsScene(true);
   }
 
   on(phase: Phase, step: Step): () => void {
@@ -132,18 +132,18 @@ export class Stage {
 
   /** Lets a component arrange its nodes by the end of the frame. */
   arrange(c: Component): void {
-    if (this.busy.has(c)) return;
+    if (this.arrangingNow.has(c)) return;
     this.arranging.add(c);
-    if (c.sizesNode) c.node.loseSize();
+    if (c.sizesNode) c.node.invalidateSize();
   }
 
   /** Lets a component arrange at once. */
   arrangeNow(c: Component): void {
-    this.busy.add(c);
+    this.arrangingNow.add(c);
     try {
       this.guard(() => c.arrange!());
     } finally {
-      this.busy.delete(c);
+      this.arrangingNow.delete(c);
     }
   }
 
@@ -168,7 +168,7 @@ export class Stage {
   }
 
   /** Arranges all components that wait for it. One can make others necessary, around it and within. */
-  settle(): void {
+  arrangeAll(): void {
     for (let round = 0; this.arranging.size; round++) {
       if (round === ROUNDS) {
         const names = [...this.arranging].map((c) => c.node.name);
@@ -179,7 +179,7 @@ export class Stage {
       this.arranging.clear();
       for (const c of now) {
         if (!c.enabledInHierarchy) continue;
-        if (c.sizesNode) c.node.findSize();
+        if (c.sizesNode) c.node.updateSize();
         else this.arrangeNow(c);
       }
     }

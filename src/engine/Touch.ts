@@ -23,7 +23,7 @@ export class TouchEvent {
   /** Nodes that have received the event: a common parent of two targets gets a move only once. */
   private heard = new Set<Node>();
   /** Parents of the nodes at the start of the touch. They get its end even if the nodes have been moved or removed. */
-  private readonly around = new Map<Node, Node | null>();
+  private readonly parentsAtStart = new Map<Node, Node | null>();
 
   constructor(
     readonly id: number,
@@ -48,8 +48,8 @@ export class TouchEvent {
   /** Sends an event to the target and its ancestors below `end`. */
   send(type: string, target: Node, end?: Node): void {
     this.target = target;
-    for (let node: Node | null = target; node && node !== end; node = this.around.get(node)!) {
-      if (!this.around.has(node)) this.around.set(node, node.parent);
+    for (let node: Node | null = target; node && node !== end; node = this.parentsAtStart.get(node)!) {
+      if (!this.parentsAtStart.has(node)) this.parentsAtStart.set(node, node.parent);
       if (this.heard.has(node)) continue;
       this.heard.add(node);
       this.currentTarget = node;
@@ -77,7 +77,7 @@ export interface WheelEvent extends Point {
   taken: boolean;
 }
 
-interface Raw extends Point {
+interface RawInput extends Point {
   type: "start" | "move" | "end" | "cancel";
   id: number;
   /** Device time in milliseconds since the page was opened. */
@@ -87,9 +87,9 @@ interface Raw extends Point {
 }
 
 /** Pixels that a finger can move during a tap. */
-export const TAP = 18;
+export const TAP_DISTANCE = 18;
 /** Milliseconds within which taps belong to one series. */
-export const CALM = 1000;
+export const TAP_SERIES_MILLISECONDS = 1000;
 /** Most time and distance between the two taps of a habitual double tap. */
 const DOUBLE_TAP = { milliseconds: 200, distance: 50 };
 /** Milliseconds after a screen has appeared in which a quick next tap is ignored: it was meant for what was there before. */
@@ -98,7 +98,7 @@ const UNSEEN = 250;
 const UNCOVERED = 400;
 
 /** An area in which no touch begins. */
-export interface Rest {
+export interface BlockedArea {
   readonly area: Rect;
   /** Device time at which it ends, however few frames there are until then. */
   until: number;
@@ -121,19 +121,19 @@ export class TouchDispatcher {
   touchedAt = 0;
   /** When the current series of taps began, in the device's milliseconds. */
   tappedFrom = 0;
-  /** Called for every move of the mouse, with its buttons as the browser counts them. */
-  mouse: ((at: Point, buttons: number) => void) | undefined;
+  /** Called when the mouse moves or a button changes, with the pressed buttons as the browser counts them. */
+  onMouseMove: ((at: Point, buttons: number) => void) | undefined;
   /** Functions that end an entry animation. A touch calls them all, as the finger aims at the final position. */
-  readonly moving = new Set<() => void>();
-  private readonly queue: Raw[] = [];
+  readonly entryAnimations = new Set<() => void>();
+  private readonly queue: RawInput[] = [];
   private readonly touches = new Map<number, Touch>();
-  private readonly resting = new Set<Rest>();
+  private readonly blockedAreas = new Set<BlockedArea>();
   /** Start points of ignored touches, which can still become a drag. */
-  private readonly idle = new Map<number, Point>();
+  private readonly ignoredTouches = new Map<number, Point>();
   /** The last tap, and whether a screen has opened or closed since it began. */
   private last = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
   /** When each screen, page or menu appeared that the player has opened. */
-  private readonly cameAt = new WeakMap<Node, number>();
+  private readonly appearedAt = new WeakMap<Node, number>();
   /** When a window last closed. */
   private uncoveredAt = NaN;
 
@@ -147,21 +147,21 @@ export class TouchDispatcher {
   }
 
   /** Queues input of the host or a test for the next frame. */
-  input(type: Raw["type"], x: number, y: number, id = 0, time = NaN, isFirst = false): void {
+  input(type: RawInput["type"], x: number, y: number, id = 0, time = NaN, isFirst = false): void {
     this.queue.push({ type, id, x, y, time, isFirst });
   }
 
   /** Sends a turn of the wheel to the innermost node that uses it. */
   wheel(at: Point, by: Point): void {
     const event: WheelEvent = { ...by, at, taken: false };
-    for (const node of around(at)) {
+    for (const node of nodesAt(at)) {
       Stage.Ins.guard(() => node.emit(NodeEvent.Wheel, event));
       if (event.taken) return;
     }
   }
 
   cursor(at: Point): Node["cursor"] {
-    for (const { cursor } of around(at)) if (cursor) return cursor;
+    for (const { cursor } of nodesAt(at)) if (cursor) return cursor;
     return "";
   }
 
@@ -175,38 +175,38 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
   }
 
-  /** Blocks new touches in an area until `wake`. */
-  rest(area: Rect): Rest {
+  /** Blocks new touches in an area until `unblockArea`. */
+  blockArea(area: Rect): BlockedArea {
     const rest = { area, until: Infinity };
-    this.resting.add(rest);
+    this.blockedAreas.add(rest);
     return rest;
   }
 
-  wake(rest: Rest): void {
-    this.resting.delete(rest);
+  unblockArea(rest: BlockedArea): void {
+    this.blockedAreas.delete(rest);
   }
 
   /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */
-  opened(): void {
+  onScreenOpened(): void {
     this.last.hasOpened = true;
   }
 
-  closed(): void {
+  onScreenClosed(): void {
     this.last.hasClosed = true;
   }
 
   /** Called when a screen, page or menu appears that the player has opened. Taps that come too early are ignored. */
-  came(node: Node): void {
-    this.cameAt.set(node, performance.now());
+  onScreenAppeared(node: Node): void {
+    this.appearedAt.set(node, performance.now());
   }
 
   /** Called when a window stops covering what lies beneath. */
-  uncovered(): void {
+  onWindowGone(): void {
     this.uncoveredAt = performance.now();
   }
 
   /** Where the last tap was. */
-  get lastAt(): Point {
+  get lastTapPoint(): Point {
     return this.last;
   }
 
@@ -215,25 +215,25 @@ export class TouchDispatcher {
     return this.last.hasOpened;
   }
 
-  private rests(at: Point, time: number): boolean {
+  private isIgnored(at: Point, time: number): boolean {
     const { last } = this;
     const isTwice = time - last.time < DOUBLE_TAP.milliseconds && Math.hypot(at.x - last.x, at.y - last.y) < DOUBLE_TAP.distance;
     if (isTwice && (last.hasOpened || last.hasClosed)) return true;
-    const nodes = [...around(at)];
-    const isUnseen = (node: Node): boolean => Math.abs(time - this.cameAt.get(node)!) < UNSEEN;
-    if (time - last.time < CALM && nodes.some(isUnseen)) return true;
+    const nodes = [...nodesAt(at)];
+    const isUnseen = (node: Node): boolean => Math.abs(time - this.appearedAt.get(node)!) < UNSEEN;
+    if (time - last.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
     if (Math.abs(time - this.uncoveredAt) < UNCOVERED && nodes.some(({ pays }) => pays)) return true;
-    return [...this.resting].some(({ area, until }) => inRect(at, area) && !(time > until));
+    return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 
-  private dispatch({ type, id, time, isFirst, ...at }: Raw): void {
+  private dispatch({ type, id, time, isFirst, ...at }: RawInput): void {
     if (type === "start") {
-      for (const lost of isFirst ? [...this.touches.keys(), ...this.idle.keys()] : [id]) this.lose(lost);
+      for (const lost of isFirst ? [...this.touches.keys(), ...this.ignoredTouches.keys()] : [id]) this.cancelLost(lost);
       return this.begin(id, at, time);
     }
-    const from = this.idle.get(id);
-    if (from && (type !== "move" || Math.hypot(at.x - from.x, at.y - from.y) > TAP)) {
-      this.idle.delete(id);
+    const from = this.ignoredTouches.get(id);
+    if (from && (type !== "move" || Math.hypot(at.x - from.x, at.y - from.y) > TAP_DISTANCE)) {
+      this.ignoredTouches.delete(id);
       if (type === "move") this.drag(id, from);
     }
     const touch = this.touches.get(id);
@@ -257,24 +257,24 @@ export class TouchDispatcher {
   }
 
   /** Cancels a touch whose end has been lost. */
-  private lose(id: number): void {
+  private cancelLost(id: number): void {
     const touch = this.touches.get(id);
     if (touch) for (const target of touch.targets) touch.event.cancel(target);
     this.touches.delete(id);
-    this.idle.delete(id);
+    this.ignoredTouches.delete(id);
   }
 
   private begin(id: number, at: Point, time: number): void {
     const now = Date.now();
-    if (now - this.touchedAt > CALM) this.tappedFrom = now;
+    if (now - this.touchedAt > TAP_SERIES_MILLISECONDS) this.tappedFrom = now;
     this.touchedAt = now;
-    if (this.rests(at, time)) return void this.idle.set(id, at);
+    if (this.isIgnored(at, time)) return void this.ignoredTouches.set(id, at);
     this.last = { ...at, time, hasOpened: false, hasClosed: false };
-    for (const rest of this.moving) Stage.Ins.guard(rest);
-    Stage.Ins.settle();
+    for (const rest of this.entryAnimations) Stage.Ins.guard(rest);
+    Stage.Ins.arrangeAll();
     const touch = this.touch(id, at);
     const { scene } = Stage.Ins;
-    for (const node of scene ? [...touched(scene, at)] : []) {
+    for (const node of scene ? [...listenersAt(scene, at)] : []) {
       if (!node.activeInHierarchy) continue;
       const isLast = !node.letsThrough?.(at);
       if (!this.isTaken(node, touch)) press(touch, node);
@@ -294,7 +294,7 @@ export class TouchDispatcher {
 
   /** Begins a drag after an ignored touch, for a node that listens to moves. */
   private drag(id: number, from: Point): void {
-    const mover = [...around(from)].find((node) => node.hasListener(NodeEvent.TouchMove));
+    const mover = [...nodesAt(from)].find((node) => node.hasListener(NodeEvent.TouchMove));
     if (mover) press(this.touch(id, from), mover);
   }
 
@@ -312,16 +312,16 @@ function press({ event, targets, areas }: Touch, node: Node): void {
 }
 
 /** Yields the node that keeps a touch at a point, then its ancestors. */
-function* around(at: Point): Generator<Node> {
+function* nodesAt(at: Point): Generator<Node> {
   const { scene } = Stage.Ins;
-  const keeper = scene && [...touched(scene, at)].find((node) => !node.letsThrough?.(at));
+  const keeper = scene && [...listenersAt(scene, at)].find((node) => !node.letsThrough?.(at));
   for (let node = keeper ?? null; node; node = node.parent) yield node;
 }
 
 /** The nodes under a point that listen for touches, topmost first. */
-function* touched(node: Node, at: Point): Generator<Node> {
-  if (!node.active || node.deaf || (node.clips && !node.hit(at))) return;
-  for (const child of drawOrder(node).reverse()) yield* touched(child, at);
+function* listenersAt(node: Node, at: Point): Generator<Node> {
+  if (!node.active || node.ignoresTouches || (node.clips && !node.hit(at))) return;
+  for (const child of drawOrder(node).reverse()) yield* listenersAt(child, at);
   if (TOUCHES.some((type) => node.hasListener(type)) && node.hit(at)) yield node;
 }
 

@@ -229,7 +229,7 @@ class Tweens {
 
   constructor() {
     Stage.Ins.on(Phase.Tween, (dt) => {
-      // Tweens that start meanwhile have their first step in the next frame.
+      // Copies, as steps may start and stop tweens.
       for (const [target, tweens] of [...this.running]) {
         for (const tween of [...tweens]) {
           if (isAlive(target) && tweens.has(tween)) Stage.Ins.guard(() => tween.advance(dt) && this.remove(tween));

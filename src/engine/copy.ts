@@ -14,12 +14,12 @@ type Fields = Record<PropertyKey, unknown>;
  */
 export function copy(template: Node): Node {
   const twins: Twins = new Map();
-  const node = grow(template, twins);
-  for (const [from, to] of twins) if (to instanceof Component) take(from as Component, to, twins);
+  const node = copyNodes(template, twins);
+  for (const [from, to] of twins) if (to instanceof Component) copySettings(from as Component, to, twins);
   return node;
 }
 
-function grow(template: Node, twins: Twins): Node {
+function copyNodes(template: Node, twins: Twins): Node {
   const node = new Node(template.name);
   twins.set(template, node);
   for (const one of template.components) {
@@ -27,13 +27,13 @@ function grow(template: Node, twins: Twins): Node {
     twins.set(one, twin);
     node.attach(twin);
   }
-  for (const child of template.children) node.addChild(grow(child, twins));
+  for (const child of template.children) node.addChild(copyNodes(child, twins));
   for (const field of FIELDS) node[field] = template[field];
-  const { active, clips, isPart, isPrefab, isWindow } = template;
-  return Object.assign(node, { active, clips, isPart, isPrefab, isWindow });
+  const { active, clips, isPart, isPrefab, isRenderGroup } = template;
+  return Object.assign(node, { active, clips, isPart, isPrefab, isRenderGroup });
 }
 
-function take(from: Component, to: Component, twins: Twins): void {
+function copySettings(from: Component, to: Component, twins: Twins): void {
   const [source, target] = [from, to] as unknown as [Fields, Fields];
   const move = (key: PropertyKey): void => {
     const value = source[key];

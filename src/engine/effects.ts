@@ -6,7 +6,7 @@
 export interface Effect {
   params: Record<string, "float" | "vec2" | "vec4" | "sampler2D">;
   /** The parameter that holds its speed, multiplied by `uTime` in seconds. */
-  moves?: string;
+  speedParam?: string;
   /** Whether texts are painted with black letters and white outlines, whatever their colours. */
   splitsTexts?: boolean;
   /** How far it draws beyond the picture, in pixels. */
@@ -51,7 +51,7 @@ export const effects: Record<string, Effect> = {
       rotate: "float",
       nodeSize: "vec2",
     },
-    moves: "uvMoveSpeed",
+    speedParam: "uvMoveSpeed",
     code: `
       vec2 p = (at + uvMoveSpeed * uTime - 0.5) * nodeSize;
       float turn = radians(rotate);
@@ -74,7 +74,7 @@ export const effects: Record<string, Effect> = {
       brightness: "float",
       showTextureRange: "vec4",
     },
-    moves: "uvMoveSpeed",
+    speedParam: "uvMoveSpeed",
     code: `
       vec2 p = at + uvMoveSpeed * uTime;
       p.x += mod(floor(p.y / uvRange.y), 2.0) < 0.5 ? rowUvOffset.x : rowUvOffset.y;

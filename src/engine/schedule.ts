@@ -22,7 +22,7 @@ export class Schedules {
 
   constructor() {
     Stage.Ins.on(Phase.Schedule, (dt) => {
-      // Calls scheduled during this loop wait for the next frame.
+      // Copies, as calls may schedule and cancel others.
       for (const [owner, calls] of [...this.table]) {
         if (!owner.isValid || !calls.size) this.table.delete(owner);
         else for (const [callback, entry] of [...calls]) if (calls.get(callback) === entry) this.advance(owner, callback, entry, dt);

@@ -36,7 +36,7 @@ export interface TextBlock {
   height: number;
   runs: Run[];
   /** A word was too long for a line. */
-  parted?: boolean;
+  hasSplitWord?: boolean;
 }
 
 interface Lines extends TextBlock {
@@ -48,14 +48,14 @@ interface Lines extends TextBlock {
 export type TextMeasure = (text: string, style: TextStyle) => number;
 
 /** Han characters and other wide ones are as wide as the font is high, the rest about half of that. */
-const fixed: TextMeasure = (text, { size }) => {
+const fixedMeasure: TextMeasure = (text, { size }) => {
   let units = 0;
   for (const char of text) units += char.codePointAt(0)! > 0x2e80 ? 1 : 0.55;
   return units * size;
 };
 
 /** Measures text as the browser draws it. */
-function real(): TextMeasure {
+function browserMeasure(): TextMeasure {
   const context = document.createElement("canvas").getContext("2d")!;
   return (text, style) => {
     context.font = cssFont(style);
@@ -83,7 +83,7 @@ export const fontFamily = (font?: Font | null): string =>
 export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
   `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
 
-const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixed : real()));
+const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixedMeasure : browserMeasure()));
 
 /** The text measurement: the browser's, or fixed metrics where there is none. */
 export const textMeasure = {
@@ -127,14 +127,14 @@ const graphemes = new Intl.Segmenter();
 /** Lays out text. Centred lines are balanced when the last one would be very short. */
 export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
   let best = breakLines(spans, options);
-  const { width, widths, parted } = best;
+  const { width, widths, hasSplitWord } = best;
   const isEven = widths.length < 2 || widths.at(-1)! > width / SHORT;
-  if (isEven || parted || !options.maxWidth || options.align !== "center") return best;
+  if (isEven || hasSplitWord || !options.maxWidth || options.align !== "center") return best;
   let [low, high] = [width / 2, width];
   for (let i = 0; i < 5; i++) {
     const maxWidth = (low + high) / 2;
     const narrower = breakLines(spans, { ...options, maxWidth });
-    if (narrower.parted || narrower.widths.length > widths.length) low = maxWidth;
+    if (narrower.hasSplitWord || narrower.widths.length > widths.length) low = maxWidth;
     else [best, high] = [narrower, maxWidth];
   }
   return best;
@@ -200,5 +200,5 @@ function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, alig
     for (const run of line) Object.assign(run, { x: run.x + shift, y: height + high / 2, height: high });
     height += high;
   });
-  return { width, height, runs: lines.flat(), parted, widths };
+  return { width, height, runs: lines.flat(), hasSplitWord: parted, widths };
 }

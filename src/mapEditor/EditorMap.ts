@@ -83,7 +83,7 @@ export class EditorMap extends GuildFortressMapBase {
     this.curBurshVo = brush;
     if (!this.handler) return;
     this.handler.updateBrush();
-    this.owner.tell(Event.BurshUpdate);
+    this.owner.notify(Event.BurshUpdate);
   }
 
   getGround(col: number, row: number): GuildFortressMapBaseTile | undefined {
@@ -154,7 +154,7 @@ export class EditorMap extends GuildFortressMapBase {
     else builds.remove(index);
     if (!silent) this.history.add({ layer: "build", col, row, from, to });
     this.redraw(index);
-    this.owner.tell(Event.AddOrDeleteBuild);
+    this.owner.notify(Event.AddOrDeleteBuild);
   }
 
   private redraw(index: number): void {

@@ -10,7 +10,7 @@ import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { GuildFortressMapEventType } from "@/module/guildFortress/map/base/GuildFortressMapBase";
 import { GuildFortressModuleEnum as Can } from "@/module/guildFortress/types";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { type Cube, GuildFortressMapUtil as Util, type Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
 import { GuildFortressMapBaseDataVo, GuildFortressMapBaseTileVo, readMap, writeMap } from "@/rules/guildFortress/mapData";
 import { serverGrid } from "@/rules/guildFortress/serverGrid";
@@ -49,7 +49,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     this._clearMap();
   }
 
-  tell(event: Event): void {
+  notify(event: Event): void {
     this.dispatchEvent(event);
   }
 
@@ -153,13 +153,13 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     }
     const bytes = writeMap(map);
     this.saved.set(MAPS + map.mapName, bytes);
-    desk.now.save(`${map.mapName}.bin`, bytes);
+    editorDesk.now.download(`${map.mapName}.bin`, bytes);
   }
 
   private _saveMapFileForServer(map: GuildFortressMapBaseDataVo): void {
     const { cells, faults } = serverGrid(map, (kind) => GuildFortressGridTypeLO.get(kind));
     for (const fault of faults) this.logError(fault);
     if (faults.length) PopMgr.Ins.show("服务端地图信息错误");
-    else desk.now.save(`${map.mapName}.json`, JSON.stringify(cells));
+    else editorDesk.now.download(`${map.mapName}.json`, JSON.stringify(cells));
   }
 }

@@ -32,5 +32,5 @@ export enum MapEditorEventType {
 /** Receives a map's changes. */
 export interface MapOwner {
   curTilePos: Offset;
-  tell(event: MapEditorEventType): void;
+  notify(event: MapEditorEventType): void;
 }

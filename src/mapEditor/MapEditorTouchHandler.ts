@@ -1,11 +1,11 @@
 import type { Point } from "@/engine/geometry";
 import { NodeEvent } from "@/engine/Node";
-import { type TouchEvent, TouchDispatcher } from "@/engine/Touch";
+import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GuildFortressMapBaseTileBrushVo as Brush } from "@/module/guildFortress/map/base/GuildFortressMapBase";
 import { type GuildFortressMapBaseTile, GuildFortressMapGroundTile } from "@/module/guildFortress/map/base/GuildFortressMapBaseTile";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { GuildFortressMapUtil as Util, type Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
 import type { EditorMap } from "./EditorMap";
 import { MapEditorEventType, MapEditorTouchType as Touch } from "./MapEditorModuleEnum";
@@ -53,15 +53,15 @@ export class MapEditorTouchHandler {
     touchNode.on(NodeEvent.TouchStart, this.onStart, this);
     touchNode.on(NodeEvent.TouchMove, this.onMove, this);
     touchNode.on(NodeEvent.TouchEnd, this.onEnd, this);
-    touchNode.on(NodeEvent.TouchCancel, this.drop, this);
+    touchNode.on(NodeEvent.TouchCancel, this.cancelStroke, this);
     map.setMouseLocationChangeHandle((q, r, s) => this.onTile(Util.cube2OffsetCoordinateFlat(q, r, s)));
-    TouchDispatcher.Ins.mouse = (at, buttons) => this.onMouse(at, buttons);
-    this.stopKeys = desk.now.keys((key, isDown) => this.onKey(key, isDown));
+    TouchDispatcher.Ins.onMouseMove = (at, buttons) => this.onMouse(at, buttons);
+    this.stopKeys = editorDesk.now.watchKeys((key, isDown) => this.onKey(key, isDown));
   }
 
   stop(): void {
     this.stopKeys();
-    TouchDispatcher.Ins.mouse = undefined;
+    TouchDispatcher.Ins.onMouseMove = undefined;
     this.map.touchNode.offOwner(this);
     this.map.setMouseLocationChangeHandle();
     this.mark([]);
@@ -69,7 +69,7 @@ export class MapEditorTouchHandler {
   }
 
   updateBrush(): void {
-    this.drop();
+    this.cancelStroke();
     this.onTile(this.map.owner.curTilePos);
   }
 
@@ -101,7 +101,7 @@ export class MapEditorTouchHandler {
 
   /** A second finger zooms the map instead of drawing. */
   private onStart({ id, point }: TouchEvent): void {
-    if (this.finger) return this.drop();
+    if (this.finger) return this.cancelStroke();
     if (this.isSpaceDown) return;
     const from = this.map.getOffsetCoordinateByWorldPos(point);
     this.finger = { id, from };
@@ -122,10 +122,10 @@ export class MapEditorTouchHandler {
     const brush = map.curBurshVo;
     if (brush) for (const cell of cells) strokes[map.handlerType](map, ...cell, brush);
     map.endOperatStep();
-    this.drop();
+    this.cancelStroke();
   }
 
-  private drop(): void {
+  private cancelStroke(): void {
     this.finger = undefined;
     this.preview([]);
   }
@@ -136,7 +136,7 @@ export class MapEditorTouchHandler {
     if (buttons & BUTTONS.middle || this.isSpaceDown) map.moveCameraDelta(at.x - last.at.x, at.y - last.at.y);
     map.hover(at);
     if (!(last.buttons & BUTTONS.right) || buttons & BUTTONS.right) return;
-    map.owner.tell(MapEditorEventType.CancelSelect);
+    map.owner.notify(MapEditorEventType.CancelSelect);
     map.changeBursh();
   }
 

@@ -1,18 +1,18 @@
 import { ins } from "@/extension/basecore/state";
-import { watchWayBack } from "./wayBack";
+import { watchBackButton } from "./wayBack";
 
 /** The app went to the background, came back, or the device's back key was pressed. */
 export type AppEvent = "hide" | "show" | "back";
 
-/** Events of the app. Browsers report all three; a native shell calls `tell` for its back key. */
+/** Events of the app. Browsers report all three; a native shell calls `notify` for its back key. */
 export class App {
   static get Ins(): App {
     return ins(App);
   }
 
   private readonly handlers = new Map<AppEvent, Set<() => void>>();
-  private readonly stopWatching = watchWayBack(() => this.tell("back"));
-  private readonly onVisibility = (): void => this.tell(document.hidden ? "hide" : "show");
+  private readonly stopWatching = watchBackButton(() => this.notify("back"));
+  private readonly onVisibility = (): void => this.notify(document.hidden ? "hide" : "show");
 
   constructor() {
     globalThis.document?.addEventListener("visibilitychange", this.onVisibility);
@@ -31,7 +31,7 @@ export class App {
     return () => list.delete(handler);
   }
 
-  tell(event: AppEvent): void {
+  notify(event: AppEvent): void {
     for (const handler of this.handlers.get(event) ?? []) handler();
   }
 

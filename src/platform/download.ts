@@ -1,13 +1,13 @@
-const PATIENCE = 20_000;
+const TIMEOUT_MILLISECONDS = 20_000;
 
 /** The server refused the file, so a retry won't help. */
 export class Refusal extends Error {}
 
 /** Downloads a file and reports the size of each chunk. Rejects on an error status or when no more data comes. */
-export async function download(address: string, received?: (bytes: number) => void): Promise<Uint8Array> {
+export async function download(address: string, onChunk?: (bytes: number) => void): Promise<Uint8Array> {
   const stop = new AbortController();
   const giveUp = (): void => stop.abort(new Error(`${address}: no answer`));
-  let timer = setTimeout(giveUp, PATIENCE);
+  let timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
   try {
     const { ok, status, body } = await fetch(address, { signal: stop.signal });
     if (!ok) throw new Refusal(`${address}: ${status}`);
@@ -16,10 +16,10 @@ export async function download(address: string, received?: (bytes: number) => vo
     const reader = body?.getReader();
     for (let part = await reader?.read(); part?.value; part = await reader!.read()) {
       clearTimeout(timer);
-      timer = setTimeout(giveUp, PATIENCE);
+      timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
       parts.push(part.value);
       size += part.value.length;
-      received?.(part.value.length);
+      onChunk?.(part.value.length);
     }
     const bytes = new Uint8Array(size);
     for (const part of parts.reverse()) bytes.set(part, (size -= part.length));

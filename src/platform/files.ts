@@ -8,7 +8,7 @@ export interface Files {
   /** The address under which the browser itself can load a packaged file. */
   url(address: string): string;
   /** Takes the content hashes that make URLs cacheable, and lists of the small files that are packed together. */
-  know?(digests: Record<string, string>, together?: Record<string, string[]>): void;
+  addDigests?(digests: Record<string, string>, packs?: Record<string, string[]>): void;
   /** Loads a URL into the browser's cache for later. Failures are ignored. */
   fetchAhead?(url: string): Promise<unknown>;
 }
@@ -17,7 +17,7 @@ export interface Files {
 const PAUSES = [0.5, 2];
 
 /** Retries a load, to survive a short network outage. */
-export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Promise<T> {
+export async function withRetries<T>(load: () => Promise<T>, pauses = PAUSES): Promise<T> {
   for (const pause of pauses) {
     try {
       return await load();
@@ -30,41 +30,41 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
 }
 
 /** Content hashes by address. Those of the bundles' indexes stand in the page itself. */
-const known = lasting(new Map<string, string>());
+const digestByAddress = lasting(new Map<string, string>());
 
 /** The pack that contains a small file, and the file's index in it. */
-const together = lasting(new Map<string, [file: string, index: number]>());
-const brought = lasting(new Map<string, Promise<string[]>>());
+const packPlaces = lasting(new Map<string, [file: string, index: number]>());
+const loadedPacks = lasting(new Map<string, Promise<string[]>>());
 
-async function readTogether(address: string): Promise<Uint8Array | undefined> {
-  const [file, index] = together.get(address) ?? [];
+async function readFromPack(address: string): Promise<Uint8Array | undefined> {
+  const [file, index] = packPlaces.get(address) ?? [];
   if (!file) return undefined;
-  if (!brought.has(file)) {
-    const texts = patiently(() => download(file)).then((bytes) => JSON.parse(new TextDecoder().decode(bytes)) as string[]);
+  if (!loadedPacks.has(file)) {
+    const texts = withRetries(() => download(file)).then((bytes) => JSON.parse(new TextDecoder().decode(bytes)) as string[]);
     // Without the pack each file is loaded on its own.
-    brought.set(file, texts.catch(() => []));
+    loadedPacks.set(file, texts.catch(() => []));
   }
-  const text = (await brought.get(file)!)[index!];
+  const text = (await loadedPacks.get(file)!)[index!];
   return text === undefined ? undefined : new TextEncoder().encode(text);
 }
 
 const web: Files = {
-  read: async (address) => (await readTogether(address)) ?? patiently(() => download(web.url(address))),
+  read: async (address) => (await readFromPack(address)) ?? withRetries(() => download(web.url(address))),
   url(address) {
     if (/^(https?|data|blob):/.test(address)) return address;
-    const digest = known.get(address);
+    const digest = digestByAddress.get(address);
     return `assets/${address}${digest ? `?${digest}` : ""}`;
   },
-  know(digests, all = {}) {
-    for (const [address, digest] of Object.entries(digests)) known.set(address, digest);
-    for (const [file, addresses] of Object.entries(all)) for (const [i, address] of addresses.entries()) together.set(address, [file, i]);
+  addDigests(digests, all = {}) {
+    for (const [address, digest] of Object.entries(digests)) digestByAddress.set(address, digest);
+    for (const [file, addresses] of Object.entries(all)) for (const [i, address] of addresses.entries()) packPlaces.set(address, [file, i]);
   },
   fetchAhead: (url) => fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
 
 if (typeof document !== "undefined") {
   const { digests = "{}", together = "{}" } = document.documentElement.dataset;
-  web.know!(JSON.parse(digests) as Record<string, string>, JSON.parse(together) as Record<string, string[]>);
+  web.addDigests!(JSON.parse(digests) as Record<string, string>, JSON.parse(together) as Record<string, string[]>);
 }
 
 const none: Files = { read: (address) => Promise.reject(new Refusal(`${address}: no page`)), url: web.url };
@@ -79,8 +79,8 @@ function readData(uri: string): Uint8Array {
 }
 
 export const files: Files & { use(port: Files): void } = {
-  get know() {
-    return current.value.know;
+  get addDigests() {
+    return current.value.addDigests;
   },
   get fetchAhead() {
     return current.value.fetchAhead;

@@ -107,5 +107,5 @@ export const host = {
   },
   use: (value: Host): void => void (current.value = value),
   /** Whether the page's address has a parameter, also one without a value. */
-  carries: (parameter: string): boolean => parameter in (current.value.urlKV ?? {}),
+  urlHas: (parameter: string): boolean => parameter in (current.value.urlKV ?? {}),
 };

@@ -1,12 +1,12 @@
 import { HostState } from "@/extension/basecore/state";
 
-const PATIENCE = 15_000;
+const TIMEOUT_MILLISECONDS = 15_000;
 
 /** Gets the text at a web address. Rejects when there is no answer. */
 export type HttpGet = (address: string) => Promise<{ status: number; text: string }>;
 
 const web: HttpGet = async (address) => {
-  const reply = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) });
+  const reply = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MILLISECONDS) });
   return { status: reply.status, text: await reply.text() };
 };
 

@@ -3,15 +3,15 @@ import { HostState } from "@/extension/basecore/state";
 /** System notifications, for while the page is in the background. */
 export interface Notifications {
   /** Asks for permission, unless the player has answered before. */
-  allow(): Promise<boolean>;
+  requestPermission(): Promise<boolean>;
   /** Does nothing while the page is in front. */
   show(title: string, text: string): void;
 }
 
-const none: Notifications = { allow: async () => false, show() {} };
+const none: Notifications = { requestPermission: async () => false, show() {} };
 
 const browser: Notifications = {
-  allow: async () => (await Notification.requestPermission()) === "granted",
+  requestPermission: async () => (await Notification.requestPermission()) === "granted",
   show(title, text) {
     if (!document.hidden || Notification.permission !== "granted") return;
     const note = new Notification(title, { body: text });

@@ -11,7 +11,7 @@ export interface Page {
   /** Puts a text on the clipboard; false when the browser refuses. */
   copy(text: string): boolean;
   /** Sets the page's language: zh-Hans, zh-Hant or en. */
-  speak(language: string): void;
+  setLanguage(language: string): void;
 }
 
 const web: Page = {
@@ -32,10 +32,10 @@ const web: Page = {
     field.remove();
     return done;
   },
-  speak: (language) => void (document.documentElement.lang = language),
+  setLanguage: (language) => void (document.documentElement.lang = language),
 };
 
-const none: Page = { reload() {}, end() {}, open() {}, copy: () => false, speak() {} };
+const none: Page = { reload() {}, end() {}, open() {}, copy: () => false, setLanguage() {} };
 
 const current = new HostState<Page>(() => (typeof document === "undefined" ? none : web));
 

@@ -1,5 +1,5 @@
 import { HostState } from "@/extension/basecore/state";
-import { renew } from "./bring";
+import { reloadIfOutdated } from "./loadWithRetry";
 
 export interface SocketHandlers {
   open(): void;
@@ -20,7 +20,7 @@ const web: OpenSocket = (address, handlers) => {
   const socket = new WebSocket(address);
   socket.binaryType = "arraybuffer";
   // Reloads the page if the server has another version, which would misread its messages.
-  socket.onopen = () => void renew().then(handlers.open);
+  socket.onopen = () => void reloadIfOutdated().then(handlers.open);
   socket.onmessage = (event) => handlers.message(new Uint8Array(event.data as ArrayBuffer));
   socket.onclose = (event) => handlers.close(event.code, event.reason);
   socket.onerror = (event) => handlers.error(event.type);

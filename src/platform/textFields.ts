@@ -14,18 +14,18 @@ export interface TextFieldOptions {
   fontFamily: string;
   color: string;
   align: "left" | "center" | "right";
-  changed(text: string): void;
+  onChange(text: string): void;
   /** Called when the field loses focus, with the key that caused it. */
-  left(key?: "Enter" | "Tab"): void;
+  onLeave(key?: "Enter" | "Tab"): void;
 }
 
 /** Opens a text field over the canvas. Returns a function that closes it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
 /** Whether a key belongs to an input method's composition. Safari has ended that by then; only key code 229 tells. */
-export const isChoosing = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
+export const isOfInputMethod = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
 
-const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, changed, left }) => {
+const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, onChange, onLeave }) => {
   const field = document.createElement(kind === "lines" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
     field.type = kind === "password" ? "password" : "text";
@@ -44,28 +44,28 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   });
 
   const remove = overlay(field, place);
-  let leftWith: "Enter" | "Tab" | undefined;
+  let leaveKey: "Enter" | "Tab" | undefined;
   // Touching the canvas doesn't take the focus away on every device.
-  const elsewhere = (event: Event): void => {
+  const leaveOnTouch = (event: Event): void => {
     if (event.target !== field) field.blur();
   };
   const close = (): void => {
-    window.removeEventListener("pointerdown", elsewhere, true);
+    window.removeEventListener("pointerdown", leaveOnTouch, true);
     field.onblur = null;
     remove();
   };
-  window.addEventListener("pointerdown", elsewhere, true);
-  field.addEventListener("input", () => changed(field.value));
+  window.addEventListener("pointerdown", leaveOnTouch, true);
+  field.addEventListener("input", () => onChange(field.value));
   field.addEventListener("keydown", (event) => {
     const { key } = event as KeyboardEvent;
-    if ((key !== "Enter" && key !== "Tab") || isChoosing(event as KeyboardEvent) || kind === "lines") return;
+    if ((key !== "Enter" && key !== "Tab") || isOfInputMethod(event as KeyboardEvent) || kind === "lines") return;
     event.preventDefault();
-    leftWith = key;
+    leaveKey = key;
     field.blur();
   });
   field.onblur = () => {
     close();
-    left(leftWith);
+    onLeave(leaveKey);
   };
   field.focus();
   return close;

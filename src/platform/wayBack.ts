@@ -1,4 +1,4 @@
-import { isChoosing } from "./textFields";
+import { isOfInputMethod } from "./textFields";
 
 /** How often a player can go back between two touches. Browsers skip history entries that were added without a touch. */
 const STEPS = 5;
@@ -6,31 +6,31 @@ const STEPS = 5;
 const place = (): number => (history.state as { place?: number } | null)?.place ?? 0;
 
 /** Calls `back` for the browser's back button and the escape key. Returns a function that stops it. */
-export function watchWayBack(back: () => void): () => void {
+export function watchBackButton(back: () => void): () => void {
   if (typeof document === "undefined") return () => {};
   let at = place();
-  const makeRoom = (): void => {
+  const fillHistory = (): void => {
     while (place() < STEPS) history.pushState({ place: place() + 1 }, "");
     at = place();
   };
-  const moved = (): void => {
+  const onPopState = (): void => {
     const isBack = place() < at;
     at = place();
     if (isBack) back();
   };
   const escape = (event: KeyboardEvent): void => {
     const { key, target } = event;
-    if (key !== "Escape" || isChoosing(event)) return;
+    if (key !== "Escape" || isOfInputMethod(event)) return;
     if (target instanceof HTMLElement && target !== document.body) target.blur();
     else back();
   };
   const touches = ["pointerup", "keydown"];
-  for (const touch of touches) window.addEventListener(touch, makeRoom);
-  window.addEventListener("popstate", moved);
+  for (const touch of touches) window.addEventListener(touch, fillHistory);
+  window.addEventListener("popstate", onPopState);
   window.addEventListener("keydown", escape);
   return () => {
-    for (const touch of touches) window.removeEventListener(touch, makeRoom);
-    window.removeEventListener("popstate", moved);
+    for (const touch of touches) window.removeEventListener(touch, fillHistory);
+    window.removeEventListener("popstate", onPopState);
     window.removeEventListener("keydown", escape);
   };
 }

@@ -5,13 +5,13 @@ export interface WebPageOptions {
   address: string;
   place(): CanvasPlace;
   /** Receives the page's messages. */
-  told(message: unknown): void;
+  onMessage(message: unknown): void;
 }
 
 /** Shows a web page over the canvas. Returns a function that closes it. */
 export type OpenWebPage = (options: WebPageOptions) => () => void;
 
-const web: OpenWebPage = ({ address, place, told }) => {
+const web: OpenWebPage = ({ address, place, onMessage }) => {
   const frame = document.createElement("iframe");
   // Without `allow-top-navigation` the page can't replace the game's own.
   frame.sandbox.add("allow-scripts", "allow-same-origin", "allow-forms", "allow-popups");
@@ -19,7 +19,7 @@ const web: OpenWebPage = ({ address, place, told }) => {
   const { origin } = new URL(address);
   // Any page that knows this window can send it messages.
   const hear = (event: MessageEvent): void => {
-    if (event.source === frame.contentWindow && event.origin === origin) told(event.data);
+    if (event.source === frame.contentWindow && event.origin === origin) onMessage(event.data);
   };
   window.addEventListener("message", hear);
   const remove = overlay(frame, place);

@@ -4,7 +4,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { type Answer, heardRewards, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { type Answer, applyReply, heardRewards } from "@/module/common/entites/EntityDataParser";
 import { type Family, ModuleIds } from "./ModuleIds";
 
 type MessageOf<T> = T extends new () => infer M ? M : never;
@@ -28,7 +28,7 @@ type Requests<C> = {
 type Incoming<K> = K extends `${infer Name}_${string}_S2C` ? Name : never;
 type HandlerName<Name> = Name extends `${string}R` ? `${Name}Response` : Name extends `${string}P` ? `${Name}Push` : never;
 
-/** `isDelay` marks a message whose content is part of the login data already; see `SocketMgr.contained`. */
+/** `isDelay` marks a message whose content is part of the login data already; see `SocketMgr.isAlreadyApplied`. */
 interface Delayed {
   isDelay?: boolean;
 }
@@ -46,14 +46,14 @@ type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Req
 /** Requests' messages, by the arguments passed to their replies' handlers. */
 const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>());
 /** Arguments of the reply being handled. */
-const answered = new State<EventArgs>(() => []);
+const handledArgs = new State<EventArgs>(() => []);
 
 /**
  * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by their fields. The player may
  * have moved on to another one. Pushes and late replies always match.
  */
-export function isAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
-  const message = messages.value.get(answered.value);
+export function isReplyAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
+  const message = messages.value.get(handledArgs.value);
   const isIn = ([key, value]: [string, unknown]): boolean => key in message! && JSON.stringify(message![key]) === JSON.stringify(value);
   return !message || subjects.some((subject) => Object.entries(subject).every(isIn));
 }
@@ -74,7 +74,7 @@ export function proxy<C extends Catalogue>(
   const commands = commandsOf(catalogue);
   for (const { name } of commands.filter((command) => command.name.endsWith("R"))) {
     const handler = own[`${name}Response`] ?? (() => {});
-    own[`${name}Response`] = (unsettled as readonly string[]).includes(name) ? handler : settled(handler);
+    own[`${name}Response`] = (unsettled as readonly string[]).includes(name) ? handler : withSettlement(handler);
   }
 
   class FamilyProxy extends Listener {
@@ -90,17 +90,17 @@ export function proxy<C extends Catalogue>(
       this._s.registerModuleName(this._m, `${family}Proxy`);
       for (const { name, number, cls } of commands) {
         const handler = own[`${name}Response`] ?? own[`${name}Push`];
-        const hear: ProtoHandler = (message, args) => {
-          if ((message as Answer).clientReward instanceof Object && !this._s.contained) heardRewards.value++;
-          const before = answered.value;
-          answered.value = args;
+        const onMessage: ProtoHandler = (message, args) => {
+          if ((message as Answer).clientReward instanceof Object && !this._s.isAlreadyApplied) heardRewards.value++;
+          const before = handledArgs.value;
+          handledArgs.value = args;
           try {
             handler!.call(this, message, args);
           } finally {
-            answered.value = before;
+            handledArgs.value = before;
           }
         };
-        this._s.register(this._m, number, name, cls, handler && hear, (receiveErr as readonly string[]).includes(name));
+        this._s.register(this._m, number, name, cls, handler && onMessage, (receiveErr as readonly string[]).includes(name));
       }
     }
   }
@@ -122,14 +122,14 @@ const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMg
 ];
 
 /** Wraps a reply's handler with cost, callback and reward. A refused reply has no cost and reward. */
-function settled(handler: ProtoHandler): ProtoHandler {
+function withSettlement(handler: ProtoHandler): ProtoHandler {
   return function (this: unknown, reply: Answer & { err?: number }, args) {
     const handle = (): void => {
       handler.call(this, reply, args);
       callBack(reply, args);
     };
     if (reply.err! > 0) handle();
-    else settleAnswer(reply, handle);
+    else applyReply(reply, handle);
   };
 }
 

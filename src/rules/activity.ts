@@ -9,7 +9,7 @@ export interface Row {
   id: number;
   status: Status;
   /** The row's kind, if the rule has several. */
-  of?: string;
+  kind?: string;
   rewards?: readonly Triple[];
   /** The price of one. */
   costs?: readonly Triple[];
@@ -44,7 +44,7 @@ export interface Row {
 }
 
 /** What a rule is given: the activity's run and the player. */
-export interface Given<Config, Data> {
+export interface RuleInput<Config, Data> {
   readonly code: number;
   readonly config: Config;
   readonly data: Data;
@@ -60,20 +60,20 @@ export interface Given<Config, Data> {
 
 /** Computes an activity's rows from its settings and the player's data. */
 export interface Rule<Config, Data, R extends Row = Row> {
-  (given: Given<Config, Data>): R[];
+  (given: RuleInput<Config, Data>): R[];
   /** Data of a player who has done nothing yet. Servers omit fields that still have these values. */
-  fresh: Data;
+  initialData: Data;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyRule = Rule<any, any, any>;
-type Known<R extends AnyRule> = R extends (given: Given<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
+type Known<R extends AnyRule> = R extends (given: RuleInput<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
 export type ConfigOf<R extends AnyRule> = Known<R>[0];
 export type DataOf<R extends AnyRule> = Known<R>[1];
 export type RowOf<R extends AnyRule> = Known<R>[2];
 
 /** What the hooks of an activity get. */
-export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
+export type ActivityContext<R extends AnyRule> = RuleInput<ConfigOf<R>, DataOf<R>> & {
   /** Computed from the current data. */
   readonly rows: RowOf<R>[];
 };
@@ -93,13 +93,13 @@ export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] 
 /** Returns the values of a list or record, or an empty list if it's missing. */
 export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
 
-/** Returns received data with the omitted fields filled in from `fresh`. */
-export function completed<T>(sent: unknown, fresh: T): T {
-  if (fresh === undefined) return sent as T;
-  if (Array.isArray(fresh)) return (sent instanceof Object ? Object.values(sent) : []) as T;
-  if (!(fresh instanceof Object)) return (sent instanceof Object ? fresh : (sent ?? fresh)) as T;
+/** Returns received data with the omitted fields filled in from `defaults`. */
+export function withDefaults<T>(sent: unknown, defaults: T): T {
+  if (defaults === undefined) return sent as T;
+  if (Array.isArray(defaults)) return (sent instanceof Object ? Object.values(sent) : []) as T;
+  if (!(defaults instanceof Object)) return (sent instanceof Object ? defaults : (sent ?? defaults)) as T;
   const given = Object(sent) as Record<string, unknown>;
-  return { ...given, ...Object.fromEntries(Object.entries(fresh).map(([name, one]) => [name, completed(given[name], one)])) } as T;
+  return { ...given, ...Object.fromEntries(Object.entries(defaults).map(([name, one]) => [name, withDefaults(given[name], one)])) } as T;
 }
 
 /** Finds a record by its code, which some servers send as text. */
@@ -107,17 +107,17 @@ export const recordOf = <T extends { readonly code: number }>(all: readonly T[],
   all.find((one) => Number(one.code) === code);
 
 /** Status of something that can be claimed once. */
-export const stateOf = (isDue: boolean, isTaken = false): Status =>
+export const claimStatus = (isDue: boolean, isTaken = false): Status =>
   isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
 
-export const byOperation = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
+export const asOperations = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
 
 /** Whether the row can be claimed for free. */
-export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
+export const isClaimable = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
 
 /** Whether any row can be claimed for free. For red dots where goods cost diamonds, since players always have some. */
-export const hasWaiting = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isWaiting);
+export const hasClaimable = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isClaimable);
 
 /** Whether the arguments of a request name this row. */
-export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
+export const isRequested = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
   args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

@@ -1,18 +1,18 @@
 import type { Triple } from "@/config/table";
 
 /** Parses a table cell with a list of things. */
-export const triples = (cell: string): Triple[] => JSON.parse(cell || "[]") as Triple[];
+export const parseTriples = (cell: string): Triple[] => JSON.parse(cell || "[]") as Triple[];
 
-export const times = (entries: Iterable<Triple>, count: number): Triple[] =>
+export const multiply = (entries: Iterable<Triple>, count: number): Triple[] =>
   Array.from(entries, ([type, code, num]) => [type, code, num * count]);
 
 /** Adds up entries of the same thing. */
-export function total(costs: Iterable<Triple>): Triple[] {
+export function mergeAmounts(costs: Iterable<Triple>): Triple[] {
   const sums = new Map<string, Triple>();
   for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
   return [...sums.values()];
 }
 
 /** Converts an entry to the form in which it's sent. */
-export const rewardOf = ([type, code, num]: Triple): { type: number; code: number; num: number } => ({ type, code, num });
-export const rewardList = (entries: Iterable<Triple>): ReturnType<typeof rewardOf>[] => Array.from(entries, rewardOf);
+export const toReward = ([type, code, num]: Triple): { type: number; code: number; num: number } => ({ type, code, num });
+export const toRewards = (entries: Iterable<Triple>): ReturnType<typeof toReward>[] => Array.from(entries, toReward);

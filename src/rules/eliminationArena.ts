@@ -17,7 +17,7 @@ export type Calendar = readonly [first: number, weeks: number];
 export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("EliminationArenaEntranceTime", rows);
 
 /** Seconds from the season's opening to the end of the draw. All times below count from the opening, too. */
-export const DRAWN = 6 * HOUR;
+export const DRAW_END = 6 * HOUR;
 /** Times of a knockout day: teams are locked and bets open, matches start, matches are over. */
 export const KNOCKOUT_DAY = { lock: 18 * HOUR, start: 20 * HOUR, end: 21 * HOUR } as const;
 /** End of the final's battle hour. The group stage ends at the same hour of its day, each later stage one day after the one before. */
@@ -32,24 +32,24 @@ export const openingOf = (season: number, [first, weeks]: Calendar): number => f
 /** Returns the opening of the current season, or else of the next one. */
 export function openTime(now: number, calendar: Calendar): number {
   const season = seasonOf(now, calendar);
-  const gone = now - openingOf(season, calendar);
-  return openingOf(gone > 0 && gone < WEEK ? season : season + 1, calendar);
+  const elapsed = now - openingOf(season, calendar);
+  return openingOf(elapsed > 0 && elapsed < WEEK ? season : season + 1, calendar);
 }
 
 /** Returns the stage at a number of seconds after the opening; undefined after the final. */
-export const stageAfter = (gone: number): Stage | undefined =>
-  gone < 0 || gone >= FINAL_END ? undefined : Math.floor((gone + DAY - KNOCKOUT_DAY.end) / DAY) + 1;
+export const stageAfter = (elapsed: number): Stage | undefined =>
+  elapsed < 0 || elapsed >= FINAL_END ? undefined : Math.floor((elapsed + DAY - KNOCKOUT_DAY.end) / DAY) + 1;
 
-export function phaseAfter(gone: number): HighPVPTimeFlow | undefined {
-  if (gone < 0) return undefined;
-  if (gone < KNOCKOUT_DAY.end) return gone < DRAWN ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
-  const today = (gone - KNOCKOUT_DAY.end) % DAY;
+export function phaseAfter(elapsed: number): HighPVPTimeFlow | undefined {
+  if (elapsed < 0) return undefined;
+  if (elapsed < KNOCKOUT_DAY.end) return elapsed < DRAW_END ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
+  const today = (elapsed - KNOCKOUT_DAY.end) % DAY;
   if (today <= DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.lock) return HighPVPTimeFlow.EliminationGrouping;
   return today < DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.start ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
 }
 
-export const isLocked = (gone: number): boolean =>
-  gone < FINAL_END && (phaseAfter(gone) ?? 0) >= HighPVPTimeFlow.EliminationLockAndGuess;
+export const isLocked = (elapsed: number): boolean =>
+  elapsed < FINAL_END && (phaseAfter(elapsed) ?? 0) >= HighPVPTimeFlow.EliminationLockAndGuess;
 
 /** Returns the displayed length of a match in seconds. From the last sixteen on, two teams fight in turn. */
 export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimination16) ? 540 : 180);
@@ -63,5 +63,5 @@ export function checkResult2(battles: Iterable<{ result?: number }> | undefined)
 }
 
 /** Returns the result for the other side. */
-export const turned = (result: number | undefined): number | undefined =>
+export const reversedResult = (result: number | undefined): number | undefined =>
   result === Number(Result.EBattleResultWin) || result === Number(Result.EBattleResultLose) ? 3 - result : result;

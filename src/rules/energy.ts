@@ -6,18 +6,18 @@ export interface Energy {
 
 export interface Recovery {
   /** Limit of the regeneration. The player can hold more. */
-  most: number;
+  limit: number;
   /** Seconds to regenerate 1. */
   interval: number;
 }
 
 /** Returns the energy at a time. */
-export function recovered({ power, recoverDt }: Energy, { most, interval }: Recovery, now: number): Energy {
-  if (power >= most) return { power, recoverDt: now };
+export function energyAt({ power, recoverDt }: Energy, { limit, interval }: Recovery, now: number): Energy {
+  if (power >= limit) return { power, recoverDt: now };
   if (!recoverDt) return { power, recoverDt };
-  const come = Math.max(Math.floor((now - recoverDt) / interval), 0);
-  if (power + come >= most) return { power: most, recoverDt: now };
-  return { power: power + come, recoverDt: recoverDt + come * interval };
+  const gained = Math.max(Math.floor((now - recoverDt) / interval), 0);
+  if (power + gained >= limit) return { power: limit, recoverDt: now };
+  return { power: power + gained, recoverDt: recoverDt + gained * interval };
 }
 
 /** Returns when the wanted power will be reached; Infinity if nothing regenerates. */
@@ -25,7 +25,7 @@ export const reachedAt = ({ power, recoverDt }: Energy, { interval }: Recovery, 
   recoverDt || power >= wanted ? recoverDt + (wanted - power) * interval : Infinity;
 
 /** Returns the seconds until the next one; 0 if nothing regenerates. */
-export function untilNext(energy: Energy, terms: Recovery, now: number): number {
-  const { power, recoverDt } = recovered(energy, terms, now);
-  return recoverDt && power < terms.most ? recoverDt + terms.interval - now : 0;
+export function secondsToNext(energy: Energy, terms: Recovery, now: number): number {
+  const { power, recoverDt } = energyAt(energy, terms, now);
+  return recoverDt && power < terms.limit ? recoverDt + terms.interval - now : 0;
 }

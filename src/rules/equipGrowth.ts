@@ -2,7 +2,7 @@ import { EquipUpgradeCostsLO, EquipUpsectionCostsLO } from "@/config/equip";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { total } from "./costs";
+import { mergeAmounts } from "./costs";
 import type { Rows } from "./rows";
 
 // Next steps and costs of equipment, shared by screens and server.
@@ -47,7 +47,7 @@ function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
 }
 
 /** Upgrades a hero's pieces as far as affordable, always the lowest one first. `costs` is the price of the first step if nothing is. */
-export function raiseAll<P extends Piece>(
+export function upgradeAll<P extends Piece>(
   worn: readonly P[],
   heroLevel: number,
   canPay: (costs: Triple[]) => boolean,
@@ -59,9 +59,9 @@ export function raiseAll<P extends Piece>(
   let costs: readonly Triple[] = [];
   for (;;) {
     const due = rises.filter(({ step }) => step).sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
-    const next = due.find((one) => canPay(total([...costs, ...costOf(one)])));
+    const next = due.find((one) => canPay(mergeAmounts([...costs, ...costOf(one)])));
     if (!next) return { pieces, costs: costs.length || !due[0] ? costs : costOf(due[0]) };
-    costs = total([...costs, ...costOf(next)]);
+    costs = mergeAmounts([...costs, ...costOf(next)]);
     Object.assign(next.piece, next.step!.next);
     next.step = stepOf(next.piece, heroLevel, rows);
   }

@@ -4,14 +4,14 @@ import type { Fill } from "@/extension/socket/fields";
 import type { FishEquipInfo_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import type { FishTankClientInfo_FishTank_S2C } from "@/proxy/proto/FishTankProto";
 import type { Fish_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { FisherAttr, SHARE } from "./fishing";
+import { FisherAttr, FULL_RATE } from "./fishing";
 import type { Rows } from "./rows";
 
 export type Tank = Fill<FishTankClientInfo_FishTank_S2C>;
 type Fish = Fill<Fish_GameDef_S2C>;
 
 /** Returns the gear's bonus for all tanks. The first piece with the attribute counts. */
-export function breederOf(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []): number {
+export function tankBonus(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []): number {
   for (const { currentAttr = [] } of equips) {
     const found = [...currentAttr].find(({ type }) => type === FisherAttr.Breeder)?.value;
     if (found) return found;
@@ -24,7 +24,7 @@ export function tankAttrs(fish: Iterable<Fish>, level: number, breeder: number, 
   const bonus = rows(FishingBoxUpgradeLO).get(level)?.attributeBonuses ?? 0;
   const sum = new Map<number, number>();
   for (const { attr = [] } of fish) {
-    for (const [type, value] of attr) sum.set(type, (sum.get(type) ?? 0) + value * (1 + bonus / SHARE) * (1 + breeder / SHARE));
+    for (const [type, value] of attr) sum.set(type, (sum.get(type) ?? 0) + value * (1 + bonus / FULL_RATE) * (1 + breeder / FULL_RATE));
   }
   return [...sum];
 }

@@ -24,11 +24,11 @@ export const FisherAttr = {
   Breeder: 520,
 } as const;
 
-export const SHARE = 10_000;
+export const FULL_RATE = 10_000;
 
 /** Returns how the fisher's power regenerates. */
-export const powerTerms = (rows: Rows): Recovery => ({
-  most: constant<number>("FishingMaxPower", rows) ?? 0,
+export const powerRecovery = (rows: Rows): Recovery => ({
+  limit: constant<number>("FishingMaxPower", rows) ?? 0,
   interval: constant<number>("FishingRecoveryCD", rows) ?? 1,
 });
 
@@ -42,7 +42,7 @@ export function calFishingWaitTime({ fishingInfo }: Fill<FishingR_Fishing_S2C>, 
 }
 
 /** Returns the fish of a scene that bite at the fisher's level. */
-export function fishOf(sceneId: number, level: number, rows: Rows): FishLO[] {
+export function bitingFish(sceneId: number, level: number, rows: Rows): FishLO[] {
   const codes = rows(FishHandbookLO).all.filter(({ chapterId }) => chapterId === sceneId).flatMap(({ fishCfg }) => fishCfg ?? []);
   return codes.flatMap((code) => rows(FishLO).get(code) ?? []).filter(({ lockLevel }) => lockLevel <= level);
 }
@@ -82,7 +82,7 @@ export const gearLevel = (code: number | undefined, level: number, rows: Rows): 
 export const hasBreakthrough = (level: Level | null | undefined): boolean => !!level?.taskList?.length;
 
 /** Raises a fisher's level as far as the experience allows, up to a breakthrough that isn't passed yet. */
-export function raise(level: number, exp: number, passed: readonly number[], rows: Rows): { level: number; exp: number } {
+export function raiseLevel(level: number, exp: number, passed: readonly number[], rows: Rows): { level: number; exp: number } {
   for (let row = rows(FishingExpLO).get(level); row?.exp && exp >= row.exp; row = rows(FishingExpLO).get(level)) {
     if (hasBreakthrough(row) && !passed.includes(level)) break;
     exp -= row.exp;

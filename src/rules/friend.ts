@@ -7,8 +7,8 @@ import type { Recovery } from "./energy";
 import { constant, type Rows } from "./rows";
 
 /** Returns how the energy for homelands regenerates. */
-export const powerTerms = (rows: Rows): Recovery => ({
-  most: constant<number>("FriendPowerMax", rows) ?? 0,
+export const powerRecovery = (rows: Rows): Recovery => ({
+  limit: constant<number>("FriendPowerMax", rows) ?? 0,
   interval: constant<number>("FriendRecoverPowerCD", rows) ?? 1,
 });
 
@@ -32,7 +32,7 @@ export function dishState({ level, playerId, openDt = 0, refreshDt = 0 }: Fill<C
 export const nextFreeDraw = (last: number, rows: Rows): number => last + (constant<number>("FriendFreeRefreshInterval", rows) ?? 0);
 
 /** Dishes that a player can hold at a time. */
-export const MOST_DISHES = 3;
+export const MAX_DISHES = 3;
 
 export const dishSeconds = (level: number, rows: Rows): number => Number(rows(FriendCansLO).get(level)?.openDts ?? 0);
 

@@ -4,7 +4,7 @@ import type { Rows } from "./rows";
 import { HOUR } from "./serverZone";
 
 /** Regeneration of challenges, and how many can be bought a day. */
-export const CHALLENGES: Recovery = { most: 5, interval: HOUR };
+export const CHALLENGES: Recovery = { limit: 5, interval: HOUR };
 export const TO_BUY = 5;
 
 interface Climb {
@@ -15,7 +15,7 @@ interface Climb {
 }
 
 /** Returns the tower's top floor if its box is still unopened. The player has to open it before climbing on. */
-export function boxOf({ id, opened }: Climb, rows: Rows): number | undefined {
+export function unopenedBox({ id, opened }: Climb, rows: Rows): number | undefined {
   const passed = rows(ChampionLO).get(id - 1);
   return passed?.achievementReward.length && !opened.includes(passed.id) ? passed.id : undefined;
 }
@@ -23,6 +23,6 @@ export function boxOf({ id, opened }: Climb, rows: Rows): number | undefined {
 /** Returns the floors of the player's current tower, lowest first. */
 export function towerOf(climb: Climb, rows: Rows): ChampionLO[] {
   const floors = rows(ChampionLO);
-  const here = floors.get(boxOf(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);
+  const here = floors.get(unopenedBox(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);
   return floors.all.filter(({ towerName }) => towerName === here?.towerName);
 }

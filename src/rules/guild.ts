@@ -11,7 +11,7 @@ const { EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresident: Pres
 /** Lowest post that has each permission. */
 const FROM = { applicants: Elder, notice: Vice, requirement: Vice, flag: Vice, name: President } as const;
 
-export const may = (post: number, deed: keyof typeof FROM): boolean => post >= FROM[deed];
+export const hasPermission = (post: number, deed: keyof typeof FROM): boolean => post >= FROM[deed];
 
 const DEEDS: Partial<Record<Post, Partial<Record<Post, readonly Deed[]>>>> = {
   [President]: {
@@ -24,7 +24,7 @@ const DEEDS: Partial<Record<Post, Partial<Record<Post, readonly Deed[]>>>> = {
 };
 
 /** Returns what a member can do to another one, in menu order. */
-export const deedsTo = (own: number, other: number): readonly Deed[] => DEEDS[own as Post]?.[other as Post] ?? [];
+export const allowedDeeds = (own: number, other: number): readonly Deed[] => DEEDS[own as Post]?.[other as Post] ?? [];
 
 /** The post that each action gives. */
 export const POST_BY: Partial<Record<Deed, Post>> = {

@@ -14,11 +14,11 @@ const SHOWN = 1;
 const REST = 10;
 const SLOWEST = 10;
 
-export const ROUND = 900;
+export const ROUND_SECONDS = 900;
 /** Rounds follow each other without a pause. One starts at every midnight. */
 const TIMETABLE: Timetable<Phase> = {
   from: 0,
-  length: ROUND,
+  length: ROUND_SECONDS,
   phases: [
     [0, Phase.Close], [12, Phase.ZoneMatch], [24, Phase.GuildMatch], [36, Phase.Adjust], [336, Phase.LockTeam], [351, Phase.Battle],
     [441, Phase.Account], [471, Phase.Relax],
@@ -41,8 +41,8 @@ export function phaseAt(time: number): Span {
 export const roundAt = (time: number): number => spanAt(time, TIMETABLE).round;
 export const seasonOf = (round: number): number => Math.floor(round / ROUNDS);
 /** Returns the round's number within its season, from 1. */
-export const numberOf = (round: number): number => (round % ROUNDS) + 1;
-export const phasesOf = (round: number): Span[] => TIMETABLE.phases.map(([second]) => phaseAt(round * ROUND + second));
+export const roundInSeason = (round: number): number => (round % ROUNDS) + 1;
+export const phasesOf = (round: number): Span[] => TIMETABLE.phases.map(([second]) => phaseAt(round * ROUND_SECONDS + second));
 export const spanOf = (round: number, status: Phase): Span => phasesOf(round).find((span) => span.status === status)!;
 
 export interface GuildWarDuel {
@@ -60,12 +60,12 @@ export type Sides = readonly [own: readonly number[], other: readonly number[]];
 const REVERSED: Partial<Record<Result, Result>> = {
   [Result.EBattleResultWin]: Result.EBattleResultLose, [Result.EBattleResultLose]: Result.EBattleResultWin,
 };
-export const reversed = (result: Result): Result => REVERSED[result] ?? result;
+export const reversedResult = (result: Result): Result => REVERSED[result] ?? result;
 
 /** Returns a duel's fighters and result from the own side's view. */
 export function seenFrom(own: readonly number[], { challenger = 0, beChallenger = 0, result = Result.EBattleResultDraw }: GuildWarDuel) {
   const isOwn = own.includes(challenger);
-  return { fighters: isOwn ? [challenger, beChallenger] : [beChallenger, challenger], result: isOwn ? result : reversed(result) };
+  return { fighters: isOwn ? [challenger, beChallenger] : [beChallenger, challenger], result: isOwn ? result : reversedResult(result) };
 }
 
 /** Returns the remaining units of each side (`left`) and of the two current fighters (`power`). A win or draw costs 1, a loss all. */
@@ -92,7 +92,7 @@ export function laneResult(sides: Sides, duels: readonly GuildWarDuel[]): Result
 }
 
 /** Returns a function for each duel's time. The lane with the most duels sets the pace, and the lanes alternate. */
-export function pacesOf(counts: readonly number[], { startDt, endDt }: Span): (lane: number, duel: number) => number {
+export function duelTimes(counts: readonly number[], { startDt, endDt }: Span): (lane: number, duel: number) => number {
   const pace = Math.min(SLOWEST, (endDt - startDt - OPENING - REST) / Math.max(...counts, 1));
   return (lane, duel) => Math.floor(startDt + OPENING + pace * (duel + lane / counts.length));
 }
@@ -137,7 +137,7 @@ function statusAt(duels: readonly GuildWarDuel[] | undefined, phase: Span | unde
 export const WAR_CONDITIONS = ["GuildWarEnrollMemberNum", "GuildWarEnrollFightCapNum", "GuildWarEnrollActiveNum"] as const;
 
 /** Guilds in a zone. During a season each one meets every other. */
-export const ZONE = ROUNDS + 1;
+export const ZONE_SIZE = ROUNDS + 1;
 
 /** Returns the opponent's place in the zone, from 0. */
 export function rivalOf(place: number, round: number): number {

@@ -10,18 +10,18 @@ type Hero = Fill<Hero_GameDef_S2C>;
 type Levels = Pick<Hero, "level" | "sectionLevel">;
 
 /** Levels by which a hero can exceed the player. */
-export const LEAD = 5;
+export const MAX_LEAD = 5;
 
-const last = (rows: Rows): number => rows(HeroUpgradeCostsLO).all.length;
+const lastLevel = (rows: Rows): number => rows(HeroUpgradeCostsLO).all.length;
 
 /** Returns the highest level within a section. */
-export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? last(rows);
+export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? lastLevel(rows);
 
 /** The highest level of a player's hero. */
 export const levelCap = ({ sectionLevel = 0 }: Levels, playerLevel: number, rows: Rows): number =>
-  Math.min(sectionCap(sectionLevel, rows), playerLevel + LEAD);
+  Math.min(sectionCap(sectionLevel, rows), playerLevel + MAX_LEAD);
 
-/** Returns the costs of `count` levels, from `level` on. */
+/** Returns the costs of each of `count` levels, from `level` on. */
 export const levelCosts = (level: number, count: number, rows: Rows): (readonly Triple[])[] =>
   rows(HeroUpgradeCostsLO).all.filter((row) => row.level >= level && row.level < level + count).map(({ costs }) => costs);
 
@@ -29,7 +29,7 @@ export const levelCosts = (level: number, count: number, rows: Rows): (readonly 
 export const sectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(HeroSectionLO).get(section)?.costs ?? [];
 
 /** Whether the hero has reached its section's cap and there is another section. */
-export const isAtSectionGate = ({ level = 1, sectionLevel = 0 }: Levels, rows: Rows): boolean =>
+export const isAtSectionEnd = ({ level = 1, sectionLevel = 0 }: Levels, rows: Rows): boolean =>
   level >= sectionCap(sectionLevel, rows) && !!sectionCosts(sectionLevel, rows).length;
 
 /** Returns the awakening that the hero's stars have unlocked. Further stars require it. */

@@ -2,7 +2,7 @@ import { HeroTransformLO } from "@/config/hero";
 import type { Rows } from "./rows";
 
 /** Steps of a section: five parts of the body, then the breakthrough to the next section. */
-export const SECTION = 6;
+export const SECTION_STEPS = 6;
 
 export const transformRow = (code: number, level: number, rows: Rows): HeroTransformLO | undefined =>
   rows(HeroTransformLO).all.find((row) => row.code === code && row.transformLevel === level);
@@ -15,4 +15,4 @@ export const talentsOf = (code: number, rows: Rows): [left: number, right: numbe
     .flatMap(({ talent }) => (talent?.length ? [talent] : []));
 
 /** Whether a section's talent can be chosen, which takes the section's breakthrough. */
-export const isTalentOpen = (section: number, transformLevel = 0): boolean => transformLevel >= (section + 1) * SECTION;
+export const isTalentOpen = (section: number, transformLevel = 0): boolean => transformLevel >= (section + 1) * SECTION_STEPS;

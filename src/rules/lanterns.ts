@@ -6,7 +6,7 @@ export enum Lantern {
 }
 
 /** Returns a square board after a touch, which switches the lantern and its neighbours. Cells are numbered row by row from 0. */
-export function switched(cells: readonly Lantern[], touched: number): Lantern[] {
+export function touchLantern(cells: readonly Lantern[], touched: number): Lantern[] {
   const side = Math.sqrt(cells.length);
   const [row, column] = [Math.floor(touched / side), touched % side];
   return cells.map((state, i) => {

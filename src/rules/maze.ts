@@ -25,10 +25,10 @@ export const entranceOf = (cells: number): number => cells - Math.floor(COLUMNS 
 export const isGuard = (kind: Kind | undefined): boolean => kind === Kind.Enemy || kind === Kind.Boss;
 
 /** Whether a cell can be opened: a neighbour must be open and have no undefeated guard. */
-export function isInReach(pos: number, open: Iterable<Grid>, rows: Rows): boolean {
+export function canOpenCell(pos: number, open: Iterable<Grid>, rows: Rows): boolean {
   const all = [...open];
-  const lets = ({ eventId = 0, isDone }: Grid): boolean => !!isDone || !isGuard(rows(AbyssMazeEventLO).get(eventId)?.type);
-  return !all.some((grid) => grid.pos === pos) && all.some((grid) => distance(grid.pos!, pos) === 1 && lets(grid));
+  const isPassable = ({ eventId = 0, isDone }: Grid): boolean => !!isDone || !isGuard(rows(AbyssMazeEventLO).get(eventId)?.type);
+  return !all.some((grid) => grid.pos === pos) && all.some((grid) => distance(grid.pos!, pos) === 1 && isPassable(grid));
 }
 
 /** Returns an event's rewards, which grow with the layer. */

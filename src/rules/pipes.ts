@@ -91,7 +91,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
   const wet = new Set<Pipe>();
   let [filled, moving] = [0, 0];
   const due: { at: number; act: () => boolean | void }[] = [];
-  const later = (at: number, act: () => boolean | void): void => {
+  const schedule = (at: number, act: () => boolean | void): void => {
     due.push({ at, act });
     due.sort((a, b) => a.at - b.at);
   };
@@ -107,7 +107,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     const exits = points.get(pipe)!.map((_, i) => i).filter((i) => pipe.type === PipeType.Start || i !== entry);
     const end = at + seconds;
     if (pipe.type === PipeType.End) {
-      return later(end, () => {
+      return schedule(end, () => {
         moving--;
         filled++;
         return check();
@@ -116,7 +116,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     for (const [i, exit] of exits.entries()) {
       const isLast = i === exits.length - 1;
       const opens = end + i * LATER;
-      later(opens, () => {
+      schedule(opens, () => {
         // A fork counts as moving until its last exit is open.
         if (isLast) moving--;
         return carry(pipe, exit, opens);

@@ -25,13 +25,13 @@ export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
   if (now < first) return { stage: QualifyingStage.Unopen, season: -1, initTime: first };
   const cycle = (days + pause) * DAY;
   const season = Math.floor((now - first) / cycle);
-  const gone = (now - first) % cycle;
-  if (gone < days * DAY) return { stage: QualifyingStage.Open, season, leftEndTime: days * DAY - gone };
-  return { stage: QualifyingStage.Interval, season, leftNextOpenTime: cycle - gone };
+  const elapsed = (now - first) % cycle;
+  if (elapsed < days * DAY) return { stage: QualifyingStage.Open, season, leftEndTime: days * DAY - elapsed };
+  return { stage: QualifyingStage.Interval, season, leftNextOpenTime: cycle - elapsed };
 }
 
 /** Returns the end of the last season before a time. */
-export function lastPause(now: number, rows: Rows): number {
+export function lastSeasonEnd(now: number, rows: Rows): number {
   const { stage, leftEndTime = 0, leftNextOpenTime = 0, initTime } = seasonAt(now, rows);
   const [, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
   if (stage === QualifyingStage.Unopen) return initTime! - pause * DAY;
@@ -46,11 +46,11 @@ export const idleTime = ({ hangUpMaxDuration }: QualifyingLevelLO, since: number
   since ? Math.min(Math.max(now - since, 0), Math.max(hangUpMaxDuration, 0)) : 0;
 
 /** Returns the first level of a stage. */
-export const firstOf = (stage: number, rows: Rows): number =>
+export const firstLevelOf = (stage: number, rows: Rows): number =>
   Math.min(...rows(QualifyingLevelLO).all.filter((row) => row.stage === stage).map(({ code }) => code));
 
 /** Returns the level after a battle. A win gives a star, or counts in the series for the next stage; a loss may cost a star. */
-export function moved(level: number, series: readonly boolean[], isWon: boolean, rows: Rows): { level: number; series: boolean[] } {
+export function afterBattle(level: number, series: readonly boolean[], isWon: boolean, rows: Rows): { level: number; series: boolean[] } {
   const { promotioTimes, lastCode } = rows(QualifyingLevelLO).get(level)!;
   const next = rows(QualifyingLevelLO).get(level + 1) ? level + 1 : level;
   if (!promotioTimes) return { level: isWon ? next : lastCode || level, series: [] };

@@ -27,7 +27,7 @@ export function raceWeek(time: number, rows: Rows): RaceWeek | undefined {
   // The configured end times are inclusive.
   const phases = [[0, endStage], [from, signUpStage], [to + 1, readyStage], [matchFrom, matchStage], [matchTo + 1, endStage]] as const;
   const span = spanAt(time, { from: startOfServerWeek(0), length: WEEK, phases });
-  return { ...span, points: seconds.map((second) => span.began + second) };
+  return { ...span, points: seconds.map((second) => span.roundStart + second) };
 }
 
 /** Returns the end of the last match. */

@@ -18,5 +18,5 @@ export const ownRows: Rows = (table) => ({
   },
 });
 
-/** Returns a constant, parsed from JSON. */
+/** Returns a constant, parsed from JSON; null if it's missing. */
 export const constant = <T>(name: string, rows: Rows): T | null => Json.parse(rows(ConstLO).get(name)?.constValue) as T | null;

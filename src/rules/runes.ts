@@ -4,17 +4,17 @@ import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
 
 /** A hero's rune slots: three groups of nine, each for one type of rune. */
-export const POSITIONS = 27;
+export const RUNE_SLOTS = 27;
 const GROUP = 9;
 const TYPES = [3, 1, 2];
 
-export const typeOfPlace = (pos: number): number => TYPES[Math.floor((pos - 1) / GROUP)] ?? 0;
+export const typeOfSlot = (pos: number): number => TYPES[Math.floor((pos - 1) / GROUP)] ?? 0;
 
-export const isPlaceOpen = (pos: number, section: number, rows: Rows): boolean =>
+export const isSlotOpen = (pos: number, section: number, rows: Rows): boolean =>
   section > (rows(RuneUnlockLO).get(pos)?.condition ?? Infinity);
 
 /** Returns worn runes by slot. Runes without a slot take the next free one of their type. */
-export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, rows: Rows): Map<number, R> {
+export function runesBySlot<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, rows: Rows): Map<number, R> {
   const places = new Map<number, R>();
   const others: R[] = [];
   for (const rune of runes) {
@@ -23,7 +23,7 @@ export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, row
   }
   for (const rune of others) {
     const type = rows(RuneLO).get(rune.code ?? 0)?.type;
-    const free = Array.from({ length: POSITIONS }, (_, i) => i + 1).find((pos) => typeOfPlace(pos) === type && !places.has(pos));
+    const free = Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).find((pos) => typeOfSlot(pos) === type && !places.has(pos));
     if (free) places.set(free, rune);
   }
   return places;

@@ -26,9 +26,9 @@ export type Owned = Pick<
 };
 
 /** What a feature adds to a hero: attributes and skill codes. */
-export interface Share {
+export interface HeroBonus {
   attr?: Iterable<Attribute>;
   skills?: Iterable<number>;
 }
 
-export type ShareOf = (hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows) => Share;
+export type HeroBonusRule = (hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows) => HeroBonus;

@@ -4,9 +4,9 @@ import type { Fill } from "@/extension/socket/fields";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
-import type { Owned, ShareOf } from "./share";
+import type { HeroBonusRule, Owned } from "./share";
 
-const shares = Object.values(import.meta.glob<ShareOf>("./strength/*.ts", { eager: true, import: "default" }));
+const bonusRules = Object.values(import.meta.glob<HeroBonusRule>("./strength/*.ts", { eager: true, import: "default" }));
 
 /** Power per point of an attribute. */
 const POWER: readonly Attribute[] = [[Attr.Atk, 1], [Attr.Life, 0.21], [Attr.Defence, 0.76]];
@@ -24,7 +24,7 @@ export interface Strength {
 export function strength(hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows): Strength {
   const attr = new Dictionary<number, number>();
   const skillList: Strength["skillList"] = [];
-  for (const share of shares) {
+  for (const share of bonusRules) {
     const { attr: added = [], skills = [] } = share(hero, owned, rows);
     for (const [type, value] of added) attr.add(type, (attr.getValue(type) ?? 0) + value);
     for (const code of skills) skillList.push({ code, level: 1 });

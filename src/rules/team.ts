@@ -4,7 +4,7 @@ import { HOUR } from "./serverZone";
 export const TEAM_TYPES: readonly Type[] = [Type.TeamBoss, Type.TeamHangUp, Type.TeamRecharge];
 
 /** Returns the maximum number of members. */
-export const roomOf = (type: Type): number => (type === Type.TeamBoss ? 3 : 5);
+export const memberCap = (type: Type): number => (type === Type.TeamBoss ? 3 : 5);
 
 /** Seconds after which an application expires. */
-export const APPLICATION_TIME = HOUR;
+export const APPLICATION_SECONDS = HOUR;

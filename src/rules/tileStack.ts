@@ -7,9 +7,9 @@ export interface TilePlace {
 }
 
 /** Tiles in a set. */
-export const SET = 3;
+export const SET_SIZE = 3;
 /** Capacity of the tray. */
-export const TRAY = 7;
+export const TRAY_SIZE = 7;
 
 /** Whether another tile lies on top. */
 export const isCovered = (place: TilePlace, others: readonly TilePlace[]): boolean =>
@@ -46,7 +46,7 @@ export function deal(places: readonly TilePlace[], sets: readonly (readonly numb
 
 /** Returns sets for a number of tiles and of kinds. */
 export const setsOf = (tiles: number, kinds: number): number[][] =>
-  Array.from({ length: tiles / SET }, (_, i) => Array.from({ length: SET }, () => i % kinds));
+  Array.from({ length: tiles / SET_SIZE }, (_, i) => Array.from({ length: SET_SIZE }, () => i % kinds));
 
 /** Returns the sets for a board with some tiles already taken. Those that need the fewest tiles come first. */
 export function remainingSets(onBoard: readonly number[]): number[][] {
@@ -54,8 +54,8 @@ export function remainingSets(onBoard: readonly number[]): number[][] {
   for (const kind of onBoard) counts.set(kind, (counts.get(kind) ?? 0) + 1);
   return [...counts]
     .flatMap(([kind, count]) => {
-      const sets = Array.from({ length: Math.floor(count / SET) }, () => Array.from({ length: SET }, () => kind));
-      return count % SET ? [Array.from({ length: count % SET }, () => kind), ...sets] : sets;
+      const sets = Array.from({ length: Math.floor(count / SET_SIZE) }, () => Array.from({ length: SET_SIZE }, () => kind));
+      return count % SET_SIZE ? [Array.from({ length: count % SET_SIZE }, () => kind), ...sets] : sets;
     })
     .sort((a, b) => a.length - b.length);
 }

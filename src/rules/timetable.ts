@@ -14,7 +14,7 @@ export interface Span<Phase> {
   end: number;
   /** Number of the round since `from`, and its start. */
   round: number;
-  began: number;
+  roundStart: number;
 }
 
 /** Returns the phase at a time. The server's `whenOver` goes by its `start`. */
@@ -23,5 +23,5 @@ export function spanAt<Phase>(time: number, { from, length, phases }: Timetable<
   const began = from + round * length;
   const i = phases.findLastIndex(([second]) => began + second <= time);
   const [second, phase] = phases[i]!;
-  return { phase, start: began + second, end: began + (phases[i + 1]?.[0] ?? length), round, began };
+  return { phase, start: began + second, end: began + (phases[i + 1]?.[0] ?? length), round, roundStart: began };
 }

@@ -3,7 +3,7 @@ import { HeroArtifactLO, HeroArtifactSectionLO, HeroArtifactUpgradeLO } from "@/
 import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { summed } from "./attributes";
+import { sumAttributes } from "./attributes";
 import { ReformStep } from "./reform";
 import { constant, type Rows } from "./rows";
 
@@ -47,7 +47,7 @@ export function toyStep({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Ro
 /** Returns the attributes that transforming has added to a toy. */
 export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Rows): Attribute[] {
   if (!level) return [];
-  return summed([
+  return sumAttributes([
     ...(toyLevelRow(code, level, rows)?.attr ?? []),
     ...((sectionLevel && toyStageRow(code, sectionLevel, rows)?.attr) || []),
   ]);

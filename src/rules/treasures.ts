@@ -6,7 +6,7 @@ import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
-import { summed } from "./attributes";
+import { sumAttributes } from "./attributes";
 import { ReformStep } from "./reform";
 import type { Rows } from "./rows";
 
@@ -47,7 +47,7 @@ export const reformSkill = (entry: number, star: number, rows: Rows): number | u
 
 // What they give
 
-export interface Gifts {
+export interface TreasureBonuses {
   base: readonly Attribute[];
   entries: Attribute[];
   skills: number[];
@@ -58,13 +58,13 @@ export interface Gifts {
 }
 
 export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
-  summed(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
+  sumAttributes(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
 
 /** Returns the attributes of all positions at full stars. */
-export const grownStarAttrs = (rows: Rows): Attribute[] =>
-  summed(rows(MagicalPositionAttrLO).all.flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
+export const maxStarAttrs = (rows: Rows): Attribute[] =>
+  sumAttributes(rows(MagicalPositionAttrLO).all.flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
 
-export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
+export function treasureBonuses(treasure: Treasure, rows: Rows): TreasureBonuses {
   const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
   const shown = Array.from(entry ?? []).flatMap(([, { id = 0, level: star = 0, isShow }]) => {
     const row = isShow ? entryRow(id, star, rows) : undefined;
@@ -75,7 +75,7 @@ export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
     entries: shown.flatMap(({ skill, attr }) => (skill ? [] : attr.slice(0, 1))),
     skills: shown.flatMap((row) => (row.skill ? [reformSkill(row.code, reformStar, rows) ?? row.skill] : [])),
     star: starAttrs(treasure, rows),
-    reform: summed([
+    reform: sumAttributes([
       ...((reformLevel && reformLevelRow(code, reformLevel, rows)?.attr) || []),
       ...((reformSection && reformSectionRow(code, reformSection, rows)?.attr) || []),
     ]).sort(([a], [b]) => a - b),
@@ -86,7 +86,7 @@ export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
 // What they may do next
 
 /** Returns a treasure's level after gaining experience. What exceeds the last level is lost. */
-export function fed({ code = 0, level = 0, exp = 0 }: Treasure, more: number, rows: Rows): { level: number; exp: number; lost: number } {
+export function addExp({ code = 0, level = 0, exp = 0 }: Treasure, more: number, rows: Rows): { level: number; exp: number; lost: number } {
   let reached = level || 1;
   let left = exp + more;
   for (;;) {
@@ -110,7 +110,7 @@ export const isUntrained = ({ level = 0, exp, starLevel, entry, reformLevel }: T
 /** Whether the treasure can be used as material: neither worn nor trained. */
 export const isMaterial = (treasure: Treasure): boolean => !treasure.heroUuid && isUntrained(treasure);
 
-/** Whether a treasure can be used as material for a star, which takes the same quality. */
+/** Whether a star accepts a treasure as material: it has to be wearable, and of the same quality. */
 export const fitsStar = (treasure: Treasure, material: Treasure, rows: Rows): boolean =>
   isWearable(material, rows) && rows(MagicalLO).get(material.code ?? 0)?.color === rows(MagicalLO).get(treasure.code ?? 0)?.color;
 

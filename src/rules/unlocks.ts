@@ -3,7 +3,7 @@ import type { UnlockLO } from "@/config/system";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 
 /** The player's progress, as far as unlocks depend on it. */
-export interface Standing {
+export interface Progress {
   level: number;
   vipLevel: number;
   /** 0 without a guild. */
@@ -16,7 +16,7 @@ export interface Standing {
 }
 
 /** What each type of unlock requires, in the order of its values. */
-export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)[]>> = {
+export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Progress)[]>> = {
   [UnlockType.None]: [],
   [UnlockType.Level]: ["level"],
   [UnlockType.VipLevel]: ["vipLevel"],
@@ -29,17 +29,17 @@ export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)
 };
 
 /** A section must be passed, everything else only reached. */
-export const meetsNeed = (need: keyof Standing, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
+export const meetsNeed = (need: keyof Progress, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
 
-export const meets = (now: Standing, kind: UnlockType, values: readonly number[]): boolean =>
+export const meets = (now: Progress, kind: UnlockType, values: readonly number[]): boolean =>
   UNLOCK_NEEDS[kind].every((need, i) => meetsNeed(need, values[i] ?? 0, now[need]));
 
 /** What goods require, by type of lock. Missing types belong to features that are closed. */
-const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Standing, "openDay"> | undefined>> = {
+const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Progress, "openDay"> | undefined>> = {
   1: "level", 2: "vipLevel", 4: "guildLevel", 5: "section", 6: "section",
 };
 
-export function isGoodsOpen({ unlock }: Pick<ShopLO, "unlock">, now: (need: Exclude<keyof Standing, "openDay">) => number): boolean {
+export function isGoodsOpen({ unlock }: Pick<ShopLO, "unlock">, now: (need: Exclude<keyof Progress, "openDay">) => number): boolean {
   const [kind, value = 0] = unlock ?? [0];
   const need = GOODS_NEEDS[kind];
   return !kind || (!!need && meetsNeed(need, value, now(need)));

@@ -59,7 +59,7 @@ test("the caption makes room for a price, unless it is to stay", () => {
 test("while it's on the screen a price follows what the player holds, and the colour with it", () => {
   const look = (): unknown[] => [button.costNum!.node.color !== button.notEnoughColor, button.color];
   const { YELLOW, GRAY } = BTN_COLOR;
-  button.offer([[1, 2, 100], [3, 30000001, 1]], YELLOW);
+  button.setCost([[1, 2, 100], [3, 30000001, 1]], YELLOW);
   expect(look()).toEqual([false, GRAY]);
   WalletModule.Ins.setCurrency(7, 100);
   expect(look()).toEqual([true, GRAY]);
@@ -70,7 +70,7 @@ test("while it's on the screen a price follows what the player holds, and the co
   expect(look()).toEqual([true, YELLOW]);
   button.node.active = true;
   expect(look()).toEqual([false, GRAY]);
-  button.showNeed("later");
+  button.showCondition("later");
   WalletModule.Ins.setCurrency(7, 100);
   expect([button.costNum!.string, button.color]).toEqual(["later", GRAY]);
 });

@@ -98,7 +98,7 @@ test("a long list can be made in steps, some frames apart", () => {
 test("items that are buttons are heard without a word", () => {
   const list = open({}, { GameButton: {}, PupItem: {} });
   const heard: unknown[] = [];
-  const end = list.hearPicks((pup: Pup, index) => heard.push(pup.name, index));
+  const end = list.addPickListener((pup: Pup, index) => heard.push(pup.name, index));
   list.dataProvider = pups("abc");
   step();
   tap(list.getItemNodeByIndex(1)!);

@@ -86,7 +86,7 @@ test("whenever players begin, each of their first 28 days brings something new, 
         if (figure > most + 1e-6) faults.add(`${what}: ${figure} on day ${today} for who began on day ${one.first}`);
       }
     }
-    world.skip();
+    world.skipTime();
   }
   expect([...faults]).toEqual([]);
 });

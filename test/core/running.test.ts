@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { runs, whenOver } from "@/core/view/running";
+import { afterGame, registerGame } from "@/core/view/running";
 import { Stage } from "@/engine/Stage";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 
@@ -11,15 +11,15 @@ function pass(seconds: number): void {
 test("what waits for the end of a game comes once, also if one brings the next or fails", () => {
   Stage.Ins.report = () => {};
   const told: string[] = [];
-  const end = runs();
-  whenOver(() => {
+  const end = registerGame();
+  afterGame(() => {
     told.push("first");
-    const endNext = runs();
-    whenOver(() => told.push("next"));
-    whenOver(() => {
+    const endNext = registerGame();
+    afterGame(() => told.push("next"));
+    afterGame(() => {
       throw new Error("broken");
     });
-    whenOver(() => told.push("last"));
+    afterGame(() => told.push("last"));
     endNext();
   });
   pass(5);

@@ -4,7 +4,7 @@ import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { storage } from "@/platform/storage";
-import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
+import { isSkipped, saveSkipped } from "@/core/userCache/skipChoice";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 
 @RefClass
@@ -71,7 +71,7 @@ test.each([
 ])("whoever wants to be spared a show is, by the record %s", (name, on, off) => {
   UserCacheMgr.Ins.login(1);
   const choose = (skips: boolean): unknown[] => {
-    keepSkipped(name, skips);
+    saveSkipped(name, skips);
     return [UserCacheMgr.Ins.getData(name), isSkipped(name)];
   };
   expect([isSkipped(name), choose(true), choose(false)]).toEqual([false, [on, true], [off, false]]);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { withScreens } from "@/core/agent/gameCode";
+import { whenScreensLoaded } from "@/core/agent/gameCode";
 import type { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -179,7 +179,7 @@ test("a finger finds what still moves in where that will stand", async () => {
 test("a tap on the backdrop closes a panel while that lets it, but not one that was meant for what lay there", async () => {
   const panel = views.open(KennelPanel, UILayerType.View);
   await until(() => views.isOpenAndShowed(KennelPanel));
-  panel.calm = 0.5;
+  panel.tapDelaySeconds = 0.5;
   const staysAfterTap = (): boolean => {
     tap({ x: 0, y: 500 });
     step(0.7);
@@ -294,7 +294,7 @@ test("a screen and what its prefab names are waited for while their code is on i
   let load = (): void => {};
   host.use({ loadScreens: (done) => (load = done) });
   const fault = vi.spyOn(Stage.Ins, "report").mockReturnValue();
-  withScreens(() => {
+  whenScreensLoaded(() => {
     throw new Error("one that waited has failed");
   });
   const late = class KennelLateView extends KennelPanel {
@@ -491,7 +491,7 @@ test("a view that comes by itself isn't there before it may open, and has then a
   const calls = (): number[] => all.map((open) => open.mock.calls.length);
   for (const open of [one!, other!, one!]) views.openUnasked(KennelPanel, open, () => isFree);
   for (const open of elsewhere) views.openUnasked(KennelPanel, open, () => false);
-  const isThere = (): boolean[] => [views.isOpen(KennelPanel), views.isDue(KennelPanel)];
+  const isThere = (): boolean[] => [views.isOpen(KennelPanel), views.willOpen(KennelPanel)];
   await loads();
   step(1);
   expect([heard(), isThere(), views.viewsOn(UILayerType.View)]).toEqual(["", [false, true], []]);
@@ -522,7 +522,7 @@ test("what the player opens before it can be seen comes first, and it takes none
   tap({ x: 0, y: 0 });
   come();
   await until(() => views.isOpenAndShowed(FirstView));
-  expect([views.isOpen(KennelPanel), views.isDue(KennelPanel)]).toEqual([false, true]);
+  expect([views.isOpen(KennelPanel), views.willOpen(KennelPanel)]).toEqual([false, true]);
   fetchTexture.reset();
   views.close(FirstView, true);
   await until(() => views.isOpenAndShowed(KennelPanel));
@@ -538,7 +538,7 @@ test("what is due comes after what the player opens in the same view, unless tha
   expect(news).not.toHaveBeenCalled();
   views.close(FirstView, true);
   await until(() => names().length);
-  expect([news.mock.calls.length, views.isDue(FirstView)]).toEqual([1, false]);
+  expect([news.mock.calls.length, views.willOpen(FirstView)]).toEqual([1, false]);
 });
 
 test.each([1, 2])("what was held back as it came in, about 1, comes later unless the player has opened it: %i", async (type) => {
@@ -598,7 +598,7 @@ test("of two that were held back as they came in each comes, and goes", async ()
     await until(() => names().length);
     views.close(FirstView, true);
   }
-  expect([views.isDue(FirstView), views.getLayer(UILayerType.View).children]).toEqual([false, []]);
+  expect([views.willOpen(FirstView), views.getLayer(UILayerType.View).children]).toEqual([false, []]);
 });
 
 test("the way back doesn't leave what just comes in by itself", async () => {

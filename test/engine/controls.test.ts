@@ -66,8 +66,8 @@ test("an edit box types through the host's field over its text", () => {
   Stage.Ins.resize(720, 1280, 0, 0, 720);
   expect(field!.place()).toMatchObject({ x: 11 / 24, width: 2 / 24 });
   expect([text.opacity, placeholder.active]).toEqual([0, false]);
-  field!.changed("abcdef");
-  field!.left("Enter");
+  field!.onChange("abcdef");
+  field!.onLeave("Enter");
   expect(box.string).toBe("abcd");
   expect([text.opacity, text.getComponent(Label)!.string, field]).toEqual([255, "abcd", undefined]);
   expect(heard).toEqual(["editing-did-began", "text-changed", "editing-return", "editing-did-ended"]);

@@ -18,14 +18,14 @@ beforeEach(() => void new Mirror({ resolution: 1, render: (root: Container) => r
 const drawn = (node: Node): string[] => (node.view as Container).children.map(({ label }) => label);
 
 test("a window that ends while it is hidden takes changes until it shows again", () => {
-  const scene = show({ children: { panel: { children: { list: { isWindow: true, children: { row: {} } } } } } });
+  const scene = show({ children: { panel: { children: { list: { isRenderGroup: true, children: { row: {} } } } } } });
   const [panel, list, row] = ["panel", "list", "row"].map((name) => scene.find(name)!);
   panel!.active = false;
-  list!.isWindow = false;
+  list!.isRenderGroup = false;
   step();
 
   const other = new Node("other");
-  other.isWindow = true;
+  other.isRenderGroup = true;
   scene.addChild(other);
   step();
   other.destroy();

@@ -67,11 +67,11 @@ test("a finger is never quite still, a list that creeps is as good as still, and
   one.up(at(button, 7, 12));
   expect([heard.splice(0), view.offsetY]).toEqual([["start", "tap"], 0]);
 
-  const rest = TouchDispatcher.Ins.rest(button.worldRect);
+  const rest = TouchDispatcher.Ins.blockArea(button.worldRect);
   tap(button);
   expect(heard).toEqual([]);
   drag(at(button), 0, 100);
-  TouchDispatcher.Ins.wake(rest);
+  TouchDispatcher.Ins.unblockArea(rest);
   expect([heard, view.offsetY > 60]).toEqual([[], true]);
   step(1.3);
   expect(view.isScrolling()).toBe(true);

@@ -93,21 +93,21 @@ test("frames that can't be read free their request id, and the next good one is 
   for (const _ of [1, 2, 3, 4]) mgr.send(7, ASK, null, ["lost"]);
   const frame = (sid: number, command: number, compressed: boolean, ...body: number[]) =>
     writeFrame({ sid, module: 7, command, compressed, body: Uint8Array.from(body) });
-  server.raw(frame(1, 99, false));
-  server.raw(frame(2, ASK + 1, false, 0x12, 9, 65));
-  server.raw(frame(3, ASK + 1, true, 1, 2, 3));
-  server.raw(frame(4, ASK + 1, false).subarray(0, 7));
+  server.sendBytes(frame(1, 99, false));
+  server.sendBytes(frame(2, ASK + 1, false, 0x12, 9, 65));
+  server.sendBytes(frame(3, ASK + 1, true, 1, 2, 3));
+  server.sendBytes(frame(4, ASK + 1, false).subarray(0, 7));
   expect(calls).toEqual([]);
   // Two in one socket message; the first one's handler throws.
   const [bad, good] = [frame(0, THROWS + 1, false), frame(4, ASK + 1, true)];
-  server.raw(Uint8Array.from([...bad, ...good]));
+  server.sendBytes(Uint8Array.from([...bad, ...good]));
   expect(calls).toEqual([[undefined, ["lost"], undefined]]);
   mgr.setErrorParser({
     error: () => {
       throw new Error("parser");
     },
   });
-  server.raw(Uint8Array.from([...frame(0, ASK + 1, false, 8, 5), ...frame(0, ASK + 1, false)]));
+  server.sendBytes(Uint8Array.from([...frame(0, ASK + 1, false, 8, 5), ...frame(0, ASK + 1, false)]));
   expect(calls).toHaveLength(2);
   for (let i = 0; i < 254; i++) mgr.send(7, ASK);
   expect(server.requests.at(-1)!.sid).toBe(4);
@@ -120,9 +120,9 @@ test("random and damaged frames harm nothing: the next good frame is served", ()
   for (let i = 0; i < 500; i++) {
     const bytes = i % 2 ? good.slice() : Uint8Array.from({ length: random(40) }, () => random(256));
     for (let changes = random(4); changes > 0; changes--) bytes[random(bytes.length || 1)] = random(256);
-    server.raw(bytes);
+    server.sendBytes(bytes);
     calls.length = 0;
-    server.raw(good);
+    server.sendBytes(good);
     expect(calls).toEqual([["ok", [], undefined]]);
   }
 });
@@ -131,7 +131,7 @@ test("the login hold keeps messages back but for those let through, then gives t
   mgr.isHookMsg = true;
   mgr.setIgnoreHook(7, 4);
   for (const text of ["a", "b", "c"]) {
-    if (text === "c") mgr.markContained();
+    if (text === "c") mgr.markHeldAsApplied();
     server.push(7, ASK + 1, { text });
   }
   server.push(7, THROWS + 1);
@@ -151,7 +151,7 @@ test("nothing of a closed connection reaches the next one", async () => {
   mgr.send(7, ASK, null, ["old"]);
   server.push(7, ASK + 1, { text: "held" });
   const old = server;
-  server.cut(1006, "gone");
+  server.disconnect(1006, "gone");
   expect(mgr.isConnecting).toBe(false);
   expect(events).toEqual([[[]], [], [[SocketErrorMsgType.SocketLinkError, "socket close", "code: 1006 reson: gone link:ws://game"]]]);
   mgr.send(7, ASK);
@@ -177,7 +177,7 @@ test("nothing of a closed connection reaches the next one", async () => {
 test("frames behind the one whose handler closes the connection are dropped", () => {
   mgr.register(7, 11, "ByeP", Answer, () => mgr.close());
   const frame = (command: number) => writeFrame({ sid: 0, module: 7, command, compressed: false, body: new Uint8Array() });
-  server.raw(Uint8Array.from([...frame(ASK + 1), ...frame(11), ...frame(ASK + 1)]));
+  server.sendBytes(Uint8Array.from([...frame(ASK + 1), ...frame(11), ...frame(ASK + 1)]));
   expect(calls).toHaveLength(1);
 });
 
@@ -227,7 +227,8 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   mgr.register(7, 20, "Buy", Ask);
   mgr.register(7, 21, "BuyR", Bought);
   const ends: [string, Outcome][] = [];
-  const ask = (name: string, command: number, code = 1) => mgr.send(7, command, { code }).ended((outcome) => ends.push([name, outcome]));
+  const ask = (name: string, command: number, code = 1) =>
+    mgr.send(7, command, { code }).whenEnded((outcome) => ends.push([name, outcome]));
   const first = ask("buy", 20);
   expect(ask("again", 20)).toBe(first);
   ask("other", 20, 2);
@@ -238,10 +239,10 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   expect(ends).toEqual([["buy", Outcome.Reply], ["again", Outcome.Reply]]);
   server.reply(server.requests[1]!, { err: 5 });
   // A reply that no family knows.
-  server.raw(writeFrame({ sid: server.requests[2]!.sid, module: 9, command: 9, compressed: false, body: new Uint8Array() }));
+  server.sendBytes(writeFrame({ sid: server.requests[2]!.sid, module: 9, command: 9, compressed: false, body: new Uint8Array() }));
   wait(11);
   expect(ask("buy", 20)).not.toBe(first);
-  server.cut();
+  server.disconnect();
   ask("late", 20);
   expect(ends.slice(2)).toEqual([
     ["other", Outcome.Refused], ["ask", Outcome.Timeout], ["ask twice", Outcome.Timeout], ["buy", Outcome.Lost], ["late", Outcome.Lost],
@@ -254,11 +255,11 @@ test("frames come through however they are spread over socket messages, also tho
     return writeFrame({ sid: 0, module: 7, command: ASK + 1, compressed: false, body });
   };
   const bytes = Uint8Array.from([...frame("a"), ...frame("b"), ...frame("c")]);
-  server.raw(bytes.subarray(0, 5));
-  server.raw(bytes.subarray(5, 30));
-  server.raw(bytes.subarray(30));
-  server.raw(Uint8Array.from([...frame("d"), 1, 0, 0, 0, 0, 0, 0, 0, 0]));
-  server.raw(frame("e"));
+  server.sendBytes(bytes.subarray(0, 5));
+  server.sendBytes(bytes.subarray(5, 30));
+  server.sendBytes(bytes.subarray(30));
+  server.sendBytes(Uint8Array.from([...frame("d"), 1, 0, 0, 0, 0, 0, 0, 0, 0]));
+  server.sendBytes(frame("e"));
   expect(calls.map(([text]) => text)).toEqual(["a", "b", "c", "d", "e"]);
 });
 

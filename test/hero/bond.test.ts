@@ -6,9 +6,9 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
-import { lineUp, numbered, ofModes } from "../../server/hero/lineUps";
+import { formations, lineUp, modeTeams } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSame, press, touch } from "../support/game";
+import { click, expectSameHoldings, press, touch } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -23,8 +23,8 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
   const [voidUuid, partner, other] = [hero(1011), hero(1009), hero(1002)].map(({ uuid }) => uuid!) as [string, string, string];
   const place = (heroUuid: string, pos: number) => ({ heroUuid, pos, originalHeroUuid: heroUuid });
-  numbered(demo).teams = { 2: { places: [place(voidUuid, 1), place(partner, 2)] }, 3: { places: [place(voidUuid, 1), place(other, 2)] } };
-  ofModes(demo).teams = { 17000: { 1: voidUuid, 4: partner } };
+  formations(demo).teams = { 2: { places: [place(voidUuid, 1), place(partner, 2)] }, 3: { places: [place(voidUuid, 1), place(other, 2)] } };
+  modeTeams(demo).teams = { 17000: { 1: voidUuid, 4: partner } };
   changeHeroes(demo, { [voidUuid]: { pos: 0 }, [partner]: { pos: 0 } });
 
   BattleFormationModule.Ins.askData();
@@ -43,7 +43,7 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
   const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(1011), boundHeroUuid })?.uuid;
   expect([partner, other, undefined].map(potentialOf)).toEqual([partner, undefined, undefined]);
-  const teams = Object.values(numbered(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
+  const teams = Object.values(formations(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
   expect(teams).toEqual([[partner], [voidUuid, other]]);
   expect(lineUp(demo, 17000).map(({ uuid }) => uuid)).toEqual([partner]);
 
@@ -55,5 +55,5 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   press("CommonTipsDialog", "btn_confirm");
   await until(() => hero(1011).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});
-  await expectSame(demo);
+  await expectSameHoldings(demo);
 });

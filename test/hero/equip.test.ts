@@ -13,11 +13,11 @@ import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { onScreen, until } from "../support/client";
-import { expectSame, startGame, touch } from "../support/game";
+import { expectSameHoldings, startGame, touch } from "../support/game";
 
 const SHIBA = 1001;
 const STONE = 32000001;
@@ -76,9 +76,9 @@ test("a piece rises to its section's end, through it and no further than its her
   await until(() => game.notices.length > 1);
   expect(game.demo.holdings.items[STONE]).toBe(left);
   UIMgr.Ins.close("CommonRewardView", true);
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 
-  hold(game.demo, { items: { ...game.demo.holdings.items, [STONE]: 5 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [STONE]: 5 } });
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => levels()[3]![0]);
   expect(levels()).toEqual([[40, 1], [20, 0], [20, 0], [20, 0]]);

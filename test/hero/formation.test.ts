@@ -27,7 +27,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, placesOf } from "../../server/hero/lineUps";
 import { onScreen, until } from "../support/client";
-import { click, expectSame, startGame, touch } from "../support/game";
+import { click, expectSameHoldings, startGame, touch } from "../support/game";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
@@ -81,7 +81,7 @@ test("dogs dragged to other positions change places, on the server too", async (
   drag(1, 2);
   await until(() => team()[0] === second);
   expect([team(), board()]).toEqual([[second, first, ...others], [second, first, ...others]]);
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("who takes over inherits level and section, in the place of who left; a board below stays as it is", async () => {
@@ -99,7 +99,7 @@ test("who takes over inherits level and section, in the place of who left; a boa
   expect(HeroModule.Ins.getHeroBySubType(GENERAL)).toMatchObject({ level: before.level, sectionLevel: before.sectionLevel });
   expect(HeroModule.Ins.getHeroBySubType(SHIBA)).toMatchObject({ level: 10, pos: 0 });
   expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.GuildFortressWarfield)).toEqual({ [uuidOf(GENERAL)]: 1 });
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("the last dog of a mode's team can be replaced, but not just leave", async () => {

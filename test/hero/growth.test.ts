@@ -18,7 +18,7 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { expectSame, startGame } from "../support/game";
+import { expectSameHoldings, startGame } from "../support/game";
 
 const HUSKY = 1002;
 const BOXER = 1005;
@@ -32,7 +32,7 @@ async function settled(): Promise<void> {
   let answered = false;
   HeroProxy.Ins.GetHeroLastestInfoRequest({ uuids: [] }, [() => (answered = true)]);
   await until(() => answered);
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 }
 
 test("a hero rises to its gate, through it and on; the player's power follows", async () => {

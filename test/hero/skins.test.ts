@@ -12,7 +12,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { expectSame } from "../support/game";
+import { expectSameHoldings } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -41,7 +41,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   expect([...hero().skillList!].map(({ code }) => code)).toContain(13010020);
   tap();
   await until(() => !hero().dermaCode);
-  await expectSame(server.world.accounts.demo!.players[1]!);
+  await expectSameHoldings(server.world.accounts.demo!.players[1]!);
 
   // Tables may say what a hero's own look gives: it's no more for sale than without that.
   const rows = vi.spyOn(HeroDermaLO, "get").mockReturnValue(HeroDermaLO.rows[0]!);

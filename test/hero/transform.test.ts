@@ -24,7 +24,7 @@ import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSame, press, touch } from "../support/game";
+import { click, expectSameHoldings, press, touch } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -58,7 +58,7 @@ test("the last break ends the transformation", async () => {
   await touch("btn_sure");
   await until(() => !UIMgr.Ins.isOpen("HeroTransformFinishView"));
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
-  await expectSame(demo);
+  await expectSameHoldings(demo);
 });
 
 test("who is fully transformed isn't asked for another step", async () => {

@@ -114,8 +114,8 @@ test("from Sunday evening on the arenas rest, and call nobody", async () => {
   const dots = (): boolean[] => [NoticeType.seasonArena, NoticeType.ServerArena].map((key) => NoticeMgr.Ins.isNoticeShow(key));
   await until(() => dots().every(Boolean));
   const before = world.now;
-  world.skipTo(7);
-  world.skip(23 * 3600);
+  world.skipToWeekday(7);
+  world.skipTime(23 * 3600);
   TimerManager.Ins.shift(world.now - before);
   TimerManager.Ins.checkEntranceTime();
   await until(() => !dots().some(Boolean));
@@ -138,20 +138,20 @@ test("a midnight pays the day's place, a Monday those of the week", () => {
     const come = mailbox(game.demo).mails.splice(0);
     return come.map(({ key }) => key).filter((key) => [173, 174, 195, 196, 197].includes(key)).sort();
   };
-  world.skipTo(6);
+  world.skipToWeekday(6);
   letters();
-  world.skip();
+  world.skipTime();
   expect(letters()).toEqual([173]);
-  world.skip();
+  world.skipTime();
   expect([letters(), zoneOf(cross().info!.grade!)]).toEqual([[173, 174, 195, 197], Zone.Master]);
   // A new season draws all points to the middle.
-  world.skipTo(7);
+  world.skipToWeekday(7);
   letters();
-  world.skip();
+  world.skipTime();
   expect(letters()).toEqual([173, 174, 195, 196]);
-  world.skipTo(7);
+  world.skipToWeekday(7);
   letters();
-  world.skip();
+  world.skipTime();
   expect(letters()).toEqual([173, 174, 195]);
 });
 
@@ -167,7 +167,7 @@ test("who comes back after days has been challenged meanwhile", async () => {
   const ask = (): Promise<Outcome> => outcome(SeasonArenaProxy.Ins.GetBattleRecordRequest());
   await ask();
   const [before, grade] = [challengers(), local().points];
-  game.server.world.skip(2 * DAY);
+  game.server.world.skipTime(2 * DAY);
   await outcome(SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest());
   await ask();
   // A resident who looks for a rival just then may be one more.

@@ -15,14 +15,14 @@ const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 test("who wants it is told once the bowl is full; who forbids it stays without", async () => {
   const told: string[] = [];
   let isAllowed = false;
-  notifications.use({ allow: async () => isAllowed, show: (title) => void told.push(title) });
+  notifications.use({ requestPermission: async () => isAllowed, show: (title) => void told.push(title) });
   const now = TimerManager.Ins.getServerTime();
   const fill = (seconds: number): void =>
     HangUpModule.Ins.updateHangupInfo({ ...HangUpModule.Ins.hangupInfo, hangUpLGDt: now, hangUpLimit: seconds });
-  await BowlNotice.Ins.turn(true);
+  await BowlNotice.Ins.setOn(true);
   expect([BowlNotice.Ins.isOn, game.notices]).toEqual([false, ["请先允许浏览器发送通知"]]);
   isAllowed = true;
-  await BowlNotice.Ins.turn(true);
+  await BowlNotice.Ins.setOn(true);
   fill(3600);
   // Somebody has emptied it meanwhile: only the later moment counts.
   fill(7200);
@@ -41,7 +41,7 @@ test("what the bowl holds grows before the player's eyes", async () => {
   const { ScrollView_reward } = UIMgr.Ins.getView<HangupOfflineRewardView>("HangupOfflineRewardView")!.ui;
   const held = (): number => ScrollView_reward.dataProvider[0].num;
   const before = held();
-  await game.pass(60);
+  await game.passTime(60);
   step(6);
   await answered();
   expect(held()).toBeGreaterThan(before);

@@ -97,7 +97,7 @@ test("who has won all stages sees the last one at the gate, and the first again 
   await outcome(CanyonProxy.Ins.GetCanyonInfoRequest());
   expect(await outcome(CanyonProxy.Ins.DealBattleResultRequest())).toBe(Reply);
   expect([canyon().isRunning, canyon().stageShown]).toEqual([false, last]);
-  await game.pass(DAY);
+  await game.passTime(DAY);
   await until(() => canyon().stageShown === 1);
 });
 
@@ -200,6 +200,6 @@ test("entries are bought up to the limit of the VIP level", async () => {
   expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 1 }))).toBe(Reply);
   expect(canyon().stageInfo).toMatchObject({ cTimes: before + 1, purchaseNum: 1 });
   expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 99 }))).toBe(Refused);
-  game.server.world.skipTo(7);
+  game.server.world.skipToWeekday(7);
   expect(await enter()).toBe(Refused);
 });

@@ -102,7 +102,7 @@ test("the trainer on the tower wears the skin that he has just put on", async ()
 
 test("challenges come back by the hour, and more are bought", async () => {
   const { world } = game.server;
-  world.skipTo(2);
+  world.skipToWeekday(2);
   await until(() => Math.abs(TimerManager.Ins.getServerTime() - world.now) < 3);
   const { now } = world;
   Object.assign(state(), { power: 0, recoverDt: now - 2 * 3600 - 60 });

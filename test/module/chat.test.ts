@@ -33,7 +33,7 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { guildOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
-import { hallOf, write } from "../../server/resident/talk";
+import { addLine, linesIn } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame } from "../support/game";
 import { step, tap, tapAt } from "../support/scene";
@@ -62,14 +62,14 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
   const answer = lines(chat).indexOf("hello <b>*****</b>") + 1;
-  game.server.world.skip(4);
+  game.server.world.skipTime(4);
   await until(() => lines(chat).length > answer);
   expect(lines(chat).filter((text) => text === "hello <b>*****</b>" || text === "too soon")).toHaveLength(1);
   expect(chat.ui.input_edt.string).toBe("too soon");
 
   const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(answer)!;
   const friend = row.data.info.fromPlayer!.playerId!;
-  const isHeard = (): boolean => chat.talk.some(({ info }) => info.fromPlayer?.playerId === friend);
+  const isHeard = (): boolean => chat.messages.some(({ info }) => info.fromPlayer?.playerId === friend);
   expect(isHeard()).toBe(true);
   click(row.ui.btn_block);
   await until(() => !isHeard());
@@ -114,7 +114,7 @@ test("what a guild says stays among its members, and who has blocked the player 
   const { demo, server: { world } } = game;
   const said = (message: object) => outcome(ChatProxy.Ins.SendMessageRequest({ content: "woof", ...message }));
   vi.spyOn(world, "isOnline").mockReturnValue(true);
-  const told = vi.spyOn(world, "tell");
+  const told = vi.spyOn(world, "push");
   expect(await said({ channelType: Channel.EChatChannelTypeGuild })).toBe(Outcome.Reply);
   const strangers = told.mock.calls.filter(([hearer]) => guildOf(hearer, world) !== guildOf(demo, world));
   expect([told.mock.calls.length > 0, strangers]).toEqual([true, []]);
@@ -125,13 +125,13 @@ test("what a guild says stays among its members, and who has blocked the player 
 
 test("residents talk in the language of who plays", async () => {
   const { world } = game.server;
-  const hall = hallOf(world, world.demo, Channel.SameServer);
+  const hall = linesIn(world, world.demo, Channel.SameServer);
   for (const language of ["cn", "tw", "en"]) {
     world.accountOf(world.demo)!.language = language;
     const before = hall.at(-1)!.msgId;
     const said = (): string[] => hall.filter(({ msgId, broadcastId }) => msgId > before && !broadcastId).map(({ content }) => content);
     for (let i = 1; i < 5; i++) {
-      world.skip(80);
+      world.skipTime(80);
       await until(() => said().length >= i);
     }
     expect(said().filter((text) => /\p{Script=Han}/u.test(text))).toHaveLength(language === "en" ? 0 : said().length);
@@ -148,7 +148,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   const talk = view<ChatPmView>("ChatPmView");
   say(talk, "你好 /07");
   await until(() => lines(talk).length === 1);
-  game.server.world.skip(4);
+  game.server.world.skipTime(4);
   await until(() => lines(talk).length === 2);
   await until(() => !ChatModule.Ins.hasUnReadMsg(partner!.playerId));
   for (let left = 3; left; left--) {
@@ -204,7 +204,7 @@ test("the head of who wrote last stands on the home screen and opens the talk, u
   const writer = ChatModule.Ins.lastUnread;
   click(bubble());
   await onScreen("ChatPmView");
-  expect(view<ChatPmView>("ChatPmView").talk.at(-1)!.info.fromPlayer!.playerId).toBe(writer);
+  expect(view<ChatPmView>("ChatPmView").messages.at(-1)!.info.fromPlayer!.playerId).toBe(writer);
   await until(() => !bubble().active);
   UIMgr.Ins.close("ChatPmView", true);
 
@@ -227,7 +227,7 @@ test("a talk that the player has put away is no news any more", async () => {
 
 test("what residents win passes over the home screen, once for each", async () => {
   const shown = (): string => (view<HangUpView>("HangUpView").root.find("broadcast_lb")!.getComponent(GameRichText)!).string;
-  game.server.world.skip(21);
+  game.server.world.skipTime(21);
   await until(() => shown().includes("#ff8a70"));
   expect(ChatModule.Ins.broadcastPopInfoQueue.length).toBe(0);
   const told = ChatModule.Ins.GetMessageList(Channel.SameServer).getArray().filter(({ info }) => info.broadcastId);
@@ -323,11 +323,11 @@ test("who asks for the talk between servers before it begins is told so, and hea
 
 test("between servers nobody says anything before those talk to each other", () => {
   const { world } = game.server;
-  const hall = hallOf(world, world.demo, Channel.EChatChannelTypeZone);
+  const hall = linesIn(world, world.demo, Channel.EChatChannelTypeZone);
   const said = [ChatModule.ServerChatOpenLimint - 1, ChatModule.ServerChatOpenLimint].map((age) => {
     vi.spyOn(world, "age", "get").mockReturnValue(age);
     const before = hall.length;
-    world.skip(80);
+    world.skipTime(80);
     return hall.length > before;
   });
   expect(said).toEqual([false, true]);
@@ -336,8 +336,8 @@ test("between servers nobody says anything before those talk to each other", () 
 test("when servers begin to talk to each other, who is there sees what was said before", async () => {
   const { world } = game.server;
   const channelType = Channel.EChatChannelTypeZone;
-  const hall = hallOf(world, world.demo, channelType);
-  write([hall], { channelType, from: world.demo.playerId, sendDt: world.now, content: "first" });
+  const hall = linesIn(world, world.demo, channelType);
+  addLine([hall], { channelType, from: world.demo.playerId, sendDt: world.now, content: "first" });
   vi.spyOn(TimerManager.Ins, "getServerOpenDays").mockReturnValue(ChatModule.ServerChatOpenLimint);
   ModuleMgr.Ins.updateData(true);
   await until(() => [...ChatModule.Ins.GetMessageList(channelType)].some(({ info }) => info.content === "first"));

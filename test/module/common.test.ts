@@ -11,7 +11,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { AnnouncementPanelType, CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
-import { isSeen, stop } from "@/module/common/announcements";
+import { isSeen, setStopped } from "@/module/common/announcements";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import "@/screens";
 import { fillTable } from "../support/tables";
@@ -63,7 +63,7 @@ test("an announcement opens by itself until the player stops it, and again with 
   };
   answer = edition(1);
   expect([auto(), auto(), asked.length]).toEqual([1, 0, 1]);
-  stop(Game, true);
+  setStopped(Game, true);
   expect(auto()).toBe(0);
   answer = edition(2);
   delete Ins.announcements[Game];
@@ -76,7 +76,7 @@ test("an announcement opens by itself until the player stops it, and again with 
   answer = edition(3);
   delete Ins.announcements[Game];
   expect([auto(Game, 1), isSeen(Game, Ins.announcements[Game]!)]).toEqual([0, false]);
-  stop(Channel, true);
+  setStopped(Channel, true);
   UserCacheMgr.Ins.logout();
   expect(auto(Channel)).toBe(0);
   AgentMgr.Ins.account = "bella";

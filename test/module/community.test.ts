@@ -9,7 +9,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import type { CommunityData } from "@/rules/activity/community";
 import { DAY } from "@/rules/serverZone";
 import { mailbox } from "../../server/mails";
@@ -46,7 +46,7 @@ test("a visit to the forum brings its gift by letter once; each day there counts
   expect(diamonds()).toBeGreaterThan(before);
   const days = (): number => data()!.tasks[0]!.key;
   expect(days()).toBe(1);
-  game.server.world.skip(DAY);
+  game.server.world.skipTime(DAY);
   await go();
   await until(() => days() === 2);
 });
@@ -76,8 +76,8 @@ test("a share pays once a week, ten seconds after the first tap", async () => {
   await until(() => data()!.eventDt);
   await touch("way");
   expect(ActivityModule.Ins.isSharePolitelyGetting()).toBe(true);
-  world.skip(7 * DAY);
-  await until(() => isWaiting(CommunityWelfareModule.Ins.rows.find((row) => row.letter === letter)!));
+  world.skipTime(7 * DAY);
+  await until(() => isClaimable(CommunityWelfareModule.Ins.rows.find((row) => row.letter === letter)!));
   await touch("way");
   await until(() => letters(letter) === 2);
 });

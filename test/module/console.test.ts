@@ -10,7 +10,7 @@ import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { GMCustomCommand } from "@/module/gm/command";
 import { GMCommand } from "@/module/gm/GMCommand";
 import type { GMView } from "@/module/gm/GMView";
-import { give } from "@/module/gm/orders";
+import { addRewards } from "@/module/gm/orders";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -18,13 +18,13 @@ import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { shopDay } from "@/module/shop/ShopConfig";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
-import { forDevelopers } from "../../server/developerOrders";
+import { enableDeveloperOrders } from "../../server/developerOrders";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
 import { press, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
-const game = startGame(undefined, undefined, forDevelopers);
+const game = startGame(undefined, undefined, enableDeveloperOrders);
 
 /** Finds a command in the open console, types its parameters and runs it. */
 async function enter(name: string, ...texts: string[]): Promise<void> {
@@ -100,7 +100,7 @@ test("the hub's hidden spot takes five taps within a second, and begins at none"
 test("a lot of an item is a lot; of what stands alone it's ten", async () => {
   const player = () => Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
   const treasure = MagicalLO.rows.find(({ initEntryNum }) => initEntryNum?.length)!.code;
-  give([[Entity.EEntityTypeItem, 30000101, 10000], [Entity.EEntityTypeMagical, treasure, 10000]]);
+  addRewards([[Entity.EEntityTypeItem, 30000101, 10000], [Entity.EEntityTypeMagical, treasure, 10000]]);
   await until(() => player().holdings.magicals?.length);
   expect([player().holdings.magicals!.length, player().holdings.items[30000101]! >= 10000]).toEqual([10, true]);
 });

@@ -11,12 +11,12 @@ import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_towe
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { row } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, closeReward, rest, startGame } from "../support/game";
+import { click, closeReward, settled, startGame } from "../support/game";
 import { step, tap } from "../support/scene";
 
 const GREEN = 34200001;
@@ -89,7 +89,7 @@ test("what was chosen last comes up, and only a pedestal on its way up turns bac
 test("where the rectangles of two pieces overlap, the drawn one is chosen", async () => {
   const view = await turntable();
   const piece = view.getCrystalElmByQuality(3)!;
-  await until(() => piece.find("bg")!.width && !TouchDispatcher.Ins.moving.size);
+  await until(() => piece.find("bg")!.width && !TouchDispatcher.Ins.entryAnimations.size);
   const chosenAt = (x: number): number => {
     const at = piece.toWorld({ x, y: 20 });
     TouchDispatcher.Ins.input("start", at.x, at.y);
@@ -107,7 +107,7 @@ test("targets are taken one after the other, and begin anew after the last", asy
   for (let i = 0; i < 7; i++) {
     const { target } = CrystalTowerModule.Ins.score;
     taken.push(target?.id);
-    await new Promise<void>((done) => CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target!.id }).ended(() => done()));
+    await new Promise<void>((done) => CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target!.id }).whenEnded(() => done()));
   }
   expect(taken).toEqual([1, 2, 3, 4, 5, 6, 1]);
 });
@@ -118,7 +118,7 @@ test("a tap exchanges points for the target that shows, another one before the a
   const { ui } = await turntable();
   const { target } = CrystalTowerModule.Ins.score;
   const ask = vi.spyOn(CrystalTowerProxy.Ins, "ReceiveTargetRewardRequest");
-  await rest();
+  await settled();
   tap(ui.exchange_btn.node);
   tap(ui.exchange_btn.node);
   await closeReward();
@@ -127,7 +127,7 @@ test("a tap exchanges points for the target that shows, another one before the a
 });
 
 test("once crystals of a colour have run out, none of another are opened until the player chooses them", async () => {
-  hold(game.demo, { items: { [GREEN]: 2, [GREEN + 1]: 3 } });
+  changeHoldings(game.demo, { items: { [GREEN]: 2, [GREEN + 1]: 3 } });
   BagProxy.Ins.GetPlayerItemRequest();
   await until(() => held() === 2);
   const view = await turntable();

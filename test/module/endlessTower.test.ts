@@ -19,7 +19,7 @@ import { REWARD_STATUS } from "@/rules/rewardStatus";
 import { Outcome } from "@/extension/socket/Asked";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, closeReward, outcome, rest, startGame, touch } from "../support/game";
+import { click, closeReward, outcome, settled, startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
 
 const tower = () => EndlessTowerModule.Ins;
@@ -94,7 +94,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
 
 test("a tap on a floor's chest shows all that it holds", async () => {
   await openScreen("EndlessTowerView", until);
-  await rest();
+  await settled();
   const { content } = UIMgr.Ins.getView(EndlessTowerView)!.ui;
   tap(content.getItemByIndex(content.dataProvider.length - tower().level - 1)!.find("rewItemNode")!);
   await onScreen("CommonRewardPreviewView");

@@ -2,21 +2,21 @@ import { expect, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { isAway } from "@/module/common/homecoming";
+import { isHomeBusy } from "@/module/common/homecoming";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { BTN_ID, isUnlocked, MainBtnConfig, type MainBtnRow } from "@/module/main/MainBtnConfig";
 import { page } from "@/platform/page";
 import { skipGuides } from "../../server/families/loginGame";
 import { until } from "../support/client";
-import { comeBack, startGame } from "../support/game";
+import { logInAgain, startGame } from "../support/game";
 import { isLoading } from "../support/walk";
 
 const game = startGame();
 
 async function rest(): Promise<void> {
   let quiet = 0;
-  await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === 15);
+  await until(() => (quiet = isLoading() || SocketMgr.Ins.pendingRequests.length ? 0 : quiet + 1) === 15);
 }
 
 /** The buttons of the main screen. */
@@ -32,9 +32,9 @@ function shown(): [string, MainBtnRow][] {
 test.each([[1, 12], [2, 13], [8, 30]])("day %i, stage %i: each button of the main screen opens something", async (day, stage) => {
   const player = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
   skipGuides(player);
-  for (let i = 1; i < day; i++) game.server.world.skip();
+  for (let i = 1; i < day; i++) game.server.world.skipTime();
   Object.assign(player.records.HangUpSystem!, { sectionId: stage, record: stage - 1, round: 1 });
-  await comeBack(() => HangUpModule.Ins.sectionId === stage);
+  await logInAgain(() => HangUpModule.Ins.sectionId === stage);
   await rest();
   const home = UIMgr.Ins.shownNames;
   const open = vi.fn();
@@ -43,7 +43,7 @@ test.each([[1, 12], [2, 13], [8, 30]])("day %i, stage %i: each button of the mai
   for (const [name, row] of shown()) {
     row.clickFunc();
     await rest();
-    if (!isAway() && !open.mock.calls.length) dead.push(name);
+    if (!isHomeBusy() && !open.mock.calls.length) dead.push(name);
     open.mockClear();
     for (const view of UIMgr.Ins.shownNames) if (!home.includes(view)) UIMgr.Ins.close(view, true);
   }

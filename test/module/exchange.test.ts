@@ -55,7 +55,7 @@ test("a ticket takes free pieces of its quality, or of its level and type, but n
 
 test("the server gives nothing for what isn't the player's, is worn or doesn't fit", async () => {
   const answer = (code: number, named: unknown) =>
-    new Promise((resolve) => void BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify(named) }).ended(resolve));
+    new Promise((resolve) => void BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify(named) }).whenEnded(resolve));
   const before = JSON.stringify(game.demo.holdings);
   const worn = held(LAMP)[0]!;
   const [ball, other] = held(BALL);

@@ -30,9 +30,9 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { fitsOrder } from "@/rules/fishing";
 import { uuidsIn } from "@/rules/fishTank";
 import { startOfServerDay } from "@/rules/serverZone";
-import { count } from "../../server/deeds";
-import { own } from "../../server/fishing/fisher";
-import { hold } from "../../server/Player";
+import { countDeed } from "../../server/deeds";
+import { fishingRecord } from "../../server/fishing/fisher";
+import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { outcome, press, startGame, touch } from "../support/game";
@@ -57,9 +57,9 @@ const caught = (code: number): number => fishing().fishList.getArray().filter((f
 
 /** What bites next is sure; the server is through with the last cast. */
 async function cast(code = PLAIN): Promise<void> {
-  game.server.world.skip(20);
+  game.server.world.skipTime(20);
   TestProxy.Ins.FishingDebugFishingRequest({ code });
-  await until(() => own(game.demo).next === code);
+  await until(() => fishingRecord(game.demo).next === code);
   fishing().startFishing();
   await until(() => fishing().fishingRes);
 }
@@ -92,8 +92,8 @@ test.each([
 });
 
 test("who was refused a cast can cast again at once", async () => {
-  game.server.world.skip(20);
-  Object.assign(own(game.demo), { power: 0, recoverDt: game.server.world.now });
+  game.server.world.skipTime(20);
+  Object.assign(fishingRecord(game.demo), { power: 0, recoverDt: game.server.world.now });
   fishing().startFishing();
   expect(fishing().waitingFishing).toBe(true);
   const refused = vi.spyOn(fishing(), "updateFishingResult");
@@ -104,7 +104,7 @@ test("who was refused a cast can cast again at once", async () => {
 test("what a catch has completed is told once the fish is out of the water", async () => {
   const tasks = [...TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)!.getValues()];
   const { config, key, target } = tasks.find((task) => task.config.subType === When.SucceedFish && !task.isDone)!;
-  count({ player: game.demo, world: game.server.world }, When.SucceedFish, target - key - 1);
+  countDeed({ player: game.demo, world: game.server.world }, When.SucceedFish, target - key - 1);
   const announce = vi.spyOn(TaskModule.Ins, "announce");
   const told = (): boolean => announce.mock.calls.some(([{ descStr }]) => descStr === config.desc);
   vi.spyOn(fishing(), "breakthroughTasks", "get").mockReturnValue([config.code]);
@@ -128,7 +128,7 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   expect(fishing().waitingFishing).toBe(false);
   // However long the answer takes.
   const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
-  own(game.demo).castDt = game.server.world.now + 3;
+  fishingRecord(game.demo).castDt = game.server.world.now + 3;
   fishing().askData();
   await until(() => fishing().waitingFishing);
   expect(sent).toHaveBeenCalledTimes(2);
@@ -137,7 +137,7 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   expect(sent).toHaveBeenCalledTimes(2);
   clock.mockRestore();
   await until(() => sent.mock.calls.length === 3);
-  expect(game.server.world.now).toBeGreaterThanOrEqual(own(game.demo).castDt);
+  expect(game.server.world.now).toBeGreaterThanOrEqual(fishingRecord(game.demo).castDt);
 });
 
 test("a link cut while the float bobs costs no fish, and casts nothing", async () => {
@@ -154,20 +154,20 @@ test("a result that comes early takes its bite along", async () => {
   await openScreen("FishingMainView", until);
   const { rod } = UIMgr.Ins.getView<FishingMainView>("FishingMainView")!.ui;
   await cast(PLAIN);
-  const { times } = own(game.demo);
+  const { times } = fishingRecord(game.demo);
   FishingProxy.Ins.FishingRequest();
   await until(() => !fishing().fishingRes);
   const played = new Set<string>();
   const end = TimeMgr.Ins.timestamp + 8;
   await until(() => played.add(rod.action) && TimeMgr.Ins.timestamp > end);
-  expect([[...played], own(game.demo).times]).toEqual([["shanggou1", "shanggou2"], times]);
+  expect([[...played], fishingRecord(game.demo).times]).toEqual([["shanggou1", "shanggou2"], times]);
 });
 
 test("the server sells no fish twice, none that lives with a hero, and takes no order, water or entry that isn't due", async () => {
   const { Ins: ask } = FishingProxy;
   // Neither money nor experience stands in the way of better gear and of the next level.
   settle(game.demo, [], [[1, Currency.EPropertyTypeFishGold, 99999]]);
-  own(game.demo).level = 10;
+  fishingRecord(game.demo).level = 10;
   const [inTank] = [...FishTankModule.Ins.getAllFishTankClientInfo().getValues()].flatMap(uuidsIn);
   const { uuid = "" } = fishing().boxFish[0]!;
   const [order] = fishing().orders;
@@ -183,7 +183,7 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   expect(await Promise.all(asked.map(outcome))).toEqual(asked.map(() => Outcome.Refused));
   expect(owned()).toBe(before);
   // Another piece has no such task yet.
-  const hook = own(game.demo).gear[2]!;
+  const hook = fishingRecord(game.demo).gear[2]!;
   const { level } = hook;
   expect([await outcome(ask.FishingEquipUpGradeRequest({ code: 2 })), hook.level]).toEqual([Outcome.Reply, level + 1]);
   const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
@@ -218,9 +218,9 @@ test("automatic fishing sells what is plainer than the player wants, or of anoth
   const [carp, lobster, loach] = [102, 103, 104];
   const soldOf = (color: number, kind: number): unknown[] => {
     sold.mockClear();
-    fishing().chooseHost(Choice.Color, color);
-    fishing().chooseHost(Choice.Type, kind);
-    for (const code of [carp, lobster, loach]) fishing()["sellPlain"]({ uuid: `${code}`, code });
+    fishing().setHostFilter(Choice.Color, color);
+    fishing().setHostFilter(Choice.Type, kind);
+    for (const code of [carp, lobster, loach]) fishing()["sellUnwanted"]({ uuid: `${code}`, code });
     return sold.mock.calls.map(([fish]) => Number(fish!.uuid));
   };
   expect([soldOf(3, 0), soldOf(1, FishLO.get(loach)!.type)]).toEqual([[carp], [carp, lobster]]);
@@ -269,7 +269,7 @@ test("the last of a day's tasks is done at the water, and pays once", async () =
   const claim = () => outcome(TaskProxy.Ins.GetTaskRewardRequest({ type: TaskType.FishingDaily, code: last().config.code }));
   const { subType, target } = last().config;
   expect([fishing().isReady(last()), await claim()]).toEqual([false, Outcome.Refused]);
-  count({ player: game.demo, world: game.server.world }, subType, Number(target));
+  countDeed({ player: game.demo, world: game.server.world }, subType, Number(target));
   await until(() => fishing().isReady(last()));
   await touch(last().config.desc);
   await onScreen("FishingDailyTaskView");
@@ -278,7 +278,7 @@ test("the last of a day's tasks is done at the water, and pays once", async () =
 
 test("gear and tanks call for the player once there are shells for them, and no longer", async () => {
   const dots = () => [NoticeType.FishingHookTask, NoticeType.FishTankEntrance].map((key) => NoticeMgr.Ins.isNoticeShow(key));
-  hold(game.demo, { fish: game.demo.holdings.fish!.filter(({ heroUuid }) => heroUuid) });
+  changeHoldings(game.demo, { fish: game.demo.holdings.fish!.filter(({ heroUuid }) => heroUuid) });
   FishingProxy.Ins.GetFishListRequest();
   for (const isRich of [false, true, false]) {
     WalletModule.Ins.setCurrency(Currency.EPropertyTypeFishGold, isRich ? 99999 : 0);
@@ -311,10 +311,10 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   // The luck that waits is orange: the player is asked.
   await touch("洗 练", "取 消", "洗 练");
   vi.spyOn(EntityDataLoader.Ins, "checkEnough").mockReturnValue(true);
-  hold(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 0 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 0 } });
   await touch("确 定");
   expect(rolled()).toEqual(pending);
-  hold(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 8 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 8 } });
   await touch("洗 练", "确 定");
   await until(() => game.demo.holdings.items[WHETSTONE] === 7);
   expect([...equip().currentAttr!]).toEqual(now);

@@ -25,9 +25,9 @@ beforeEach(() => {
 });
 
 function leave(milliseconds: number): unknown[] {
-  App.Ins.tell("hide");
+  App.Ins.notify("hide");
   vi.advanceTimersByTime(milliseconds);
-  App.Ins.tell("show");
+  App.Ins.notify("show");
   return done.splice(0);
 }
 
@@ -39,7 +39,7 @@ test("a short absence goes on with the connection or gets a new one, a long one 
   // Shown without having been hidden.
   vi.advanceTimersByTime(10 * MINUTE);
   connected = true;
-  App.Ins.tell("show");
+  App.Ins.notify("show");
   expect(done.splice(0)).toEqual(["ping"]);
   CommonModule.Ins.onExitGame();
   expect(leave(10 * MINUTE)).toEqual([]);
@@ -54,10 +54,10 @@ test("who leaves again while the version is checked is counted from then", () =>
   const answers: (() => void)[] = [];
   vi.spyOn(AgentConfig.Ins, "checkJsVer").mockImplementation((next) => void answers.push(next));
   leave(MINUTE);
-  App.Ins.tell("hide");
+  App.Ins.notify("hide");
   answers.shift()!();
   vi.advanceTimersByTime(6 * MINUTE);
-  App.Ins.tell("show");
+  App.Ins.notify("show");
   done.length = 0;
   answers.shift()!();
   expect(done[0]).toBe("close");

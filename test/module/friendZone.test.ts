@@ -63,9 +63,9 @@ test("the page can close the panel, and goes with it", async () => {
   vi.spyOn(ZoneUtils.Ins, "area", "get").mockReturnValue(ZoneType.JA);
   await open();
   answer(me);
-  for (const message of [{ type: "close" }, "kembpyq://type=open", "kembpyq://a=1&b"]) shown!.told(message);
+  for (const message of [{ type: "close" }, "kembpyq://type=open", "kembpyq://a=1&b"]) shown!.onMessage(message);
   expect(UIMgr.Ins.isOpen(FriendZonePanel)).toBe(true);
-  shown!.told("kembpyq://a=1&type=close");
+  shown!.onMessage("kembpyq://a=1&type=close");
   expect([UIMgr.Ins.isOpen(FriendZonePanel), shown]).toEqual([false, undefined]);
 });
 

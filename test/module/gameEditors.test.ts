@@ -5,7 +5,7 @@ import type { LineEditor } from "@/module/GameHall/miniGame/miniGameLine/LineEdi
 import type { GoatEditor } from "@/module/GameHall/miniGame/miniGameSaveGoat/editor/GoatEditor";
 import type { PipeEditor } from "@/module/GameHall/miniGame/miniGameWaterPipe/PipeEditor";
 import type { MGFlyBirdView } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdView";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { flow, type Pipe, placeOf } from "@/rules/pipes";
 import { placeOf as cellAt } from "@/rules/saveGoat/board";
 import { onScreen, until } from "../support/client";
@@ -16,7 +16,7 @@ startGame("demo");
 const files = new Map<string, string>();
 beforeEach(() => {
   files.clear();
-  desk.use({ ...desk.now, save: (name, data) => void files.set(name, data as string) });
+  editorDesk.use({ ...editorDesk.now, download: (name, data) => void files.set(name, data as string) });
 });
 
 async function open<V>(name: string, data?: unknown): Promise<V> {

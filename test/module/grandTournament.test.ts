@@ -12,7 +12,7 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { answered, click, forward, rest, startGame, touch, touchCard } from "../support/game";
+import { answered, click, settled, skipTime, startGame, touch, touchCard } from "../support/game";
 import { at, tap } from "../support/scene";
 import { openScreen, showScreen } from "../support/screens";
 import { hit } from "../support/walk";
@@ -23,12 +23,12 @@ const arena = () => EliminationArenaModule.Ins;
 const game = startGame("demo", () => arena().getSelfStage(), ({ world }) => {
   const next = openTime(world.now, calendar());
   const opening = next < world.now ? next + 28 * DAY : next;
-  world.skip(opening + 2 * DAY + 18 * HOUR + 600 - world.now);
+  world.skipTime(opening + 2 * DAY + 18 * HOUR + 600 - world.now);
 });
 
 test("bets count until eight, then the matches are fought, and at nine the next stage begins before one's eyes", async () => {
   const stake = (): number | undefined => {
-    const stakes = [...(arena()["held"].bets?.playerInfo?.betPlayerId ?? [])].filter(([, chips]) => chips);
+    const stakes = [...(arena()["cache"].bets?.playerInfo?.betPlayerId ?? [])].filter(([, chips]) => chips);
     return stakes[0]?.[1];
   };
   await touch("副本");
@@ -41,13 +41,13 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await until(() => stake() === 21);
 
   await touch("下注");
-  await forward(2 * HOUR);
+  await skipTime(2 * HOUR);
   await until(() => !UIMgr.Ins.isOpen("HighPVPGuessUseView"));
   await touch("BetBtnLeft");
   expect(game.notices.filter((text) => text === "竞猜已结束")).toHaveLength(2);
   await touch("当前赛程");
   expect(arena().getPVPCurStage()).toBe(Stage.Elimination32);
-  await forward(HOUR);
+  await skipTime(HOUR);
   await until(() => arena().getPVPCurStage() === Stage.Elimination16);
   await touch("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
@@ -75,14 +75,14 @@ test("whoever looks on as bets end learns how the matches went, and which come n
   await touch("竞猜对阵");
   const [card] = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(HighPVPGuessItemComp) as [HighPVPGuessItemComp];
   expect(card.data.battleData.battleResult).toBeUndefined();
-  await game.pass(2 * HOUR);
+  await game.passTime(2 * HOUR);
   await until(() => card.data.battleData.battleResult);
-  await game.pass(4 * HOUR);
+  await game.passTime(4 * HOUR);
   await until(() => !card.data.battleData.battleResult);
 });
 
 test("who has one match in the knockout is told that there is no other", async () => {
-  arena()["held"].info!.selfStage = arena().getPVPCurStage()!;
+  arena()["cache"].info!.selfStage = arena().getPVPCurStage()!;
   await openScreen("HighPVPMainView", until);
   await until(() => hit("暂无对阵"));
 });
@@ -130,29 +130,29 @@ test("a like marks whom the answer names, also if two are tapped at once", async
 test("whoever sleeps through an evening's bets and matches finds the next stage", async () => {
   const now = (): number => TimerManager.Ins.getServerTime();
   const isRight = (): boolean => arena().getPVPCurStage() === arena()._getCurStageByTime(now());
-  await forward(startOfServerDay(now()) + DAY + 17 * HOUR - now());
+  await skipTime(startOfServerDay(now()) + DAY + 17 * HOUR - now());
   await until(isRight);
   await answered();
-  await forward(5 * HOUR);
+  await skipTime(5 * HOUR);
   await until(isRight);
 });
 
 test("at the entrance, the way to one's teams leaves the text free, and the countdown the trophy and the trainer", async () => {
   const opening = openTime(TimerManager.Ins.getServerTime() + 7 * DAY, calendar());
   const area = (part: string) => UIMgr.Ins.getView("HighPVPEntranceView")!.getElm(part)!.worldRect;
-  await forward(opening - DAY - TimerManager.Ins.getServerTime());
+  await skipTime(opening - DAY - TimerManager.Ins.getServerTime());
   await openScreen("HighPVPEntranceView", until);
-  await rest();
+  await settled();
   const text = area("stageDescLb");
   expect(area("formationBtn").x).toBeGreaterThanOrEqual(text.x + text.width);
-  await forward(DAY + HOUR);
+  await skipTime(DAY + HOUR);
   await until(() => UIMgr.Ins.getView("HighPVPEntranceView")!.getElm("timeNode")!.activeInHierarchy);
   const trophy = area("trophy");
   expect(area("timeNode").y).toBeGreaterThan(trophy.y + trophy.height);
 });
 
 test("the invitation leads whoever isn't in the field to the entrance, too", async () => {
-  arena()["held"].info!.selfStage = 0;
+  arena()["cache"].info!.selfStage = 0;
   const isShown = showScreen("HighPVPPopView");
   // The bets' new level comes first.
   await until(() => (UIMgr.Ins.close("PlayerLevelUpPanel", true), isShown()));

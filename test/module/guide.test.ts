@@ -8,7 +8,7 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
-import { Comes, openAtHome } from "@/module/common/homecoming";
+import { openAtHome, PopUp } from "@/module/common/homecoming";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { GuideStepVo, GuideType } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -20,7 +20,7 @@ import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { enterGame } from "../support/screens";
-import { rest, startGame } from "../support/game";
+import { settled, startGame } from "../support/game";
 
 const game = startGame();
 
@@ -83,7 +83,7 @@ test("a new player who follows the finger passes the first stages, raises the fi
   const { prototype } = HangUpSystemProxy;
   const { DealBattleResultRequest: report } = prototype;
   vi.spyOn(prototype, "DealBattleResultRequest").mockImplementation(function (this: HangUpSystemProxy, ...asked) {
-    game.server.world.skip(2);
+    game.server.world.skipTime(2);
     return report.apply(this, asked);
   });
   const { playStory: play } = StoryMgr.prototype;
@@ -167,8 +167,8 @@ test("no news come while a finger that has to be followed makes way for a moment
   const news = vi.fn();
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel") && !GuideModule.Ins.curStep);
-  openAtHome("CommonRewardPreviewView", news, Comes.News);
-  await rest();
+  openAtHome("CommonRewardPreviewView", news, PopUp.News);
+  await settled();
   UIMgr.Ins.close("MailMainPanel", true);
   await until(() => GuideModule.Ins.curStep);
   expect(news).not.toHaveBeenCalled();
@@ -182,7 +182,7 @@ test("a hint that the player has passed by for a while is over", async () => {
     // Hurried taps count as one.
     for (const time of [0, 1, 2]) {
       clock.mockReturnValue(10 * i + time);
-      GuideModule.Ins.passBy(step);
+      GuideModule.Ins.countTapElsewhere(step);
     }
   }
   clock.mockRestore();

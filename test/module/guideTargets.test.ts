@@ -6,7 +6,7 @@ import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { Comes, openAtHome } from "@/module/common/homecoming";
+import { openAtHome, PopUp } from "@/module/common/homecoming";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { GuideModule } from "@/module/guide/GuideModule";
@@ -104,7 +104,7 @@ test("no tip lies over a list that is unfolded", async () => {
   await touch("btn_left_bottom");
   await until(() => front() === "LEFT");
   // Nor does one overtake what is to be announced once the list has folded.
-  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo), Comes.Deed);
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo), PopUp.Deed);
   expect([front(), UIMgr.Ins.isOpen("ModuleOpenView")]).toEqual(["", false]);
   await touch("btn_left_bottom");
   await until(() => front() === "ModuleOpenView");

@@ -14,12 +14,12 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   CreateGuildR_Guild_S2C, EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post,
 } from "@/proxy/proto/GuildProto";
-import { tellGuild } from "../../server/guild/guildNews";
+import { pushGuild } from "../../server/guild/guildNews";
 import { admit, allGuilds, dismiss, guildOf } from "../../server/guild/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, comeBack, startGame, touch } from "../support/game";
+import { answered, closeReward, logInAgain, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
 const type = (screen: string, box: string, text: string): void => {
@@ -32,7 +32,7 @@ let notices: unknown[];
 
 /** Begins anew as the same player, who reads on. */
 async function begin(ready: () => unknown): Promise<void> {
-  await comeBack(ready);
+  await logInAgain(ready);
   notices = [];
   const { show } = PopMgr.Ins;
   PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
@@ -61,13 +61,13 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   expect(allGuilds(world).some(({ applicants }) => player.playerId in applicants)).toBe(false);
   type("GuildApplicationView", "searchEdt", "Snooze");
   await touch("searchBtn", "applyBtn");
-  world.skip(15);
+  world.skipTime(15);
   await until(() => notices.includes("Snooze Lodge谢绝了你的申请"));
   type("GuildApplicationView", "searchEdt", "fresh");
   await touch("searchBtn", "applyBtn", "取 消", "applyBtn");
   expect(GuildModule.Ins.isApplied(guildOf(world.findPlayer(310), world)!.id)).toBe(true);
   const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
-  world.skip(15);
+  world.skipTime(15);
   await onScreen("GuildMainView");
   expect(UIMgr.Ins.isOpen("GuildApplicationView")).toBe(false);
   await until(() => ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length > before);
@@ -92,16 +92,16 @@ test.each(["at once", "after a lost link"])("who is thrown out of a guild is tol
   const { world, sessions } = game.server;
   const guild = guildOf(world.findPlayer(310), world)!;
   admit(guild, player, world);
-  tellGuild([player], world);
+  pushGuild([player], world);
   await until(() => GuildModule.Ins.isJoinGuild);
   openScreen("ChatView", { channelType: Channel.EChatChannelTypeGuild });
   await onScreen("ChatView");
   dismiss(guild, player, world, Log.TickOut);
-  if (when === "at once") tellGuild([player], world);
+  if (when === "at once") pushGuild([player], world);
   else for (const session of sessions) session.close();
   await until(() => notices.includes("你被踢出了联盟"), 20);
   expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
-  expect(UIMgr.Ins.getView<ChatView>("ChatView")!.talk).toEqual(ChatModule.Ins.heard(Channel.SameServer));
+  expect(UIMgr.Ins.getView<ChatView>("ChatView")!.messages).toEqual(ChatModule.Ins.unblockedMessages(Channel.SameServer));
 });
 
 test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {

@@ -17,7 +17,7 @@ import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
-import { answered, closeReward, comeBack, startGame, touch } from "../support/game";
+import { answered, closeReward, logInAgain, startGame, touch } from "../support/game";
 
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
@@ -119,7 +119,7 @@ test("a member whom a busy server didn't tell of the guild hears of it with the 
     handlers.GetPlayerGuild = GetPlayerGuild;
     refuse(ErrorCode.Busy);
   };
-  await comeBack(() => HangUpModule.Ins.challengeInfo);
+  await logInAgain(() => HangUpModule.Ins.challengeInfo);
   await answered();
   expect(GuildModule.Ins.isJoinGuild).toBe(false);
   HangUpModule.Ins.updateChallengeInfo(HangUpModule.Ins.challengeInfo!);

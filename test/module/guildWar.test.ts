@@ -17,7 +17,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { openScreen } from "@/module/common/openScreen";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
-import { GuildWarBattleStatus as Status, LANES, ROUND, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
+import { GuildWarBattleStatus as Status, LANES, ROUND_SECONDS, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
@@ -26,14 +26,14 @@ import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
 const game = startGame("demo", () => GuildWarModule.Ins.self, ({ world }) => {
-  world.skip(spanOf(roundAt(world.now) + 1, Phase.Adjust).startDt + 5 - world.now);
+  world.skipTime(spanOf(roundAt(world.now) + 1, Phase.Adjust).startDt + 5 - world.now);
 });
 const war = (): GuildWarModule => GuildWarModule.Ins;
 
 async function goTo(status: Phase, seconds = 0): Promise<void> {
   const { world } = game.server;
   const left = spanOf(roundAt(world.now), status).startDt + seconds - world.now;
-  await game.pass(left);
+  await game.passTime(left);
   await until(() => war().getCurPhaseInfo()?.status === status);
 }
 
@@ -128,7 +128,7 @@ test("a battle that began while the link was down is still seen", async () => {
 test("in every match the player's own guild has its fighters on the left", async () => {
   const me = PlayerModule.Ins.playerId;
   const [one, other] = [901, 902];
-  war().meet([me, one, other].map((playerId) => ({ playerId, name: String(playerId) })));
+  war().addPlayers([me, one, other].map((playerId) => ({ playerId, name: String(playerId) })));
   const cases = [[me, one, me, "win"], [one, me, me, "lose"], [one, other, one, "win"]] as const;
   for (const [challenger, beChallenger, left, badge] of cases) {
     const duel = { challenger, beChallenger, result: Result.EBattleResultWin, battleDt: 1 };
@@ -163,7 +163,7 @@ test("a draw fells no crystal, neither for who sees the end nor for who comes la
   await goTo(Phase.Battle, 86);
   await onScreen("GuildWarResultView");
   // A burst takes a moment.
-  await game.pass(3);
+  await game.passTime(3);
   expect(crystals()).toEqual(standing);
   UIMgr.Ins.close("GuildWarMain2View", true);
   openScreen("GuildWarMain2View");
@@ -188,7 +188,7 @@ test("whoever leaves as the war ends gets its result at the next visit, and once
   await visit();
   const { length } = end.mock.calls;
   step(3);
-  expect([length, end.mock.calls.length, UIMgr.Ins.isDue("GuildWarResultView")]).toEqual([2, 2, false]);
+  expect([length, end.mock.calls.length, UIMgr.Ins.willOpen("GuildWarResultView")]).toEqual([2, 2, false]);
 });
 
 test("nobody is offered another lane once the teams are locked, nor a lane to light once they fight", async () => {
@@ -218,12 +218,12 @@ test("a server needn't tell the guild's sign-ins again, nor that a war pays", ()
   const { weekDevotes } = GuildModule.Ins.playerGuildDetail!;
   war().setWar({ self });
   expect(weekDevotes).toBeGreaterThan(0);
-  expect([war().conditions[2]!.own, war().unpaid]).toEqual([weekDevotes, ""]);
+  expect([war().conditions[2]!.own, war().noRewardText]).toEqual([weekDevotes, ""]);
 });
 
 test("while the other guild is sought its window says so, and names it once it's found", async () => {
   const { world } = game.server;
-  await game.pass(spanOf(roundAt(world.now) + 1, Phase.GuildMatch).startDt + 2 - world.now);
+  await game.passTime(spanOf(roundAt(world.now) + 1, Phase.GuildMatch).startDt + 2 - world.now);
   await until(() => !war().opponent);
   openScreen("GuildWarMemberView", { isOpponent: true });
   await onScreen("GuildWarMemberView");
@@ -244,6 +244,6 @@ test("who leaves the guild leaves the war", async () => {
 });
 
 test("a device that has slept past the season learns the next timetable", async () => {
-  await game.pass(2 * ROUNDS * ROUND);
+  await game.passTime(2 * ROUNDS * ROUND_SECONDS);
   await until(() => war().getCurPhaseInfo());
 });

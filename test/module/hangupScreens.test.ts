@@ -16,7 +16,7 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleRewardAnimationWidget } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
-import { comeBack } from "@/module/common/foreground";
+import { resumeGame } from "@/module/common/foreground";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
@@ -28,7 +28,7 @@ import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { forDevelopers } from "../../server/developerOrders";
+import { enableDeveloperOrders } from "../../server/developerOrders";
 import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
@@ -120,8 +120,8 @@ test("it does so, too, for who had the page in the background", async () => {
   UIMgr.Ins.closeByLayerType(UILayerType.View);
   // Nothing that is under way tells of the player later.
   await answered();
-  server.world.skip(1000);
-  comeBack(1_000_000);
+  server.world.skipTime(1000);
+  resumeGame(1_000_000);
   await onScreen("HangupBattleOfflineRewardView");
   expect(demo.records.HangUpSystem).toMatchObject({ sectionId: 23 });
 });
@@ -169,7 +169,7 @@ test("a chapter's picture waits until the boss's rewards have been seen", async 
 
 test("it also waits until the player has read which features have opened", async () => {
   const news = await open(ModuleOpenView);
-  HangUpModule.Ins["showPassed"](10);
+  HangUpModule.Ins["showPassedChapter"](10);
   pass(1);
   expect(UIMgr.Ins.isOpen(HangupSectionPassView)).toBe(false);
   news.close();
@@ -182,7 +182,7 @@ test("friends open the link that a player has shared: each helps once, and no mo
   shareLink(demo, world);
   const limit = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
   for (let i = 1; i <= 6; i++) {
-    world.skip(20);
+    world.skipTime(20);
     await until(() => helpers().length === Math.min(i, 4));
   }
   expect(new Set(helpers()).size).toBe(4);
@@ -205,7 +205,7 @@ test("a battle that the server has forgotten is followed by the next one at once
   const { battleData } = HangUpModule.Ins;
   await until(() => battleData.uuid);
   const { uuid } = battleData;
-  forDevelopers(game.server);
+  enableDeveloperOrders(game.server);
   expect(await outcome(TestProxy.Ins.HangUpSkipLayerRequest({ section: 46 }))).toBe(Outcome.Reply);
   const wait = vi.spyOn(HangUpModule.Ins, "doBattleTimeout");
   HangUpModule.Ins.openResultView(uuid);

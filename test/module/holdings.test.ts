@@ -129,7 +129,7 @@ test("a currency without a row still has its amount", () => {
 
 test("a reward that is still shown when the player's data come anew counts no second time", () => {
   const reward = EntityDataParser.Ins.getRewardFromSClientReward({ items: List.of([{ code: BONE, num: 8 }]) });
-  SocketMgr.Ins.markContained();
+  SocketMgr.Ins.markHeldAsApplied();
   BagModule.Ins.updateItemInfo([{ code: BONE, num: 8 }]);
   reward.handleClientReward();
   expect(BagModule.Ins.getItemNumByID(BONE)).toBe(8);

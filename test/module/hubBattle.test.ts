@@ -21,7 +21,7 @@ import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModul
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, disturbed, isAway, isDisturbed, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
+import { isHomeBusy, isPopUpRecent, isUnfolded, notePopUp, openAtHome, PopUp, secondsToCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -31,7 +31,7 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
-import { rest, startGame, touch } from "../support/game";
+import { settled, startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
@@ -108,7 +108,7 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(0);
   // Nor does anything wait for the player who goes elsewhere.
   UIMgr.Ins.close(CommonRewardView, true);
-  await until(() => starts === 1 && !isAway() && !untilCalm());
+  await until(() => starts === 1 && !isHomeBusy() && !secondsToCalm());
   openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
   await next();
   expect(starts).toBe(1);
@@ -126,24 +126,24 @@ test("a first fight doesn't wait for an announcement that can't come yet, as a l
   const fight = vi.fn();
   UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => {
     if (name !== "ModuleOpenView") return;
-    HangUpModule.Ins["follow"](fight);
+    HangUpModule.Ins["continueWith"](fight);
     UIMgr.Ins.getView("HangUpView")!.getElm("more_list")!.active = true;
   });
   openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
   await until(() => fight.mock.calls.length);
-  expect(UIMgr.Ins.isDue("ModuleOpenView")).toBe(true);
+  expect(UIMgr.Ins.willOpen("ModuleOpenView")).toBe(true);
 });
 
 test.each([
   ["MailMainPanel", UILayerType.View],
   ["MinGameFull", UILayerType.ExtGame],
 ])("a hero who joins the team by himself doesn't come over what the player has opened: %s", async (opened, layer) => {
-  const [isDue, isShown] = [() => UIMgr.Ins.isDue(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
+  const [isDue, isShown] = [() => UIMgr.Ins.willOpen(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
   UIMgr.Ins.open(opened, layer);
   await onScreen(opened);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000001, uuid: "new" }]) } }, []);
   await until(isDue);
-  await rest();
+  await settled();
   expect(isShown()).toBe(false);
   UIMgr.Ins.close(opened);
   await until(isShown);
@@ -179,7 +179,7 @@ test("a victory waits until the finger rests, or the next tap would close it, an
     HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
     expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
   };
-  await until(() => !isAway());
+  await until(() => !isHomeBusy());
   celebrate(60);
   TouchDispatcher.Ins.touchedAt = 0;
   await onScreen("HangupBattleResultView");
@@ -195,7 +195,7 @@ test("a victory waits until the finger rests, or the next tap would close it, an
 test("a player who begins anew on a device that knows of later victories is celebrated again from the second boss on", async () => {
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const isShown = (): boolean => UIMgr.Ins.isOpen("HangupBattleResultView");
-  await until(() => !isAway() && !untilCalm());
+  await until(() => !isHomeBusy() && !secondsToCalm());
   const celebrated: number[] = [];
   for (const section of [60, 10, 20]) {
     const report = vi.fn();
@@ -208,20 +208,20 @@ test("a player who begins anew on a device that knows of later victories is cele
 });
 
 test("a victory that is on its way as the player leaves waits for him", async () => {
-  await until(() => !isAway() && !untilCalm());
+  await until(() => !isHomeBusy() && !secondsToCalm());
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   HangUpModule.Ins["celebrate"](980, { round: 1, uuid: "", battleVo }, () => {});
-  expect(UIMgr.Ins.isDue("HangupBattleResultView")).toBe(true);
+  expect(UIMgr.Ins.willOpen("HangupBattleResultView")).toBe(true);
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
-  await rest();
+  await settled();
   expect(UIMgr.Ins.isOpenAndShowed("HangupBattleResultView")).toBe(false);
   CommonModule.Ins.switchMainState(Feature.Risk);
   await onScreen("HangupBattleResultView");
 });
 
 test("a victory that the player left before it could be seen still comes before the chapter's picture", async () => {
-  await until(() => !isAway() && !untilCalm());
+  await until(() => !isHomeBusy() && !secondsToCalm());
   const shown: string[] = [];
   const leave = (_event: number, [name]: [string]): void => {
     if (name === "HangupBattleResultView") CommonModule.Ins.switchMainState(Feature.Hero);
@@ -241,7 +241,7 @@ test("a victory that the player left before it could be seen still comes before 
 });
 
 test("a victory is heard, and its chapter's picture stamped, once the player sees them", async () => {
-  await until(() => !isAway() && !untilCalm());
+  await until(() => !isHomeBusy() && !secondsToCalm());
   // Each window waits for its pictures.
   const held: (() => void)[] = [];
   const letThrough = (): void => {
@@ -269,7 +269,7 @@ test("a victory doesn't come over the party, over a list that is out, nor over w
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const celebrate = async (section: number): Promise<void> => {
     const report = vi.fn();
-    await until(() => !untilCalm());
+    await until(() => !secondsToCalm());
     HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
     await until(() => report.mock.calls.length);
     expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
@@ -344,28 +344,28 @@ test("an offer that was still loading doesn't come over what the player has open
     if (address.includes("common_reward_preview")) await way;
     return read(address);
   });
-  whenHome("CommonRewardPreviewView", preview, Comes.News);
-  await until(() => UIMgr.Ins.isDue("CommonRewardPreviewView"));
+  whenHome("CommonRewardPreviewView", preview, PopUp.News);
+  await until(() => UIMgr.Ins.willOpen("CommonRewardPreviewView"));
   await until(() => hit("更多"));
   arrive();
-  await rest();
+  await settled();
   expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
   await touch("更多");
   await onScreen("CommonRewardPreviewView");
 });
 
 test("what an absence has brought comes soon after the morning's news, an offer doesn't", async () => {
-  await until(() => !isAway());
-  disturbed();
+  await until(() => !isHomeBusy());
+  notePopUp();
   const [offer, report] = [vi.fn(), vi.fn()];
   whenHome("ActView406", offer);
-  whenHome("HangupBattleOfflineRewardView", report, Comes.Report);
+  whenHome("HangupBattleOfflineRewardView", report, PopUp.Report);
   await until(() => report.mock.calls.length);
   expect(offer).not.toHaveBeenCalled();
 });
 
 test("what is no longer due makes way for the next offer; one that was on its way keeps its distance from a report", async () => {
-  await until(() => !isAway() && !isDisturbed());
+  await until(() => !isHomeBusy() && !isPopUpRecent());
   const [offer, report] = ["ActView406", "HangupBattleOfflineRewardView"];
   const opened = vi.fn(() => false);
   // Offers wait for the first tap.
@@ -376,21 +376,21 @@ test("what is no longer due makes way for the next offer; one that was on its wa
 
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
   whenHome(offer, () => opened());
-  await until(() => UIMgr.Ins.isDue(offer));
-  whenHome(report, () => UIMgr.Ins.open(report, UILayerType.View, { s2c: { sectionId: 1 }, curSectionID: 57 }), Comes.Report);
+  await until(() => UIMgr.Ins.willOpen(offer));
+  whenHome(report, () => UIMgr.Ins.open(report, UILayerType.View, { s2c: { sectionId: 1 }, curSectionID: 57 }), PopUp.Report);
   await onScreen(report);
   UIMgr.Ins.close(report, true);
   fight.mockReturnValue(false);
   const now = Date.now();
   for (const [later, times] of [[10_000, 1], [600_000, 2]] as const) {
     vi.spyOn(Date, "now").mockReturnValue(now + later);
-    await rest();
+    await settled();
     expect(opened).toHaveBeenCalledTimes(times);
   }
 });
 
 test("an announcement that was to come isn't lost to the other one, which the player has opened before it", async () => {
-  await until(() => !isAway() && !isDisturbed());
+  await until(() => !isHomeBusy() && !isPopUpRecent());
   const { Ins } = CommonModule;
   for (const type of [AnnouncementPanelType.Channel, AnnouncementPanelType.Game]) {
     Ins.announcements[type] = { editTime: 1, titles: [`${type}`], imgs: [], contents: [], cacheTime: Date.now() };
@@ -401,7 +401,7 @@ test("an announcement that was to come isn't lost to the other one, which the pl
   };
   vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValueOnce(1);
   Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
-  await until(() => UIMgr.Ins.isDue(AnnouncementPanel));
+  await until(() => UIMgr.Ins.willOpen(AnnouncementPanel));
   Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel);
   expect(await title()).toBe("运营公告");
   UIMgr.Ins.close(AnnouncementPanel, true);
@@ -410,7 +410,7 @@ test("an announcement that was to come isn't lost to the other one, which the pl
 
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
 test("two absences are told of one after the other, though the first report was still loading as the second came", async () => {
-  await until(() => !isAway());
+  await until(() => !isHomeBusy());
   const { read } = files;
   let arrive = (): void => {};
   const way = new Promise<void>((done) => (arrive = done));
@@ -424,9 +424,9 @@ test("two absences are told of one after the other, though the first report was 
     whenHome(view, () => {
       told.push(sectionId);
       UIMgr.Ins.open(view, UILayerType.View, { s2c: { sectionId }, curSectionID: 57 });
-    }, Comes.Report);
+    }, PopUp.Report);
   report(1);
-  await until(() => UIMgr.Ins.isDue(view));
+  await until(() => UIMgr.Ins.willOpen(view));
   report(2);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   arrive();
@@ -437,20 +437,20 @@ test("two absences are told of one after the other, though the first report was 
 });
 
 test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
-  await until(() => !isAway() && !untilCalm(2500));
+  await until(() => !isHomeBusy() && !secondsToCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
-  for (const kind of [Comes.News, Comes.Offer]) {
+  for (const kind of [PopUp.News, PopUp.Offer]) {
     fight.mockReturnValue(true);
     openAtHome("CommonRewardPreviewView", preview, kind);
-    await rest();
+    await settled();
     expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
     fight.mockReturnValue(false);
     await onScreen("CommonRewardPreviewView");
     UIMgr.Ins.close("CommonRewardPreviewView", true);
-    await rest();
+    await settled();
   }
   const offer = vi.fn();
-  disturbed();
+  notePopUp();
   whenHome("ActView406", offer);
   // Offers wait for the first tap.
   TouchDispatcher.Ins.touchedAt = Date.now();
@@ -458,7 +458,7 @@ test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his a
   await openScreen(herald, until);
   UIMgr.Ins.close(herald, true);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
-  await rest();
+  await settled();
   expect(offer).not.toHaveBeenCalled();
 });
 
@@ -466,7 +466,7 @@ const heralds = [BattleBossDescView, BattleBossTipView];
 test.each(heralds)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
-  await rest();
+  await settled();
   const announce = (): unknown => UIMgr.Ins.open<BaseView>(herald, UILayerType.View, herald.demo);
   announce();
   await onScreen(herald);
@@ -482,15 +482,15 @@ test.each(heralds)("a boss is announced wherever he is fought, until another scr
 test("neither a boss nor an offer comes over a list that is out", async () => {
   const offer = vi.fn();
   await touch("btn_left_bottom");
-  await until(() => isAway() && !isAnnounced());
+  await until(() => isHomeBusy() && !isAnnounced());
   await touch("btn_left_bottom");
-  await until(() => !isAway() && isAnnounced());
+  await until(() => !isHomeBusy() && isAnnounced());
   // Who leaves it out still sees all that comes.
   await touch("btn_left_bottom");
-  await until(() => !isAway() && isAnnounced());
+  await until(() => !isHomeBusy() && isAnnounced());
   await touch("更多");
   whenHome("ActView406", offer);
-  expect([isAnnounced(), isAway()]).toEqual([false, true]);
+  expect([isAnnounced(), isHomeBusy()]).toEqual([false, true]);
   await touch("更多");
   await until(() => offer.mock.calls.length);
 });

@@ -16,7 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
-import { rest, startGame } from "../support/game";
+import { settled, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
 startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -41,7 +41,8 @@ test("whatever a table or an activity names as the way somewhere leads there", (
   for (const { code, jumpModule } of [...SummonerTitleLO.rows, ...SummonerFrameLO.rows]) holdWays(`title or frame ${code}`, [jumpModule]);
   for (const { moduleId, text } of WAYS) hold(text, moduleId);
   for (const { code } of runs) {
-    for (const { id, status, jumpId = status === Status.GO_RECHARGE ? Feature.Recharge : 0 } of ActivityModule.Ins.seen(code)?.rows ?? []) {
+    const { rows = [] } = ActivityModule.Ins.contextOf(code) ?? {};
+    for (const { id, status, jumpId = status === Status.GO_RECHARGE ? Feature.Recharge : 0 } of rows) {
       hold(`row ${id} of ${code}`, jumpId);
     }
   }
@@ -62,7 +63,7 @@ test("the way to a game mode leads out of what lies over its screen", async () =
     CommonModule.Ins.jumpToMenu(Feature.Risk);
     await openScreen("ShopRefreshView", until);
     JumpMgr.Ins.jumpTo(mode);
-    await rest();
+    await settled();
     // A mode that is closed today says so, and leaves the player where he is.
     const hasOpened = UIMgr.Ins.getTopView(UILayerType.FullScreen)!.name !== "HangUpView";
     if (hasOpened && UIMgr.Ins.isOpen("ShopRefreshView")) hidden.push(mode);

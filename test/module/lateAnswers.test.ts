@@ -163,7 +163,7 @@ test("a screen's own answer counts, too, when it comes so late that nothing tell
   await onScreen("ToyUpStarView");
   await answered();
   press("ToyUpStarView", "btn_star");
-  const asked = SocketMgr.Ins.underWay.at(-1)!;
+  const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
   // Nothing arrives in the meantime.
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
   expect(asked.outcome).toBe(Outcome.Timeout);

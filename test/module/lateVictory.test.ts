@@ -11,10 +11,10 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { hangUp, type Way } from "../../server/modes/hangUp";
+import { hangUp, type Progress } from "../../server/modes/hangUp";
 import { raceOf } from "../../server/modes/race";
 import { onScreen, until } from "../support/client";
-import { comeBack, outcome, reconnected, startGame } from "../support/game";
+import { logInAgain, outcome, reconnected, startGame } from "../support/game";
 
 /** Their chapters have pictures. */
 const [BOSS, NEXT] = [20, 40];
@@ -26,7 +26,7 @@ const game = startGame("demo", () => HangUpModule.Ins.battleData.uuid && Tournam
 
 interface Mode {
   loop: IdleLoop;
-  way: Way;
+  way: Progress;
   ask: () => Promise<unknown>;
 }
 
@@ -51,7 +51,7 @@ async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<strin
   }
   Object.assign(way, { sectionId, round: 1, record: sectionId - 1 });
   // The player has been there for a while.
-  game.server.world.skip(60);
+  game.server.world.skipTime(60);
   await ask();
   UIMgr.Ins.closeByLayerType(UILayerType.View);
   const { uuid } = loop.battleData;
@@ -63,7 +63,7 @@ async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<strin
 /** The team has just beaten the boss. */
 async function beat(mode: Mode, sectionId = BOSS): Promise<void> {
   const boss = await fight(mode, sectionId);
-  game.server.world.skip(FIGHT);
+  game.server.world.skipTime(FIGHT);
   win(boss);
 }
 
@@ -83,7 +83,7 @@ async function loseLink(): Promise<void> {
 /** The fight with the boss is over, and its end comes behind the wait for a lost link. */
 async function fightUnseen(mode: Mode): Promise<string> {
   const boss = await fight(mode, BOSS);
-  game.server.world.skip(FIGHT);
+  game.server.world.skipTime(FIGHT);
   await loseLink();
   await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
   return boss;
@@ -105,7 +105,7 @@ test.each(
     await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
     await until(() => !UIMgr.Ins.isOpen("HangupSectionPassEffect"));
   }
-  game.server.world.skip(away);
+  game.server.world.skipTime(away);
   game.server.world.faults.cut = undefined;
   await reconnected();
   UIMgr.Ins.close("HangupSectionPassView");
@@ -119,13 +119,13 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
   const { loop, way } = mode;
   const old = await fight(mode, BOSS - 1);
   await loseLink();
-  game.server.world.skip(400);
+  game.server.world.skipTime(400);
   game.server.world.faults.cut = undefined;
   await reconnected();
   await until(() => loop.sectionId === BOSS && loop.battleData.uuid !== old);
   await until(() => loop.battleData.uuid);
   expect([BattleModule.Ins.getBattleByUUID(old), way.record]).toEqual([undefined, BOSS - 1]);
-  game.server.world.skip(FIGHT);
+  game.server.world.skipTime(FIGHT);
   await until(() => way.record === BOSS);
 });
 
@@ -135,7 +135,7 @@ test("a boss who falls while the link is away is celebrated once the player sees
   win(boss);
   let frames = 0;
   await until(() => ++frames > 60);
-  expect(UIMgr.Ins.isDue("HangupBattleResultView")).toBe(true);
+  expect(UIMgr.Ins.willOpen("HangupBattleResultView")).toBe(true);
   game.server.world.faults.cut = undefined;
   await reconnected();
   await onScreen("HangupBattleResultView");
@@ -150,7 +150,7 @@ test("who leaves the game while the link is away fights the boss again, and sees
   win(boss);
   await until(() => report.mock.calls.length);
   game.server.world.faults.cut = undefined;
-  await comeBack(() => HangUpModule.Ins.battleData.uuid);
+  await logInAgain(() => HangUpModule.Ins.battleData.uuid);
   await beat({ ...mode, loop: HangUpModule.Ins });
   await onScreen("HangupBattleResultView");
 });

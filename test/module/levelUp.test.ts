@@ -8,7 +8,7 @@ import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
-import { isAway, openAtHome, untilCalm } from "@/module/common/homecoming";
+import { isHomeBusy, openAtHome, secondsToCalm } from "@/module/common/homecoming";
 import { RewardList } from "@/module/common/entites/RewardList";
 import { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
@@ -17,7 +17,7 @@ import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { files } from "@/platform/files";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
-import { expectSame, startGame, touch } from "../support/game";
+import { expectSameHoldings, startGame, touch } from "../support/game";
 import { at, drag, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -34,7 +34,7 @@ test("new levels are celebrated once the player has seen what brought them, and 
   const { lb_oldLevel, lb_newLevel, gp_rewards } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(level! + 3)]);
   expect(gp_rewards.dataProvider).toMatchObject([{ num: 15 }]);
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {
@@ -155,10 +155,10 @@ test("neither a new level nor what has opened slides under what the player opens
     if (/playerLevelUpPanel|moduleOpenView/.test(address)) await way;
     return read(address);
   });
-  await until(() => !isAway() && !untilCalm());
+  await until(() => !isHomeBusy() && !secondsToCalm());
   PlayerModule.Ins.playerInfo!.level = 50;
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: 50, clientReward: {} });
-  expect(UIMgr.Ins.isDue("PlayerLevelUpPanel")).toBe(true);
+  expect(UIMgr.Ins.willOpen("PlayerLevelUpPanel")).toBe(true);
   // The tutorial's finger makes room for it.
   expect(CommonModule.Ins.isAnnouncing).toBe(true);
   CommonModule.Ins["openings"]["known"]!.delete(row!.id);

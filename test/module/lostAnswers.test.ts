@@ -81,13 +81,13 @@ test("so it does when the answer comes after its time, over the same link", asyn
   openScreen("HeroUpSectionView", { hero: hero(1002) });
   await onScreen("HeroUpSectionView");
   await answered();
-  const { logins } = SocketMgr.Ins;
+  const { loginCount } = SocketMgr.Ins;
   await until(() => hit("upSectionButton"));
   // Nothing arrives in the meantime.
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
   expect(game.notices).toContain("服务器没有回应，请检查网络");
   await onScreen("HeroUpSectionSuccessView");
-  expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.logins]).toEqual([false, logins]);
+  expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.loginCount]).toEqual([false, loginCount]);
 });
 
 test("a player's card still fills after the link has broken twice before its answers", async () => {

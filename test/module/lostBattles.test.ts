@@ -28,9 +28,9 @@ import { CHALLENGES } from "@/rules/qualifying";
 import { masterOf, petsOf } from "../../server/home/pets";
 import { standingOf } from "../../server/modes/ladder";
 import type { Maze } from "../../server/modes/maze";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSame, outcome, press, reconnected, rest, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSameHoldings, outcome, press, reconnected, settled, startGame, touch } from "../support/game";
 
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
@@ -40,9 +40,9 @@ beforeEach(() => void Object.assign(HangUpModule.Ins, { areBattlesDue: false }))
 
 /** The link breaks meanwhile, and comes back. */
 async function loseLink(act: () => unknown): Promise<void> {
-  const { logins } = SocketMgr.Ins;
+  const { loginCount } = SocketMgr.Ins;
   await act();
-  await until(() => SocketMgr.Ins.logins > logins);
+  await until(() => SocketMgr.Ins.loginCount > loginCount);
   await reconnected();
 }
 
@@ -55,14 +55,14 @@ const loseNext = (ask: () => unknown): Promise<void> => loseLink(() => {
 test("the tower's trainer stands where the server has him, and climbs on", async () => {
   UIMgr.Ins.open("EndlessTowerView", UILayerType.FullScreen);
   await onScreen("EndlessTowerView");
-  await rest();
+  await settled();
   const { level } = EndlessTowerModule.Ins;
   await touch("challengeBtn");
   await loseNext(() => touch("btn_challenge"));
   await until(() => EndlessTowerModule.Ins.level === level + 1);
   // What it has brought is shown.
   await closeReward();
-  await rest();
+  await settled();
   await touch("challengeBtn");
   await onScreen("CommonStageInfoView");
 });
@@ -106,7 +106,7 @@ test("a challenge of the guild's boss shows what it has brought, be its battle l
   await loseLink(() => game.server.sessions.forEach((session) => session.close()));
   BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
   await closeReward();
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("a challenge of the guild's boss and one for an ad, begun at once, are both paid", async () => {
@@ -120,7 +120,7 @@ test("a challenge of the guild's boss and one for an ad, begun at once, are both
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
   BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
   await closeReward();
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("who goes on from one floor to the next is back at the tower of glory, and may go on from there", async () => {
@@ -151,7 +151,7 @@ test("a pet that was won is celebrated", async () => {
   const { demo, server: { world } } = game;
   const others = [demo, masterOf(demo, world)];
   const master = world.players.find((player) => !others.includes(player) && petsOf(player, world).length)!;
-  hold(master, { heroes: [{ ...master.holdings.heroes[0]!, level: 1 }] });
+  changeHoldings(master, { heroes: [{ ...master.holdings.heroes[0]!, level: 1 }] });
   const [{ playerId }] = petsOf(master, world) as [Player];
   await loseNext(() => FriendPetProxy.Ins.CatchPetRequest({ playerId }));
   await onScreen("FriendPetArrestSuccPanel");

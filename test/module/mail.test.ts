@@ -83,7 +83,7 @@ test("a letter is written by answering one, and answered in its turn", async () 
   click(btn_send);
   click(btn_send);
   await until(() => !UIMgr.Ins.isOpen("MailPrivateSendPanel"));
-  game.server.world.skip(21);
+  game.server.world.skipTime(21);
   await until(() => letters().length > 1);
   expect(letters().map(extOf)).toMatchObject([{ playerId: 107 }, { playerId: 107, name: "露娜" }]);
 });

@@ -36,7 +36,7 @@ const game = startGame("demo", () => maze().getModuleData());
 const held = (): Maze => game.demo.records.AbyssMaze as Maze;
 
 beforeEach(() => {
-  game.server.world.skipTo(FRIDAY);
+  game.server.world.skipToWeekday(FRIDAY);
   TimerManager.Ins.setServerTime(game.server.world.now);
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => BattleMgr.Ins.endBattle(uuid as string));
 });
@@ -94,9 +94,9 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
   }
   expect(maze().getModuleData()!.status).toBe(Status.End);
   expect([await start(1), await outcome(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Refused, Refused]);
-  game.server.world.skipTo(1);
+  game.server.world.skipToWeekday(1);
   expect(await start(1)).toBe(Refused);
-  game.server.world.skipTo(FRIDAY);
+  game.server.world.skipToWeekday(FRIDAY);
   await setOut();
 });
 

@@ -15,7 +15,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
-import { closeReward, comeBack, outcome, startGame, stayAway } from "../support/game";
+import { blockLogin, closeReward, logInAgain, outcome, startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 
 const BOX = 30000302;
@@ -49,7 +49,7 @@ async function reconnected(): Promise<void> {
   await until(() => {
     if (!isAsked) {
       isAsked = true;
-      LoginGameProxy.Ins.PingRequest({}).ended((how) => ([isAsked, isAlive] = [false, how === Outcome.Reply]));
+      LoginGameProxy.Ins.PingRequest({}).whenEnded((how) => ([isAsked, isAlive] = [false, how === Outcome.Reply]));
     }
     return isAlive && !UIMgr.Ins.isOpen("NetRecontentView") && isRight();
   });
@@ -80,10 +80,10 @@ test("an answer that has just arrived as the link breaks isn't told again beside
 test("who loads the game anew after a lost answer is told at the next login, and only then", async () => {
   cut(0, UsePropR_Bag_S2C);
   await open(1);
-  await comeBack(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await logInAgain(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   expect([shown, isRight()]).toEqual([[0, BONES], true]);
   await closeReward();
-  await comeBack(isRight);
+  await logInAgain(isRight);
   expect(shown).toEqual([0, BONES]);
 });
 
@@ -101,13 +101,13 @@ test("a login elsewhere is told what the link that it ends has lost, and tells i
       for (const { sid, body } of readFrames(data)) if (sid === COMMON_INFO) told = BufferUtils.decode(reply, body);
     });
     await until(() => link.readyState === WebSocket.OPEN);
-    server.world.keys.set("key", game.demo);
+    server.world.sessionKeys.set("key", game.demo);
     ask(1, Proto.LoginGame_LoginGame_C2S, { playerId: game.demo.playerId, sessionkey: "key" });
     ask(COMMON_INFO, Proto.GetLoginGameCommonInfo_LoginGame_C2S, {});
     await until(() => told);
     return told!.missedReward?.items?.getArray().find(({ code }) => code === BONE)?.num ?? 0;
   };
-  stayAway();
+  blockLogin();
   // It never comes.
   server.world.faults.delay = 1e9;
   const asked = open(3);

@@ -38,7 +38,7 @@ test("a hero whom the player has never had introduces himself among the rewards"
 test("who has joined by himself introduces himself beside the heroes of a draw, too", async () => {
   await openScreen("MailMainPanel", until);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000201, uuid: "new" }]) } }, []);
-  await until(() => UIMgr.Ins.isDue(CommonRewardView));
+  await until(() => UIMgr.Ins.willOpen(CommonRewardView));
   UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
   await onScreen("HeroGetView");
 });
@@ -65,7 +65,7 @@ test("the back key passes over a new hero who is still on his way, and hurries t
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000201, uuid: "new" }]) } }, []);
   SDKMgr.Ins.androidBackBtn();
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
-  expect(UIMgr.Ins.isDue(CommonRewardView)).toBe(true);
+  expect(UIMgr.Ins.willOpen(CommonRewardView)).toBe(true);
   arrive();
   await until(() => (SDKMgr.Ins.androidBackBtn(), UIMgr.Ins.isOpenAndShowed("HeroGetView")));
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);

@@ -18,7 +18,7 @@ test("an ordinary player has no console, and the server takes no orders from the
     order("serverCrossDay"),
     TestProxy.Ins.addItemRequest({ code: 30000101, num: 7 }),
   ];
-  const outcomes = await Promise.all(asked.map((one) => new Promise((done) => one.ended(done))));
+  const outcomes = await Promise.all(asked.map((one) => new Promise((done) => one.whenEnded(done))));
   expect(outcomes).toEqual([Outcome.Refused, Outcome.Refused, Outcome.Refused]);
   expect([JSON.stringify(holdings), world.now - now < 60, UIMgr.Ins.isOpen("GMButton")]).toEqual([before, true, false]);
 });

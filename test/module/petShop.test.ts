@@ -17,13 +17,15 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { DAY } from "@/rules/serverZone";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { answered, diamonds, outcome, press, pressOn, startGame } from "../support/game";
 import { at } from "../support/scene";
 
 const [PLAIN, FINE] = [30000101, 30000102];
-const game = startGame("demo", undefined, ({ world: { demo } }) => hold(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }));
+const game = startGame(
+  "demo", undefined, ({ world: { demo } }) => changeHoldings(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }),
+);
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
@@ -121,7 +123,7 @@ test("a free recruit waits with a dot, costs nothing, and comes again after thre
   expect(diamonds()).toBe(before);
   expect(lb_free.label!.string).toMatch(/^2天.+后免费$/);
   expect(await outcome(GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once, isFree: true }))).toBe(Outcome.Refused);
-  await game.pass(3 * DAY);
+  await game.passTime(3 * DAY);
   await until(() => !price() && isNoticed());
 });
 

@@ -29,7 +29,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { ModifyAvatarPanel } from "@/module/player/ModifyAvatarPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
 import { holdAnswers, outcome, press, startGame } from "../support/game";
@@ -44,7 +44,7 @@ test("a player wears the heads that he owns, and no others", async () => {
   const locked = avatarChoices().find(({ isGet }) => !isGet)!;
   for (const avatar of [mine!.picture, locked.picture, "https://example.org/a.png", `${game.server.url}/photos/1.png?1`]) {
     const asked = PlayerInfoProxy.Ins.ChangeAvatarRequest({ type: Entity.EEntityTypeHero, avatar });
-    await new Promise<void>((done) => asked.ended(() => done()));
+    await new Promise<void>((done) => asked.whenEnded(() => done()));
   }
   await until(() => own().avatar === mine!.picture);
   await new Promise<void>((done) => PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => done()]));
@@ -109,7 +109,7 @@ test("a frame with an end goes at its time, also from the head", async () => {
   await until(() => snow().expiredDt);
   PlayerInfoProxy.Ins.ChangeFrameRequest({ code: SNOW });
   await until(() => own().frame === String(SNOW));
-  game.server.world.skip(8 * DAY);
+  game.server.world.skipTime(8 * DAY);
   FrameProxy.Ins.GetFrameInfoRequest();
   await until(() => !snow().isGet);
   expect(own().frame).toBe("");
@@ -118,7 +118,7 @@ test("a frame with an end goes at its time, also from the head", async () => {
 test("who looks at a frame as its time ends sees what it takes to have it again", async () => {
   const SNOW = 3;
   const { demo, server: { world } } = game;
-  hold(demo, { frames: [{ frameId: SNOW, expiredDt: world.now + 2 }] });
+  changeHoldings(demo, { frames: [{ frameId: SNOW, expiredDt: world.now + 2 }] });
   await outcome(FrameProxy.Ins.GetFrameInfoRequest());
   await outcome(PlayerInfoProxy.Ins.ChangeFrameRequest({ code: SNOW }));
   UIMgr.Ins.open(ModifyAvatarPanel, UILayerType.View);
@@ -198,7 +198,7 @@ test("a phone is bound once, by whoever has the code that it got", async () => {
   const tickets = (): number => BagModule.Ins.getItemNumByID(30000102);
   const before = tickets();
   const bind = (): Promise<Outcome> =>
-    new Promise((done) => PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone }).ended(done));
+    new Promise((done) => PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone }).whenEnded(done));
   const prove = (code: string): Promise<string> =>
     new Promise((done) => askHost(HostType.GameCenter, { action: "bind_phone", playerId: own().playerId, phone, code }, done));
   await until(() => PlayerModule.Ins.hasBindPhoneQualification);
@@ -217,7 +217,7 @@ test("the reward for a new version is had once, and its notice and its dot end w
   await until(() => PlayerModule.Ins.verUpgradeInfoVersion === 1 && hasDot());
   const tickets = BagModule.Ins.getItemNumByID(30000102);
   for (let i = 0; i < 2; i++) {
-    await new Promise<void>((done) => PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest().ended(() => done()));
+    await new Promise<void>((done) => PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest().whenEnded(() => done()));
     UIMgr.Ins.close("CommonRewardView", true);
   }
   expect(PlayerModule.Ins.verUpgradeInfoVersion).toBe(0);

@@ -139,7 +139,7 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   const twice = async (ask: () => Asked): Promise<Outcome[]> => [await outcome(ask()), await outcome(ask())];
   standing().level = 5;
   await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
-  game.server.world.skip(3600);
+  game.server.world.skipTime(3600);
   const before = coins();
   expect(await twice(idle)).toEqual([Reply, Refused]);
   const full = coins() - before;
@@ -162,7 +162,7 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   expect(rest).toEqual([Reply, Reply, Reply, Reply, Refused]);
 
   // Days later there are battles again, and no more of the idle hours than there's room for.
-  game.server.world.skip(2 * DAY);
+  game.server.world.skipTime(2 * DAY);
   const rested = coins();
   expect([await outcome(idle()), coins() - rested, season().info!.cBattleTimes]).toEqual([Reply, full, CHALLENGES]);
 });
@@ -179,7 +179,7 @@ test("in the pause nobody is matched; the next season begins lower, and pays ane
   expect([season().level, season().info!.cBattleTimes, await reach()]).toEqual([8, CHALLENGES, Reply]);
   // As it ends, its places are paid.
   const isPaid = (): boolean => mailbox(game.demo).mails.some(({ key }) => key === 200);
-  expect([isPaid(), game.server.world.skip(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
+  expect([isPaid(), game.server.world.skipTime(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
 });
 
 test("a player empties the chest, watches a past battle again, and likes somebody of another server, once", async () => {

@@ -28,14 +28,14 @@ import { ChangeFormationR_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroP
 import { HeroChangeFormationR_Hero_S2C, HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
-import { typeOfPlace } from "@/rules/runes";
+import { typeOfSlot } from "@/rules/runes";
 import { changeHeroes } from "../../server/hero/heroes";
 import { type Line, lineOfMode, mainLine, type Place, placesOf } from "../../server/hero/lineUps";
 import { summoner } from "../../server/hero/summoner";
 import { copiesOf } from "../../server/modes/copies";
 import type { Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { answered, click, holdAnswers, press, reconnected, rest, startGame, touch } from "../support/game";
+import { answered, click, holdAnswers, press, reconnected, settled, startGame, touch } from "../support/game";
 import { at, drag } from "../support/scene";
 
 /** Milliseconds that an answer takes. */
@@ -48,7 +48,7 @@ const game = startGame("demo", undefined, undefined, FRIDAY);
 async function quickly(...[first, second, third]: [() => void, () => void, () => void]): Promise<void> {
   game.server.world.faults.delay = DELAY;
   first();
-  const asked = SocketMgr.Ins.underWay;
+  const asked = SocketMgr.Ins.pendingRequests;
   const end = performance.now() + DELAY / 2;
   await until(() => performance.now() > end);
   second();
@@ -64,7 +64,7 @@ const copies = (feature: Feature) => copiesOf(game.demo, feature)!.owner;
 async function open(name: string, data?: object): Promise<void> {
   openScreen(name, data);
   await onScreen(name);
-  await rest();
+  await settled();
 }
 
 interface Board {
@@ -101,7 +101,7 @@ const boards: Record<string, Board> = {
       BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest({ teamId: 1, battleFormationTeamInfo: { battleFormationHeroList } });
       await open("HeroFormationView");
       UIMgr.Ins.getView<HeroFormationView>("HeroFormationView")!.changeTeam(1);
-      await rest();
+      await settled();
     },
     line: () => new Map(placesOf(game.demo, 1).map(({ pos, heroUuid }) => [pos, heroUuid])),
   },
@@ -219,7 +219,7 @@ async function joining(): Promise<{ team: string[]; newcomer: string; join(): vo
   await open("HeroFormationView");
   const editor = UIMgr.Ins.getView<HeroFormationView>("HeroFormationView")!;
   editor.changeTeam(1);
-  await rest();
+  await settled();
   const team = placesOf(game.demo, 1).map(({ heroUuid }) => heroUuid);
   const uuids = [...HeroModule.Ins.heroList].map((hero) => hero.uuid!);
   const newcomer = uuids.find((uuid) => !team.includes(uuid) && !isLent(1, uuid) && !lenders(1, uuid).length)!;
@@ -232,7 +232,7 @@ async function runesOf(heroUuid: string) {
   await touch("符文");
   const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
   const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
-  const free = [...RuneModule.Ins.runeList].filter((rune) => !rune.heroUuid && RuneLO.get(rune.code!)!.type === typeOfPlace(1));
+  const free = [...RuneModule.Ins.runeList].filter((rune) => !rune.heroUuid && RuneLO.get(rune.code!)!.type === typeOfSlot(1));
   return {
     free: free.map((rune) => rune.uuid!),
     held: () => placesOf(game.demo, 1).find((place) => place.heroUuid === heroUuid)!.runes,
@@ -317,7 +317,7 @@ test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectVie
     await until(() => !UIMgr.Ins.isOpen(picker));
     openScreen(picker, second);
     await answered();
-    await rest();
+    await settled();
     expect(UIMgr.Ins.isOpen(picker)).toBe(true);
     holdAnswers();
     const { Ins } = BattleFormationModule;

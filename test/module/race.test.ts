@@ -20,7 +20,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
 
@@ -28,10 +28,10 @@ const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
 const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.uuid, undefined, 1);
 
-const pass = (hours: number): Promise<void> => game.pass(hours * HOUR);
+const pass = (hours: number): Promise<void> => game.passTime(hours * HOUR);
 const own = () => raceOf(game.demo, game.server.world);
 /** The team races until then. The server's clock goes on with its battles, which last as long as it says. */
-const raced = (holds: () => unknown): Promise<void> => until(() => (game.server.world.skip(1), holds()));
+const raced = (holds: () => unknown): Promise<void> => until(() => (game.server.world.skipTime(1), holds()));
 
 const isRewardDue = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.TournamentReward);
 
@@ -69,7 +69,7 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await until(() => race().InspireInfo.level === own().level);
   await touch("hearten_btn");
   await onScreen("InspireView");
-  hold(game.demo, { items: { 34401001: 1000 } });
+  changeHoldings(game.demo, { items: { 34401001: 1000 } });
   race().InspireRequest(1);
   await until(() => !UIMgr.Ins.isOpen("InspireView"));
   expect(UIMgr.Ins.isOpen("InsprieSuccessView")).toBe(false);

@@ -25,11 +25,11 @@ import { http } from "@/platform/http";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
-import { deliver, order, pack, sells } from "../../server/payment/orders";
+import { createOrder, deliver, newGoods, offerForSale } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { click, closeReward, isNoticed, press, pressOn } from "../support/game";
+import { click, closeReward, hasRedDot, press, pressOn } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -55,7 +55,7 @@ afterEach(() => server.close());
 
 const buy = async (id: number): Promise<(typeof asked)[number]> => {
   const before = asked.length;
-  server.world.skip(3);
+  server.world.skipTime(3);
   await until(() => {
     if (!RechargeModule.Ins.purchaseInfo) RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(id)!);
     return asked.length > before;
@@ -123,7 +123,7 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   await until(() => vipLevel() === 7);
   const diamonds = WalletModule.Ins.getCurrency(1);
   const claim = (level: number): Asked => PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
-  for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).ended(() => done()));
+  for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).whenEnded(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);
 });
@@ -134,7 +134,7 @@ test("a VIP level's free gift has a dot until it's taken", async () => {
   vi.spyOn(VipUpgradeLO.get(0)!.costs, "triples", "get").mockReturnValue([[1, 1, 0]]);
   for (const [vipLevel, isLeft] of [[1, true], [0, false]] as const) {
     PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
-    await until(() => isNoticed(Act.VipPrivilege) === isLeft);
+    await until(() => hasRedDot(Act.VipPrivilege) === isLeft);
   }
   // A level may make all heroes stronger.
   vi.spyOn(VipLO, "get").mockImplementation((level) => new VipLO([level, 0, 0, 0, level > 100 ? "1" : "[[1,500],[2,300]]", 0, 0, 0]));
@@ -142,10 +142,10 @@ test("a VIP level's free gift has a dot until it's taken", async () => {
 });
 
 test("what has been paid for changes all that a request would: its new levels pay, too", async () => {
-  sells([pack(202, 30, "经验", 0)], { reward: () => [[2, 1, 1e6]] });
+  offerForSale([newGoods(202, 30, "经验", 0)], { reward: () => [[2, 1, 1e6]] });
   const { demo } = server.world;
   const [{ level }, diamonds] = [demo.holdings, WalletModule.Ins.getCurrency(1)];
-  deliver(server.world, order(server.world, demo, 202));
+  deliver(server.world, createOrder(server.world, demo, 202));
   const gained = 5 * (demo.holdings.level - level);
   expect(gained).toBeGreaterThan(0);
   await until(() => WalletModule.Ins.getCurrency(1) === diamonds + gained);
@@ -162,7 +162,7 @@ test("more time for idle earnings is sold once, for good", async () => {
   await until(() => HangUpModule.Ins.hangupInfo!.hangUpLimit === before + 2 * 3600);
   await until(() => !UIMgr.Ins.isOpen("HangupBuyOfflineTimeView"));
   expect(UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("btn_buyTime")!.active).toBe(false);
-  expect(() => order(server.world, server.world.accounts.demo!.players[1]!, 201)).toThrow("refused");
+  expect(() => createOrder(server.world, server.world.accounts.demo!.players[1]!, 201)).toThrow("refused");
 });
 
 const GOLD = 30000401;
@@ -174,7 +174,7 @@ async function offer(id: number, answer?: CommonTipsAnswer): Promise<CommonTipsD
   let question: CommonTipsData | undefined;
   const { open } = UIMgr.Ins;
   UIMgr.Ins.open = ((_view: unknown, _layer: unknown, data: CommonTipsData) => void (question = data)) as never;
-  server.world.skip(3);
+  server.world.skipTime(3);
   RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(id)!);
   UIMgr.Ins.open = open;
   if (answer !== undefined) question!.clickCB!({ type: answer });
@@ -217,8 +217,8 @@ test("an order can still be paid after the server has begun anew", () => {
   const before = new World(file);
   const player = before.createPlayer(1);
   before.addAccount("someone", { password: "", players: { 1: player }, recent: [1] });
-  const id = order(before, player, 1)!;
-  before.finish();
+  const id = createOrder(before, player, 1)!;
+  before.saveNow();
   const after = new World(file);
   expect(deliver(after, id)).toBe(true);
   expect(after.accounts.someone!.players[1]!.holdings.money[1]).toBe(120);

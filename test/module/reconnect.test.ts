@@ -3,7 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { comeBack } from "@/module/common/foreground";
+import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
@@ -44,14 +44,14 @@ test("after some tries the player is told, and goes on by himself, in the same f
 test("a day that has begun meanwhile counts as any other", async () => {
   await lose();
   const update = vi.spyOn(ModuleMgr.Ins, "updateData");
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(update.mock.calls).toEqual([[false], [true]]);
 });
 
 test("back after a long time, the player goes on without a question", async () => {
   const [before] = game.server.sessions;
-  comeBack(10 * 60_000);
+  resumeGame(10 * 60_000);
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect([game.server.sessions.size, game.server.sessions.has(before!)]).toEqual([1, false]);

@@ -6,11 +6,11 @@ import type { SdkCallback, SdkRecord } from "@/platform/host";
 import { CommonModule } from "@/module/common/CommonModule";
 import { SceenRecordMgr, SceenRecordMgrEvents as Event } from "@/module/record/SceenRecordMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { forDevelopers } from "../../server/developerOrders";
+import { enableDeveloperOrders } from "../../server/developerOrders";
 import { onScreen } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
-const game = startGame("demo", undefined, forDevelopers);
+const game = startGame("demo", undefined, enableDeveloperOrders);
 
 test("a recording runs from the hub's button to the offer to share it; a failed one can be tried again", async () => {
   const asked: string[] = [];

@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { NodeEvent } from "@/engine/Node";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
@@ -19,11 +19,11 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "@/module/common/entites/EntityDataParser";
 import "@/module/common/itemDetails";
 import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/ICommonRewardData";
-import { presentReward } from "@/module/common/ShownRewards";
+import { addRewardPresenter } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import { onScreen, until } from "../support/client";
-import { rest } from "../support/game";
+import { settled } from "../support/game";
 import { at, tap, tapAt } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -76,7 +76,7 @@ test("a reward counts once the pop-up has closed, with those that joined it; equ
 test("what a game has held back comes in one pop-up after its end", async () => {
   await show(reward(9));
   UIMgr.Ins.close(CommonRewardView, true);
-  const end = runs();
+  const end = registerGame();
   for (const num of [1, 2]) rewardPorts.show(reward(num));
   rewardPorts.show(reward(3, DIAMOND));
   end();
@@ -201,7 +201,7 @@ test("a tap where the window beneath has its way out leaves that as well", async
 
 test("what is new presents itself before it takes its place", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = presentReward(3, () => present);
+  const undo = addRewardPresenter(3, () => present);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
   const cell = view.ui.list.getItemNodeByIndex(0)!;
   const close = (): void => UIMgr.Ins.dispatchEvent(UIEventType.Close, "HeroGetView");
@@ -217,7 +217,7 @@ test("what is new presents itself before it takes its place", async () => {
 
 test("who taps hurries past the others, not past what is new", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = presentReward(3, () => present);
+  const undo = addRewardPresenter(3, () => present);
   const others = Array.from({ length: 9 }, (_, code) => ({ type: 5, code }));
   await show({ entityList: EntityDataLoader.Ins.getRewardList([...others, { type: 3, code: BONE }]) });
   expect(present).not.toHaveBeenCalled();
@@ -228,11 +228,11 @@ test("who taps hurries past the others, not past what is new", async () => {
 
 test("what comes by itself presents nobody while the player is busy", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = presentReward(3, () => present);
+  const undo = addRewardPresenter(3, () => present);
   const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) };
   let isFree = false;
   UIMgr.Ins.openUnasked(CommonRewardView, () => open(record), () => isFree);
-  await rest();
+  await settled();
   expect(present).not.toHaveBeenCalled();
   isFree = true;
   await until(() => present.mock.calls.length);
@@ -241,9 +241,9 @@ test("what comes by itself presents nobody while the player is busy", async () =
 
 test("what is won in a game brings no pop-up over it that waits unseen", async () => {
   UIMgr.Ins.openUnasked(CommonRewardView, () => open(reward(5)), () => false);
-  const end = runs();
+  const end = registerGame();
   rewardPorts.show(reward(3, DIAMOND));
-  await rest();
+  await settled();
   expect(UIMgr.Ins.isOpenAndShowed(CommonRewardView)).toBe(false);
   end();
   await onScreen(CommonRewardView);
@@ -258,7 +258,7 @@ test("what the player has bought shows at once, whatever joins it by itself whil
 });
 
 test("rewards that come meanwhile don't cover what presents itself", async () => {
-  const undo = presentReward(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
+  const undo = addRewardPresenter(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
   await onScreen("CommonTipsDialog");
   rewardPorts.show(reward(5));

@@ -11,7 +11,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { autoPurchases } from "@/module/shop/autoPurchases";
-import { goodsOf, lockOf } from "@/module/shop/goodsOf";
+import { goodsOf, lockReason } from "@/module/shop/goodsOf";
 import { type SBuyRecordVO, ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
 import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
 import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
@@ -89,7 +89,7 @@ test("who still thinks about how many to buy as the market's goods change is tol
   while (isSold()) {
     expect(UIMgr.Ins.isOpen("ShopBuyNumView")).toBe(true);
     const { refreshDt } = shop();
-    await game.pass(refreshDt - TimerManager.Ins.getServerTime());
+    await game.passTime(refreshDt - TimerManager.Ins.getServerTime());
     await until(() => shop().refreshDt > refreshDt);
   }
   await until(() => !UIMgr.Ins.isOpen("ShopBuyNumView"));
@@ -161,8 +161,8 @@ test("what comes first is paid first, and each currency on its own", () => {
 
 test("goods can ask for a level or a stage that is passed, and are closed with the feature that they belong to", () => {
   const stage = HangUpModule.Ins.sectionId;
-  const locks: Parameters<typeof lockOf>[0]["unlock"][] = [null, [0], [1, 1], [1, 999], [2, 99], [3, 1], [5, stage - 1], [5, stage]];
-  const reasons = locks.map((unlock) => lockOf({ unlock } as never));
+  const locks: Parameters<typeof lockReason>[0]["unlock"][] = [null, [0], [1, 1], [1, 999], [2, 99], [3, 1], [5, stage - 1], [5, stage]];
+  const reasons = locks.map((unlock) => lockReason({ unlock } as never));
   expect(reasons).toEqual(["", "", "", "人物等级不足", "VIP等级不足", "竞技场排名不足", "", "未通关指定关卡"]);
 });
 

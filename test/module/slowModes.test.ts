@@ -78,7 +78,7 @@ test.each<[string, end: (letThrough: () => void) => unknown]>([
   ["is lost with the link", (letThrough) => (SocketMgr.Ins.testClose(), letThrough())],
 ])("after a time-out the next attempts cost what their panel says, though the first answer %s", (_, end) =>
   buyTwice(async (letThrough) => {
-    const asked = SocketMgr.Ins.underWay.at(-1)!;
+    const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
     await until(() => asked.outcome === Outcome.Timeout);
     press("DailyFortressMainView", "btn_add");
     await onScreen("CommonBuyTimesPanel");
@@ -202,7 +202,7 @@ test.each<[string, button: string, opened: string, data: () => unknown, layer?: 
     await answered();
     const letThrough = holdAnswers();
     press(name, button);
-    expect(SocketMgr.Ins.underWay).toHaveLength(1);
+    expect(SocketMgr.Ins.pendingRequests).toHaveLength(1);
     if (leaves) for (const screen of [name, "DailyFortressMainView"]) UIMgr.Ins.close(screen);
     letThrough();
     await answered();

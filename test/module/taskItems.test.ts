@@ -10,8 +10,8 @@ import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import type { TaskView } from "@/module/task/TaskView";
 import { GetTaskAllRewardR_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { runs } from "@/core/view/running";
-import { count } from "../../server/deeds";
+import { registerGame } from "@/core/view/running";
+import { countDeed } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import { onScreen, until } from "../support/client";
 import { answered, click, closeReward, startGame, touch } from "../support/game";
@@ -20,7 +20,7 @@ import { hit } from "../support/walk";
 
 const game = startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
-  count({ player: world.demo, world }, When.HangUpChallengeTimes, 10);
+  countDeed({ player: world.demo, world }, When.HangUpChallengeTimes, 10);
 });
 
 test("a task whose feature hasn't opened names the stage once the player wants to go there", async () => {
@@ -48,7 +48,7 @@ test("where several rewards wait, one tap takes them all, also those of the othe
   const waiting = (): number[] => types.map((type) => TaskModule.Ins.tasksOf(type).filter(isWaiting).length);
   expect(waiting()).not.toContain(0);
   await touch("一键领取");
-  await until(() => waiting().every((num) => !num) && !TaskModule.Ins.receiveLevels.length);
+  await until(() => waiting().every((num) => !num) && !TaskModule.Ins.claimableLevels.length);
   await closeReward();
   await until(() => !hit("一键领取"));
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.Task_Main)).toBe(false);
@@ -100,7 +100,7 @@ test("a word on a task leads to its tab, and those behind it wait while a game r
     TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: task.target, isDone: true }] as never);
   }
   await onScreen("TaskPopMsgView");
-  const end = runs();
+  const end = registerGame();
   expect(queue).toHaveLength(1);
   await touch(task.config.desc);
   await until(() => UIMgr.Ins.getView<TaskView>("TaskView")?.ui.lb_title.string === "成 就");

@@ -23,10 +23,10 @@ import { friendsOf } from "../../server/friend/friends";
 import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
 import { baseInfo } from "../../server/profile";
-import { lastThere, showUp } from "../../server/resident/residents";
-import { admit, allTeams, apply, canJoin, change, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
+import { lastOnline, markActive } from "../../server/resident/residents";
+import { admit, allTeams, apply, canJoin, createTeam, dismiss, invite, pushTeam, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { outcome, press, rest, startGame, touch } from "../support/game";
+import { outcome, press, settled, startGame, touch } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -58,7 +58,7 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   await until(() => TeamExpeditionModule.Ins.applicationsOf(TYPE).length === 2);
   openScreen("TeamHallMainView", { teamType: TYPE, captainArgs: true });
   await onScreen("TeamHallMainView");
-  await rest();
+  await settled();
   const [time, button] = ["onlineLb", "noBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
   expect(time!.x + time!.width).toBeLessThan(button!.x);
   await touch("同意");
@@ -95,7 +95,7 @@ test("who is handed the lead sees who waits, the last one first", async () => {
   admit(team, demo, world);
   const [last, first] = others.slice(-2).sort((a, b) => a.playerId - b.playerId) as [Player, Player];
   apply(team, first, world);
-  world.skip(1);
+  world.skipTime(1);
   apply(team, last, world);
   dismiss(team, captain, world);
   await until(() => TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
@@ -119,21 +119,21 @@ test("members know each other's new names, and whoever can be invited is shown a
   const team = createTeam(demo, TYPE, world, {});
   PlayerInfoProxy.Ins.ChangeNameRequest({ name: "Rex" });
   await until(() => TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.name === "Rex");
-  const friend = friendsOf(demo, world).find((one) => canJoin(team, one, world) && lastThere(one, world.now))!;
-  showUp(friend, world.now);
+  const friend = friendsOf(demo, world).find((one) => canJoin(team, one, world) && lastOnline(one, world.now))!;
+  markActive(friend, world.now);
   openScreen("TeamHallMainView", { teamType: TYPE });
   await onScreen("TeamHallMainView");
   const rows = () => UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentsInChildren(TeamCaptainInviteListItemComp);
   await until(() => rows().find(({ ui }) => ui.playerName.string === baseInfo(friend, world).name)?.ui.onlineLb.string === "在线");
 
   // Long after, they stay in the list while the server is asked once more who can.
-  await game.pass(121);
+  await game.passTime(121);
   FriendModule.Ins.updateFriends(FriendModule.Ins.friendList);
   expect(UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(ScrollerListComponent)!.dataProvider).not.toEqual([]);
 });
 
 test("who has been sent away has no team, though the server leaves out all that is empty", async () => {
-  change(createTeam(game.demo, TYPE, game.server.world, {}), game.server.world);
+  pushTeam(createTeam(game.demo, TYPE, game.server.world, {}), game.server.world);
   await until(() => state() === TeamPlayerState.captain);
   TeamExpeditionModule.Ins.onTeamExpeditionInfoPPush({ teamType: TYPE, teamInfo: {} });
   expect(state()).toBe(TeamPlayerState.unTeam);
@@ -146,7 +146,7 @@ test("a resident gives the lead back to who is there", async () => {
   const [resident] = free() as [Player];
   for (const one of [demo, resident]) admit(team, one, world);
   team.leader = resident.playerId;
-  world.skip(2);
+  world.skipTime(2);
   expect(team.leader).toBe(demo.playerId);
 });
 
@@ -157,7 +157,7 @@ test("who applies waits for the captain, and seconds later leads the team: resid
   openScreen("TeamHallMainView", { teamType: TYPE });
   await touch("申请", "已申请");
   expect(notices).toEqual(["已申请"]);
-  world.skip(8);
+  world.skipTime(8);
   await until(() => state() === TeamPlayerState.captain);
   expect(teamOf(demo, TYPE, world)!.members.length).toBeGreaterThan(1);
 });
@@ -189,7 +189,7 @@ test("the buttons of an invitation stand beside all five heads", async () => {
   await until(() => TeamExpeditionModule.Ins.invitationsOf(GROUP).length);
   openScreen("TeamHallMainView", { teamType: GROUP });
   await touch("收到邀请");
-  await rest();
+  await settled();
   const [heads, button] = ["teamList", "ignoreBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
   expect(heads!.x + heads!.width).toBeLessThan(button!.x);
 });
@@ -202,7 +202,7 @@ test("only for whom the event runs is invited, and the last place waits for them
   expect(() => invite(team, friend, world)).toThrow();
   account.isDeveloper = true;
   invite(team, friend, world);
-  for (let i = 0; i < 5; i++) world.skip(20);
+  for (let i = 0; i < 5; i++) world.skipTime(20);
   expect(team.members).toHaveLength(2);
   admit(team, friend, world);
   expect(team.members).toHaveLength(3);

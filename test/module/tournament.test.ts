@@ -26,7 +26,7 @@ test("who hasn't enrolled is invited to the race once a day, but not on one on w
   expect(isOffered()).toBe(false);
   race.info = undefined;
   expect([isOffered(), isOffered()]).toEqual([true, false]);
-  await game.pass(DAY);
+  await game.passTime(DAY);
   await openScreen("TournamentPopView", until);
   await touch("今日不再提示", "前往参与");
   await until(() => !UIMgr.Ins.isOpen("TournamentPopView"));

@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { startOfServerDay } from "@/rules/serverZone";
-import { drawBracket, ground } from "@/module/higtPVP/comp/bracket";
+import { drawBracket, plainLines } from "@/module/higtPVP/comp/bracket";
 import { highpvpstage as Mark } from "@/module/higtPVP/comp/EliminationArenaEventType";
-import { CHAMPION, GROUP } from "@/module/higtPVP/comp/HighPVPPosComp";
-import { wayAfter } from "@/module/higtPVP/ownWay";
+import { CHAMPION_BRACKET, GROUP_BRACKET } from "@/module/higtPVP/comp/HighPVPPosComp";
+import { progressText } from "@/module/higtPVP/ownWay";
 
 const { isNone, isWin, isLose } = Mark;
 const look = { top: 8, nodeScale: 1, lineOf: () => "line" };
@@ -13,7 +13,7 @@ const look = { top: 8, nodeScale: 1, lineOf: () => "line" };
 test("players stand by their matches; marks and lit ways wait until a whole stage is decided", () => {
   const eight = [1, 2, 3, 4, 5, 6, 7, 8];
   const marks = (levels: (number | undefined)[][]) => {
-    const { slots, lit } = drawBracket(GROUP, levels, look);
+    const { slots, lit } = drawBracket(GROUP_BRACKET, levels, look);
     return [slots.slice(-8).map(({ isStage }) => isStage), lit.length];
   };
   expect(marks([[], [], [], eight])).toEqual([Array(8).fill(isNone), 0]);
@@ -22,8 +22,8 @@ test("players stand by their matches; marks and lit ways wait until a whole stag
 });
 
 test("ways lead to all places", () => {
-  for (const shape of [CHAMPION, GROUP]) {
-    const ends = ground(shape).flatMap(({ pos1, pos2 }) => [pos1, pos2]).map(({ x, y }) => `${x},${y}`);
+  for (const shape of [CHAMPION_BRACKET, GROUP_BRACKET]) {
+    const ends = plainLines(shape).flatMap(({ pos1, pos2 }) => [pos1, pos2]).map(({ x, y }) => `${x},${y}`);
     for (const place of shape.flat()) expect(ends).toContain(place.join());
   }
 });
@@ -35,5 +35,5 @@ test.each([
   [Stage.FinalStage, WON, 539, "你已进入决赛"], [Stage.FinalStage, WON, 540, "你是本届冠军！"], [Stage.FinalStage, LOST, 540, "你是本届亚军"],
 ])("of stage %i, result %i after %i seconds a player reads %s", (stage, battleResult, gone, text) => {
   const battleDt = startOfServerDay(1.8e9) + 20 * 3600;
-  expect(wayAfter({ stage, battleDt, battleResult, teamHeroList: [], teamBattleRecords: [] }, battleDt + gone)).toBe(text);
+  expect(progressText({ stage, battleDt, battleResult, teamHeroList: [], teamBattleRecords: [] }, battleDt + gone)).toBe(text);
 });

@@ -11,7 +11,7 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { forward, startGame, touch } from "../support/game";
+import { skipTime, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
@@ -21,7 +21,7 @@ const startOn = (day: number, hour: number) =>
   startGame("demo", () => arena().getPVPSeasonNum(), ({ world }) => {
     const next = openTime(world.now, calendar());
     const opening = next < world.now ? next + 28 * DAY : next;
-    world.skip(opening + (day - 1) * DAY + hour * HOUR - world.now);
+    world.skipTime(opening + (day - 1) * DAY + hour * HOUR - world.now);
   });
 
 describe("on the first morning", () => {
@@ -31,19 +31,19 @@ describe("on the first morning", () => {
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
     await touch("进入大会");
     expect(game.notices.at(-1)).toBe("分组中");
-    await forward(0.1 * HOUR + 10);
+    await skipTime(0.1 * HOUR + 10);
     await touch("进入大会");
     await until(() => hit("战斗中"));
     expect(hit("回 放")).toBe(false);
-    await forward(180);
+    await skipTime(180);
     await touch("回 放");
     await onScreen("BattleReplayView");
     UIMgr.Ins.close("BattleReplayView", true);
     // The next round is told ten minutes before.
-    await forward(1.8 * HOUR);
+    await skipTime(1.8 * HOUR);
     await until(() => hit("上一轮次:6:00开始"));
     // Who has slept through some finds them fought.
-    await game.pass(5 * HOUR);
+    await game.passTime(5 * HOUR);
     await until(() => hit("上一轮次:10:00开始"));
     await until(() => UIMgr.Ins.isOpen("BattleReplayView") || void hit("回 放"));
   });
@@ -68,7 +68,7 @@ describe("on the last evening", () => {
     }
     arena().dispatchEvent(Event.GetScheduleinfo);
     expect(places()).toEqual(before);
-    await forward(0.1 * HOUR);
+    await skipTime(0.1 * HOUR);
     await until(champion);
     await touch("btn_close");
     await until(() => hit("已结束"));
@@ -78,9 +78,9 @@ describe("on the last evening", () => {
     let shown = 0;
     Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && isDue() && shown++);
     expect(arena().winnersOf(arena().getPVPSeasonNum())).toBeUndefined();
-    await forward(0.9 * HOUR + 10);
+    await skipTime(0.9 * HOUR + 10);
     await until(() => shown);
-    await forward(4 * HOUR);
+    await skipTime(4 * HOUR);
     await until(() => !arena().checkPVPIsOpen());
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
     await touch("跨服竞技场");

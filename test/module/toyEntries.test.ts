@@ -26,7 +26,7 @@ import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C, HeroArtifactBaptizeR_Her
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { onScreen, until } from "../support/client";
-import { pressOn, rest, startGame } from "../support/game";
+import { pressOn, settled, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
@@ -132,7 +132,7 @@ test("a toy that has left its stack to be rolled is followed though the answer w
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeR_HeroArtifact_S2C };
   await pressOn("ToyBaptizeView", "baptizeBtn");
   await until(() => toys(BEAR).length === 2);
-  await rest();
+  await settled();
   expect(entries(UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!["toy"])).not.toEqual([]);
 });
 

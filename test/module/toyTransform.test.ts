@@ -24,7 +24,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, press, pressOn, rest, startGame } from "../support/game";
+import { closeReward, press, pressOn, settled, startGame } from "../support/game";
 import { hit } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
@@ -33,8 +33,8 @@ const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length 
 
 const toys = () => HeroArtifactModule.Ins.artifactList;
 const yoyo = (begun: boolean) => toys().find(({ code, level }) => code === YOYO && !!level === begun)!;
-const answered = (ask: { ended(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
-  new Promise((resolve) => void ask.ended(resolve));
+const answered = (ask: { whenEnded(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
+  new Promise((resolve) => void ask.whenEnded(resolve));
 const cells = <T extends MagicalUpStarItemSelectPanelItem | ToyTransformSelectViewItem>(view: string, type: new () => T): T[] =>
   UIMgr.Ins.getView(view)!.root.getComponentsInChildren(type);
 
@@ -100,7 +100,7 @@ test("a toy that has left its stack is followed though the answer was lost: the 
   await onScreen("ToyTransformView");
   await lose("ToyTransformView", "btn_up", UpGradeHeroArtifactR_HeroArtifact_S2C);
   await until(() => changed() > before);
-  await rest();
+  await settled();
   press("ToyTransformView", "btn_up");
   await until(() => currentTarget()?.level === 2);
   expect(changed()).toBe(before + 1);
@@ -207,7 +207,7 @@ test.each([["玩具", TransformSubViewType.HeroTransform], ["狗将", TransformS
     HeroArtifactModule.Ins.curTransformToyUuid = yoyo(true).uuid!;
     UIMgr.Ins.open("TransformMainView", UILayerType.View, { subViewType });
     await onScreen("TransformMainView");
-    await rest();
+    await settled();
     const { root, ui: { tabBar } } = UIMgr.Ins.getView<TransformMainView>("TransformMainView")!;
     const blocker = root.find("blocker")!;
     const tabAfter = (isBlocked: boolean): number => {

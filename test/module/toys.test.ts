@@ -8,7 +8,7 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
-import { isFavoured, starChanges, starSkills } from "@/module/heroArtifact/toyRows";
+import { hasExtraBonus, starChanges, starSkills } from "@/module/heroArtifact/toyRows";
 import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -19,7 +19,7 @@ import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { outcome, pressOn, rest, startGame } from "../support/game";
+import { outcome, pressOn, settled, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -43,7 +43,7 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await pressOn("ToyUpStarView", "btn_star");
   await until(() => UIMgr.Ins.isOpen("ToyUpStarSuccessView"));
   expect(Ins.getHeroArtifact(heroUuid)?.code).toBe(BEAR + 1);
-  await rest();
+  await settled();
   const { costs } = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!.ui;
   expect(costs.dataProvider).toEqual(Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!));
   await pressOn("ToyDetailView", "btn_off");
@@ -130,5 +130,5 @@ test("a toy that could be won tells all it does", async () => {
 
 test("in a numbered team a toy counts as worn only where that team has it", () => {
   const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code, heroUuid }) => heroUuid && !HeroArtifactLO.get(code!)!.exType)!;
-  expect([undefined, 1].map((teamId) => isFavoured({ toyInfo, heroUUid: toyInfo.heroUuid, teamId }))).toEqual([true, false]);
+  expect([undefined, 1].map((teamId) => hasExtraBonus({ toyInfo, heroUUid: toyInfo.heroUuid, teamId }))).toEqual([true, false]);
 });

@@ -25,7 +25,7 @@ import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ReformStep } from "@/rules/reform";
 import { ownRows, type Rows } from "@/rules/rows";
-import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
+import { addExp, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
 import { closeReward, diamonds, startGame, touch } from "../support/game";
@@ -46,8 +46,8 @@ function expectSame(): void {
   expect(all().map((one) => brief(one as Magical)).sort()).toEqual(held.map(brief).sort());
 }
 
-const answered = (ask: { ended(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
-  new Promise((resolve) => void ask.ended(resolve));
+const answered = (ask: { whenEnded(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
+  new Promise((resolve) => void ask.whenEnded(resolve));
 
 /** The page of the training that has such a button. */
 async function pageOf(button: string): Promise<Node> {
@@ -141,7 +141,7 @@ test("materials go in by taps and only as many as there are; what the last level
   expect(level()).toBe(reached);
 
   const full = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
-  expect(fed(full, 500, ownRows)).toEqual({ level: 30, exp: 0, lost: 500 });
+  expect(addExp(full, 500, ownRows)).toEqual({ level: 30, exp: 0, lost: 500 });
 });
 
 test("the last entry to rise brings the star, and the tab thaws whatever comes of a request", async () => {

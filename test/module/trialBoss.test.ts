@@ -67,7 +67,7 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   expect([await receive(), await receive()]).toEqual([Outcome.Reply, Outcome.Refused]);
   expect(king.info!.targeted).toHaveLength(king.achieveNum);
 
-  game.server.world.skip(WEEK);
+  game.server.world.skipTime(WEEK);
   expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
   expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, ofOthers, false]);
   expect([...(king.info!.targeted ?? [])]).toEqual([]);

@@ -160,9 +160,9 @@ test("who rides has no shadow of his own, who walks has one", async () => {
   await until(() => trainer.isLoaded);
   const { bones, slots } = trainer.pose!.rig;
   const shadow = slots.findIndex(({ bone }) => bones[bone]!.name === "yinying");
-  expect(trainer.shareOf(shadow)).toBe(0);
+  expect(trainer.visibleShare(shadow)).toBe(0);
   horseSummonerItem.data = 0;
-  expect(trainer.shareOf(shadow)).toBe(1);
+  expect(trainer.visibleShare(shadow)).toBe(1);
 });
 
 test("the steps of each level add up to the shown one, up to the last", () => {

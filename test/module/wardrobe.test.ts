@@ -17,7 +17,7 @@ import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { DAY } from "@/rules/serverZone";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame } from "../support/game";
 
@@ -79,14 +79,16 @@ test("a title that is won again has its new time, and is still worn", () => {
 
 test("a title whose time is over is taken back, with what it gave", async () => {
   const { fightCap } = HeroModule.Ins.heroList.get(0)!;
-  game.server.world.skip(31 * DAY);
+  game.server.world.skipTime(31 * DAY);
   await until(() => title(CHAMPION) === State.unActive && HeroModule.Ins.heroList.get(0)!.fightCap! < fightCap!);
   expect([SummonerTittleModule.Ins.wornTittle, title(BEGINNER)]).toEqual([0, State.actived]);
 });
 
 test("who looks at a title as its time ends sees the titles anew, from the first", async () => {
   const { demo, server: { world } } = game;
-  hold(demo, { titles: demo.holdings.titles!.map((one) => (one.code === CHAMPION ? { ...one, expiredDt: world.now + 2 } : one)) });
+  changeHoldings(demo, {
+    titles: demo.holdings.titles!.map((one) => (one.code === CHAMPION ? { ...one, expiredDt: world.now + 2 } : one)),
+  });
   await outcome(SummonerTitleProxy.Ins.GetSummonerTitleInfoRequest([]));
   const { ui } = await show(SummonerTitleView, { titleCode: CHAMPION });
   // Nothing else tells of it.
@@ -107,7 +109,7 @@ test("the server refuses what is owned, dear, a prize or somebody else's", async
   ];
   await until(() => asked.every(({ outcome }) => outcome !== undefined));
   expect(asked.map(({ outcome }) => outcome)).toEqual(asked.map(() => Outcome.Refused));
-  game.server.world.skip(31 * DAY);
+  game.server.world.skipTime(31 * DAY);
   await until(() => title(CHAMPION) === State.unActive);
   const prize = SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: CHAMPION });
   await until(() => prize.outcome !== undefined);

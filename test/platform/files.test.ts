@@ -32,7 +32,7 @@ test("small files come in one request; if that is refused, each comes alone", as
     if (address === "code/gone.json") return new Response(null, { status: 404 });
     return new Response(address.startsWith("code") ? '["one","two"]' : "alone");
   });
-  files.know!({}, { "code/first.json": ["dogs/index.json", "dogs/bone.json"], "code/gone.json": ["cats/index.json"] });
+  files.addDigests!({}, { "code/first.json": ["dogs/index.json", "dogs/bone.json"], "code/gone.json": ["cats/index.json"] });
   const read = async (address: string) => new TextDecoder().decode(await files.read(address));
   const all = ["dogs/index.json", "dogs/bone.json", "cats/index.json", "cats/fish.json"];
   expect(await Promise.all(all.map(read))).toEqual(["one", "two", "alone", "alone"]);

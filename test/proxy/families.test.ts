@@ -74,7 +74,7 @@ test("changes of the bag that waited for the end of the login are in its data al
   server.push(ModuleIds.Bag, 25, { itemList: [{ code: 6, num: 1 }] });
   server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 2 }] } });
   BagModule.Ins.updateItemInfo([{ code: 6, num: 3 }]);
-  SocketMgr.Ins.markContained();
+  SocketMgr.Ins.markHeldAsApplied();
   SocketMgr.Ins.isHookMsg = false;
   server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 4 }] } });
   expect(BagModule.Ins.getItemNumByID(6)).toBe(7);
@@ -97,7 +97,7 @@ test("neither is a reward counted again that a screen of its own shows", () => {
   SocketMgr.Ins.isHookMsg = true;
   server.reply(server.requests[0]!, { clientReward: { items: [{ code: 6, num: 2 }] } });
   BagModule.Ins.updateItemInfo([{ code: 6, num: 2 }]);
-  SocketMgr.Ins.markContained();
+  SocketMgr.Ins.markHeldAsApplied();
   SocketMgr.Ins.isHookMsg = false;
   expect(BagModule.Ins.getItemNumByID(6)).toBe(2);
 });

@@ -6,7 +6,7 @@ import { describe, type MessageClass, PBType, PFType } from "@/extension/socket/
 import { HeroModule } from "@/module/hero/HeroModule";
 import "@/screens";
 import { startGame } from "../support/game";
-import { registered } from "../support/registered";
+import { allMessages } from "../support/registered";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -27,7 +27,7 @@ test.each([
   const faults: unknown[][] = [];
   // What merely lacks data may say so.
   LogMgr.watchErrors((values) => values.some((value) => value instanceof Error) && faults.push(values));
-  for (const { name, cls, response } of registered()) {
+  for (const { name, cls, response } of allMessages()) {
     try {
       response?.(make(cls), []);
     } catch (error) {

@@ -4,14 +4,14 @@ import { BufferUtils } from "@/extension/socket/BufferUtils";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { ProxyLauncher } from "@/proxy/ProxyLauncher";
-import { registered } from "../support/registered";
+import { allMessages } from "../support/registered";
 
 test("after the start every family is known, and so is every structure that a message nests", () => {
   new ProxyLauncher().init();
   new ProxyLauncher().init();
   for (const [family, module] of Object.entries(ModuleIds)) expect(SocketMgr.Ins.getModuleName(module)).toBe(`${family}Proxy`);
 
-  const all = [...registered()];
+  const all = [...allMessages()];
   const declared = new Set<MessageClass>(all.map(({ cls }) => cls));
   const nested = all.flatMap(({ name, classInfo }) =>
     [...(classInfo.descriptor ?? [])].flatMap(([, { n, refCls }]) => (refCls ? [{ field: `${name}.${n}`, refCls }] : [])),

@@ -14,7 +14,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
-import { comeBack } from "@/module/common/foreground";
+import { resumeGame } from "@/module/common/foreground";
 import "@/module/player/ExpEntity";
 import { findPlayer } from "@/module/player/findPlayer";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -42,7 +42,7 @@ beforeEach(async () => {
   vi.spyOn(PopMgr.prototype, "show").mockImplementation((text) => void notices.push(text));
   vi.spyOn(UIMgr.prototype, "open").mockImplementation((view, _layer, data) => {
     opened.push({ name: (view as { name: string }).name, data });
-    if (view === CommonRewardView) new CommonRewardView().asked(data as never);
+    if (view === CommonRewardView) new CommonRewardView().onOpening(data as never);
     return undefined as never;
   });
   server = new FakeServer();
@@ -82,7 +82,7 @@ test("a recharge that waited for the end of the login is shown, not added again"
   SocketMgr.Ins.isHookMsg = true;
   push(17, { playerVipInfo: { vipLevel: 3 }, clientReward: { items: [{ code: BONE, num: 5 }] } });
   expect(opened).toEqual([]);
-  SocketMgr.Ins.markContained();
+  SocketMgr.Ins.markHeldAsApplied();
   SocketMgr.Ins.isHookMsg = false;
   expect(opened).toMatchObject([{ name: "CommonRewardView", data: { entityList: { length: 1 } } }]);
   closeReward();
@@ -121,7 +121,7 @@ test.each([
   expect(close).toHaveBeenCalledOnce();
   const data = opened[0]!.data as CommonTipsData;
   expect(data).toMatchObject({ commonTips, noOKBtn: true, btnStyle: { cancel: { text: "返回登录" } } });
-  for (const away of [1, 400_000]) comeBack(away);
+  for (const away of [1, 400_000]) resumeGame(away);
   expect(opened).toHaveLength(1);
   data.clickCB!({ type: 0 });
   expect(restart).toHaveBeenCalledOnce();

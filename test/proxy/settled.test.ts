@@ -4,7 +4,7 @@ import { BufferUtils } from "@/extension/socket/BufferUtils";
 import { HeroModule } from "@/module/hero/HeroModule";
 import "@/screens";
 import { diamonds, startGame } from "../support/game";
-import { registered } from "../support/registered";
+import { allMessages } from "../support/registered";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -13,7 +13,7 @@ const SENT = { clientCost: { money: [{ code: 1, num: PRICE }] }, clientReward: {
 
 test("what a reply costs and brings counts once, whoever hears of it", () => {
   const others: Record<string, number> = {};
-  for (const { name, cls, classInfo, response } of registered()) {
+  for (const { name, cls, classInfo, response } of allMessages()) {
     const due = ("clientReward" in cls.fields ? PRIZE : 0) - ("clientCost" in cls.fields ? PRICE : 0);
     if (!due || !name.endsWith("R")) continue;
     const before = diamonds();

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
-import { breederOf, tankAttrs } from "@/rules/fishTank";
-import { calFishingWaitTime, fisherAttrs, FisherAttr, raise } from "@/rules/fishing";
+import { tankAttrs, tankBonus } from "@/rules/fishTank";
+import { calFishingWaitTime, FisherAttr, fisherAttrs, raiseLevel } from "@/rules/fishing";
 import { rows } from "../../server/tables";
 
 const LAST = 20;
@@ -13,7 +13,7 @@ test.each([
   ["past one that is done", 5, 1e6, [5], 10],
   ["to the last one", 10, 1e6, [5, 10, 15], LAST],
 ])("a fisher rises %s", (_, level, exp, passed, then) => {
-  const now = raise(level, exp, passed, rows);
+  const now = raiseLevel(level, exp, passed, rows);
   expect(now.level).toBe(then);
   expect(now.exp).toBeLessThan(exp);
 });
@@ -21,7 +21,7 @@ test.each([
 test("what fish give grows with their tank, and with the first piece of gear that breeds", () => {
   const fish = [{ attr: Dictionary.of([[1, 1000]]) }, { attr: Dictionary.of([[2, 10], [1, 1000]]) }];
   const roll = (type: number, value: number) => ({ currentAttr: List.of([{ type, value }]) });
-  const breeder = breederOf([roll(501, 300), roll(FisherAttr.Breeder, 1000), roll(FisherAttr.Breeder, 5000)]);
+  const breeder = tankBonus([roll(501, 300), roll(FisherAttr.Breeder, 1000), roll(FisherAttr.Breeder, 5000)]);
   expect(breeder).toBe(1000);
   expect(tankAttrs(fish, 1, 0, rows)).toEqual([[1, 2000], [2, 10]]);
   const [[, attack = 0] = []] = tankAttrs(fish, 10, breeder, rows);

@@ -65,7 +65,9 @@ describe.each(Object.keys(drawings) as (keyof typeof drawings)[])("the map %s", 
     const homes = builds.filter(({ buildType }) => buildType === Kind.Crystal);
     expect([builds.length, homes.length]).toEqual([30, 12]);
     const shut = homes.flatMap((home) =>
-      builds.filter((to) => to !== home && !land.wayOf(0, builds, home.buildId, to.buildId).length).map((to) => [home.buildId, to.buildId]),
+      builds
+        .filter((to) => to !== home && !land.findPath(0, builds, home.buildId, to.buildId).length)
+        .map((to) => [home.buildId, to.buildId]),
     );
     expect(shut).toEqual([]);
   });
@@ -103,26 +105,26 @@ describe("orders in the fortress war", () => {
   type Changes = { me?: Partial<Orders.Fighter>; rival?: Partial<Orders.Fighter>; phase?: State };
 
   test.each<[what: string, (field: Orders.Field, me: Orders.Fighter) => Orders.Fault, [Changes, Orders.Fault][]]>([
-    ["nothing is ordered out of time, by the beaten, or before a team has lined up", (field, me) => Orders.mayOrder(field, me), [
+    ["nothing is ordered out of time, by the beaten, or before a team has lined up", (field, me) => Orders.orderFault(field, me), [
       [{}, Fault.None], [{ phase: State.FightWatch }, Fault.NotBegun], [{ phase: State.FightEnd }, Fault.Over],
       [{ me: { guildId: BEATEN } }, Fault.GuildOut], [{ me: { curState: Doing.Init } }, Fault.LineUpFirst],
     ]],
-    ["a team that stands or lies doesn't line up anew, which would refresh it", (_field, me) => Orders.mayLineUp(me), [
+    ["a team that stands or lies doesn't line up anew, which would refresh it", (_field, me) => Orders.lineUpFault(me), [
       [{ me: { curState: Doing.Init } }, Fault.None], [{}, Fault.CantLineUp], [{ me: { curState: Doing.Dead } }, Fault.CantLineUp],
     ]],
-    ["nobody pays to return who hasn't fallen", (_field, me) => Orders.mayReturn(me), [
+    ["nobody pays to return who hasn't fallen", (_field, me) => Orders.returnFault(me), [
       [{ me: { curState: Doing.Dead } }, Fault.None], [{}, Fault.NotDead],
     ]],
-    ["a building is attacked where no others stand, homes not at first", (field, me) => Orders.mayAttackBuild(field, me, 5), [
+    ["a building is attacked where no others stand, homes not at first", (field, me) => Orders.attackBuildFault(field, me, 5), [
       [{ rival: { gridId: HOME } }, Fault.None], [{ rival: { curState: Doing.Move } }, Fault.None], [{}, Fault.OthersInside],
       [{ rival: { gridId: HOME }, me: { curPower: 4 } }, Fault.Tired], [{ me: { gridId: HOME } }, Fault.OwnBuild],
       [{ me: { gridId: THEIR_HOME }, phase: State.FightProtect }, Fault.Safe],
     ]],
-    ["a player is attacked while he has nothing else to do", (field, me) => Orders.mayAttackPlayer(field, me, RIVAL, 5), [
+    ["a player is attacked while he has nothing else to do", (field, me) => Orders.attackPlayerFault(field, me, RIVAL, 5), [
       [{}, Fault.None], [{ rival: { curState: Doing.Fight } }, Fault.Busy], [{ rival: { gridId: HOME } }, Fault.Elsewhere],
       [{ me: { curPower: 4 } }, Fault.Tired],
     ]],
-    ["a march begins or ends at home; others' homes are safe at first", (field, me) => Orders.mayMarch(field, me, THEIR_HOME), [
+    ["a march begins or ends at home; others' homes are safe at first", (field, me) => Orders.marchFault(field, me, THEIR_HOME), [
       [{ me: { gridId: HOME } }, Fault.None], [{}, Fault.NoOwnEnd], [{ me: { gridId: HOME }, phase: State.FightProtect }, Fault.Safe],
     ]],
   ])("%s", (_what, ask, cases) => {
@@ -144,7 +146,7 @@ describe("orders in the fortress war", () => {
   });
 
   test("a march is sped up while much of it is left, and not twice at once", () => {
-    expect([[60, 0], [5, 0], [60, 3]].map(([left, wait]) => Orders.maySpeedUp(left!, wait!, 5))).toEqual([
+    expect([[60, 0], [5, 0], [60, 3]].map(([left, wait]) => Orders.speedUpFault(left!, wait!, 5))).toEqual([
       Fault.None, Fault.TooLate, Fault.TooSoon,
     ]);
   });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { moved } from "@/rules/qualifying";
+import { afterBattle } from "@/rules/qualifying";
 import { rows } from "../../server/tables";
 
 test.each([
@@ -12,5 +12,5 @@ test.each([
   ["its second loss ends it", 4, [false], false, 4, []],
   ["the king stays king", 25, [], true, 25, []],
 ])("%s", (_name, level, series, isWon, next, left) => {
-  expect(moved(level, series, isWon, rows)).toEqual({ level: next, series: left });
+  expect(afterBattle(level, series, isWon, rows)).toEqual({ level: next, series: left });
 });

@@ -8,7 +8,7 @@ import levels from "../../data/minigame/MiniGameSaveGoatMapLO";
 const strokeOf = (numbers: readonly number[]): Point[] => numbers.flatMap((x, i) => (i % 2 ? [] : [{ x, y: numbers[i + 1]! }]));
 /** Lets a level run to its end. */
 function play(world: GoatWorld, line: readonly Point[]): Outcome {
-  world.drop(line);
+  world.releaseLine(line);
   for (let left = 120 * 30; left && world.outcome === Outcome.Open; left--) world.step(1 / 120);
   return world.outcome;
 }
@@ -18,7 +18,7 @@ test.each(levels)("level $id is lost without a line, and saved by the stroke tha
   expect([Outcome.Stung, Outcome.Drowned]).toContain(play(new GoatWorld(level), nowhere));
   const [world, stroke] = [new GoatWorld(level), strokeOf(level.points)];
   const drops = piecesOf(level.mapData).filter(({ piece }) => piece === Piece.Ink);
-  const line = new LineLogic(inkFor(stroke, drops), drops, (at) => world.isTaken(at));
+  const line = new LineLogic(inkFor(stroke, drops), drops, (at) => world.isBlocked(at));
   expect(stroke.every((point) => line.follow(point))).toBe(true);
   expect(play(world, line.points)).toBe(Outcome.Saved);
 });
@@ -47,10 +47,10 @@ test("a line goes through nothing solid, ends with its ink, and gets more from a
   const line = new LineLogic(260, [drop], ({ x }) => x > 150);
   const walk = (...to: [number, number][]): boolean[] => to.map(([x, y]) => line.follow({ x, y }));
   expect(walk([0, 0], [100, 0], [200, 0])).toEqual([true, true, false]);
-  expect(line.most).toBe(260);
+  expect(line.maxLength).toBe(260);
   expect(walk([0, 0], [0, 100])).toEqual([true, true]);
-  expect(line.most).toBe(260 + INK_DROP.gain);
+  expect(line.maxLength).toBe(260 + INK_DROP.gain);
   expect(walk([0, 900], [0, 1000])).toEqual([true, false]);
-  expect(line.left).toBeCloseTo(0);
-  expect(lengthOf(line.points)).toBeCloseTo(line.most, 0);
+  expect(line.inkLeft).toBeCloseTo(0);
+  expect(lengthOf(line.points)).toBeCloseTo(line.maxLength, 0);
 });

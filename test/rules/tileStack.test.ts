@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { seededRandom } from "@/rules/random";
-import { deal, isCovered, placesOf, remainingSets, SET, setsOf, type TilePlace, TRAY } from "@/rules/tileStack";
+import { deal, isCovered, placesOf, remainingSets, SET_SIZE, setsOf, type TilePlace, TRAY_SIZE } from "@/rules/tileStack";
 import levels from "../../data/minigame/MiniGameMatch3MapLO";
 
 const random = seededRandom(1);
@@ -11,16 +11,16 @@ function canClear(places: readonly TilePlace[], kinds: readonly number[], tray: 
     let left = places.map((place, i) => ({ place, kind: kinds[i]! }));
     let held = [...tray];
     const count = (kind: number): number => held.filter((one) => one === kind).length;
-    while (left.length && held.length < TRAY) {
+    while (left.length && held.length < TRAY_SIZE) {
       const free = left.filter(({ place }) => !isCovered(place, left.map((one) => one.place)));
       const worth = (kind: number): number => {
         const near = free.filter((one) => one.kind === kind).length;
-        return (count(kind) + near >= SET ? 50 : 0) + count(kind) * 20 + near * 2 + random() * 4;
+        return (count(kind) + near >= SET_SIZE ? 50 : 0) + count(kind) * 20 + near * 2 + random() * 4;
       };
       const best = free.map((tile) => ({ tile, worth: worth(tile.kind) })).sort((a, b) => b.worth - a.worth)[0]!.tile;
       left = left.filter((tile) => tile !== best);
       held.push(best.kind);
-      if (count(best.kind) === SET) held = held.filter((kind) => kind !== best.kind);
+      if (count(best.kind) === SET_SIZE) held = held.filter((kind) => kind !== best.kind);
     }
     if (!left.length) return true;
   }
@@ -30,7 +30,7 @@ function canClear(places: readonly TilePlace[], kinds: readonly number[], tray: 
 test("every board consists of whole sets, and can be cleared without props", () => {
   for (const { id, kinds, open, fans, layers } of levels) {
     const places = placesOf(layers, fans);
-    expect(places.length % SET, `level ${id}`).toBe(0);
+    expect(places.length % SET_SIZE, `level ${id}`).toBe(0);
     expect(canClear(places, deal(places, setsOf(places.length, kinds), open, random), [], 200), `level ${id}`).toBe(true);
   }
 });

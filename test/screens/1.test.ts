@@ -1,3 +1,3 @@
-import { openEvery } from "../support/everyScreen";
+import { testScreens } from "../support/everyScreen";
 
-openEvery(0, 4);
+testScreens(0, 4);

@@ -1,3 +1,3 @@
-import { openEvery } from "../support/everyScreen";
+import { testScreens } from "../support/everyScreen";
 
-openEvery(1, 4);
+testScreens(1, 4);

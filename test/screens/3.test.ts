@@ -1,3 +1,3 @@
-import { openEvery } from "../support/everyScreen";
+import { testScreens } from "../support/everyScreen";
 
-openEvery(2, 4);
+testScreens(2, 4);

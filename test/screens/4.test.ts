@@ -1,3 +1,3 @@
-import { openEvery } from "../support/everyScreen";
+import { testScreens } from "../support/everyScreen";
 
-openEvery(3, 4);
+testScreens(3, 4);

@@ -10,17 +10,17 @@ import { goodsOf } from "../../data/activity/running";
 import { FERTILIZER } from "../../data/activity/running/growth";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { dataThen, operate, ownOf, periodAt, periodOf, runOf, runsFor, visit } from "../../server/activity/activities";
-import { triesOf } from "../../server/activity/tries";
+import { activityDataAt, operate, ownActivity, periodAt, periodOf, runOf, runsFor, visit } from "../../server/activity/activities";
+import { requestedTries } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
-import { deliver, order } from "../../server/payment/orders";
+import { createOrder, deliver } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
 import { World } from "../../server/World";
-import { open } from "../support/asking";
+import { openWorld } from "../support/asking";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */
 function begin(code: number, data: object): { world: World; player: Player; session: Session } {
@@ -58,7 +58,7 @@ test.each([
 ])("the result of a run of game %i that a lost link has kept beyond the event's end pays once", (code, data) => {
   const { world, player, session } = begin(code, { hGrade: 0, ...data });
   const report = (): unknown => operate(session, code, JSON.stringify({ grade: 900 }));
-  world.skip(8 * DAY);
+  world.skipTime(8 * DAY);
   const before = JSON.stringify(player.holdings);
   report();
   const after = JSON.stringify(player.holdings);
@@ -71,11 +71,11 @@ test.each([
 test("a counted run that is on as the next event begins counts there", () => {
   const { world, player, session } = begin(2017, { hGrade: 300, isPlaying: true });
   world.accounts.someone!.isDeveloper = true;
-  world.skip(8 * DAY);
+  world.skipTime(8 * DAY);
   const report = (grade: number): unknown => operate(session, 2017, JSON.stringify({ grade }));
   report(900);
   report(2000);
-  expect(dataThen(fruits, 2017, player, world.now)).toMatchObject({ hGrade: 900, isPlaying: false });
+  expect(activityDataAt(fruits, 2017, player, world.now)).toMatchObject({ hGrade: 900, isPlaying: false });
 });
 
 test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {
@@ -83,7 +83,7 @@ test("what was begun goes on until its run ends, also when the calendar has chan
   const { world, player } = begin(Act.MonthGift, {});
   const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === Act.MonthGift);
   expect(isListed()).toBe(true);
-  world.skip(7 * DAY);
+  world.skipTime(7 * DAY);
   payments(player, world.now).orders.push({ id: "left", goodsId: goodsOf(Act.MonthGift, 5), ext: '{"code":5}' });
   expect([deliver(world, "left"), payments(player, world.now).total, isListed()]).toEqual([true, 128, false]);
 });
@@ -94,16 +94,16 @@ test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 70
     const broughtBy = (seconds: number): number => {
       const { world, player, session } = begin(Act.DailySignIn, { days: 1, taken: [] });
       hangUp(player).record = 60;
-      while (!runsFor(player, world).includes(run)) world.skip();
-      ownOf(run, player, world);
+      while (!runsFor(player, world).includes(run)) world.skipTime();
+      ownActivity(run, player, world);
       const exp = run.rule === weekCard ? 0 : ordersOf(run.config as PassConfig)[0]![9];
       if (exp) settle(player, [], [[Entity.EEntityTypeExp, exp, 900]]);
       const takeAll = (): unknown => operate(session, code, '{"code":0}');
       if (run.rule !== weekCard) takeAll();
-      world.skip(periodOf(run, player, world).endDt - world.now - 5);
+      world.skipTime(periodOf(run, player, world).endDt - world.now - 5);
       const before = player.holdings.money[1] ?? 0;
-      const id = order(world, player, Number(Object.keys(run.goods)[0]));
-      world.skip(seconds);
+      const id = createOrder(world, player, Number(Object.keys(run.goods)[0]));
+      world.skipTime(seconds);
       expect(deliver(world, id)).toBe(true);
       if (runsFor(player, world).includes(run)) takeAll();
       return (player.holdings.money[1] ?? 0) - before;
@@ -117,9 +117,9 @@ test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 70
 test.each([[true, 28], [false, 14]])("a pass of an older game that is bought (%s) goes on for %i days", (isPurchase, days) => {
   const { world, player } = begin(123, { isPurchase, targeted: [] });
   const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === 123);
-  world.skip((days - 1) * DAY);
+  world.skipTime((days - 1) * DAY);
   expect(isListed()).toBe(true);
-  world.skip();
+  world.skipTime();
   expect(isListed()).toBe(false);
 });
 
@@ -132,9 +132,9 @@ test("what is only for a player's first days stays with who has paid for somethi
   }) as [Player, Player];
   payments(one, world.now).bought[goodsOf(Act.Newfirstrecharge)] = 1;
   const listed = (player: Player): boolean => runsFor(player, world).some(({ code }) => code === Number(Act.Newfirstrecharge));
-  world.skip(13 * DAY);
+  world.skipTime(13 * DAY);
   expect([one, other].map(listed)).toEqual([true, true]);
-  world.skip();
+  world.skipTime();
   expect([one, other].map(listed)).toEqual([true, false]);
 });
 
@@ -142,8 +142,8 @@ test.each([
   [{ times: 10 }, 10], [{ id: 1, times: 10 }, 10], [{ num: 7 }, 7], [{ id: 1 }, 1], [{ id: 2 }, 10],
   [{}, 0], [{ id: 3 }, 0], [{ num: 0 }, 0], [{ num: 11 }, 0], [{ num: 1.5 }, 0], [{ times: "1" }, 0],
 ])("a request with %o tries %i times; none is refused", (args, times) => {
-  if (times) expect(triesOf(args)).toBe(times);
-  else expect(() => triesOf(args)).toThrow(new Refusal(ErrorCode.BadRequest));
+  if (times) expect(requestedTries(args)).toBe(times);
+  else expect(() => requestedTries(args)).toThrow(new Refusal(ErrorCode.BadRequest));
 });
 
 test("the price of a try can't be had as if it were a reward", () => {
@@ -153,7 +153,7 @@ test("the price of a try can't be had as if it were a reward", () => {
 
 /** The demo account as it comes to an activity, of which something is noted already. */
 function meet(code: number, noted: object = {}): Session {
-  const world = open();
+  const world = openWorld();
   const session = { player: world.demo, world } as Session;
   delete world.demo.records.Activity;
   Object.assign(visit(runOf(code, session), session).data as object, noted);
@@ -184,7 +184,7 @@ test.each<[what: string, days: number, code: number, args: object, noted?: objec
 ])("%s is there once, and again after %i days", (_what, days, code, args, noted) => {
   const session = meet(code, noted);
   expect(timesOf(session, code, args)).toBe(1);
-  session.world.skip(days * DAY);
+  session.world.skipTime(days * DAY);
   expect(timesOf(session, code, args)).toBe(1);
 });
 
@@ -217,7 +217,7 @@ test("what a guild has grown in one run opens nothing in the next", () => {
   const session = meet(Act.GuildCultivate);
   settle(session.player, [], [[Entity.EEntityTypeItem, FERTILIZER, 900]]);
   operate(session, Act.GuildCultivate, '{"type":0,"muck":900}');
-  session.world.skip(7 * DAY);
+  session.world.skipTime(7 * DAY);
   expect(timesOf(session, Act.GuildCultivate, { progress: 6 })).toBe(0);
 });
 
@@ -232,7 +232,7 @@ test.each<[code: number, id: number, noted: object]>([
   const session = meet(code, noted);
   const { player, world } = session;
   const { goods } = (visit(runOf(code, session), session).rows as Row[]).find((row) => row.id === id)!;
-  const buy = (): boolean => deliver(world, order(world, player, goods!, JSON.stringify({ code: id })));
+  const buy = (): boolean => deliver(world, createOrder(world, player, goods!, JSON.stringify({ code: id })));
   expect(buy()).toBe(true);
   expect(buy).toThrow(Refusal);
 });

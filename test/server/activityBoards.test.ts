@@ -4,7 +4,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { moles } from "@/rules/activity/moles";
 import { DAY } from "@/rules/serverZone";
 import "../../server";
-import { dataAt } from "../../server/activity/activities";
+import { activityData } from "../../server/activity/activities";
 import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { World } from "../../server/World";
@@ -21,12 +21,12 @@ test("reskins share a leaderboard, which pays its places once as each of them en
   const place = () => ranksFor(player, world, RankType.RankingTypeWhac).selfRank;
   let today = 0;
   const goTo = (day: number): void => {
-    for (; today < day; today++) world.skip();
+    for (; today < day; today++) world.skipTime();
   };
   for (const [i, [code, day]] of ([[362, FIRST], [1362, SECOND]] as const).entries()) {
     goTo(day);
     expect(place()?.key).toBe(0);
-    dataAt(moles, code, player, world)!.strikes = 5000;
+    activityData(moles, code, player, world)!.strikes = 5000;
     expect([place()?.rank, place()?.key]).toEqual([1, 5000]);
     goTo(day + WEEK - 1);
     expect(letters()).toBe(i);

@@ -6,7 +6,7 @@ import { type GameServer, startServer } from "../../server";
 import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { hangUp } from "../../server/modes/hangUp";
-import { ofDay, type Player, records } from "../../server/Player";
+import { type Player, records, resetDaily } from "../../server/Player";
 import { rows } from "../../server/tables";
 
 const { RankingTypeArena: DAILY, RankingTypeTeamArena: COMMON, RankingTypeGuildLevel: GUILDS } = RankType;
@@ -44,7 +44,7 @@ test("residents stand on the board of stages where their cards say, and the best
     .filter(({ playerBaseInfo }) => world.isResident(world.findPlayer(playerBaseInfo?.playerId)));
   const [{ key: first = 0 } = {}] = stages();
   expect(stages().filter(({ key = 0, playerBaseInfo }) => playerBaseInfo?.riskLayer !== key + 1)).toEqual([]);
-  world.skip(20 * DAY);
+  world.skipTime(20 * DAY);
   expect(stages()[0]?.key).toBeGreaterThan(first + 50);
 });
 
@@ -57,8 +57,8 @@ test("the places of a day are paid by letter after it, those of a guild to all i
   board(DAILY, (one, { now }) => points(one, now));
   guildBoard(GUILDS, ({ level }) => level);
   const { now } = world;
-  ofDay(own(player), now, {}).points = 5;
-  world.skip(DAY);
+  resetDaily(own(player), now, {}).points = 5;
+  world.skipTime(DAY);
   payPlaces(world, DAILY, world.now);
   payPlaces(world, DAILY, now);
   payPlaces(world, GUILDS, now);

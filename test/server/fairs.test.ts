@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { DAY } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { calendar } from "../../data/activity/calendar";
 import { DIE, DUMPLING, FAIR_TICKET, MOONCAKE } from "../../data/activity/packs";
 import "../../server";
 import { operate, runsFor, visit } from "../../server/activity/activities";
-import { count } from "../../server/deeds";
+import { countDeed } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
@@ -37,10 +37,10 @@ test("who does a festival's tasks and pays nothing can try each of its draws and
       const [price] = rows.flatMap(({ isTry, costs = [] }) => (isTry ? costs : []));
       return price && COINS.includes(price[1]) ? [{ code: run.code, price }] : [];
     });
-    for (const [when, num] of DEEDS) count(doer, when, num);
+    for (const [when, num] of DEEDS) countDeed(doer, when, num);
     for (const run of listed) {
       const rows = visit(run, doer).rows as Row[];
-      const gifts = rows.filter((row) => isWaiting(row) && row.rewards?.some(([, item]) => COINS.includes(item)));
+      const gifts = rows.filter((row) => isClaimable(row) && row.rewards?.some(([, item]) => COINS.includes(item)));
       for (const { id, args = { code: id } } of gifts) operate(doer, run.code, JSON.stringify(args));
     }
     for (const coin of COINS) {

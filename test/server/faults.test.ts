@@ -15,7 +15,7 @@ import { settle } from "../../server/settle";
 import type { Faults } from "../../server/World";
 import { Caller } from "../support/Caller";
 import { startClient, until } from "../support/client";
-import { expectSame } from "../support/game";
+import { expectSameHoldings } from "../support/game";
 import { canStart, enterGame, isInGame, pressStart } from "../support/screens";
 
 const GOLD = 2;
@@ -41,7 +41,7 @@ test.each<[string, Faults]>([
 
 test("what is sent over a link that is faster again doesn't overtake what was sent before", async () => {
   server = await startServer();
-  const caller = await new Caller(server.url, "post").enter();
+  const caller = await new Caller(server.url, "post").logIn();
   const order: number[] = [];
   const ask = (number: number): Promise<unknown> => caller.ask("LoginGame", "Ping", {}).then(() => order.push(number));
   const delays = [300];
@@ -78,7 +78,7 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   const [account] = Object.keys(server.world.accounts).filter((name) => name !== "demo");
   const own = (): Player => Object.values(server.world.accounts[account!]!.players)[0]!;
   settle(own(), [], [[Entity.EEntityTypeMoney, GOLD, 500]]);
-  server.world.finish();
+  server.world.saveNow();
   await server.close();
   // An older server knew no frames.
   for (const file of readdirSync(folder).map((name) => join(folder, name))) {
@@ -87,7 +87,7 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   server = await startServer({ folder, port: Number(new URL(server.url).port) });
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-  await expectSame(own());
+  await expectSameHoldings(own());
   expect(own().holdings.frames).toEqual([]);
   expect(own().holdings).toMatchObject({ money: { [GOLD]: 500 } });
 });
@@ -95,8 +95,8 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
 test("nobody is told of anything before it's saved, over a link or as a page", async () => {
   server = await startServer({ folder });
   const { url, world } = server;
-  const caller = await new Caller(url, "rex").enter();
-  const saving = vi.spyOn(world, "finish").mockImplementation(() => {});
+  const caller = await new Caller(url, "rex").logIn();
+  const saving = vi.spyOn(world, "saveNow").mockImplementation(() => {});
   const heard: string[] = [];
   const answers = Object.entries({
     game: caller.ask("LoginGame", "Ping"),
@@ -107,6 +107,6 @@ test("nobody is told of anything before it's saved, over a link or as a page", a
   for (let i = 0; i < 10; i++) await fetch(`${url}/none`);
   expect(heard).toEqual([]);
   saving.mockRestore();
-  world.finish();
+  world.saveNow();
   await Promise.all(answers);
 });

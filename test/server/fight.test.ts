@@ -15,9 +15,9 @@ import {
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type GameServer, startServer } from "../../server";
 import { heroRecord, powerOf } from "../../server/hero/heroes";
-import { lineUp, ofModes } from "../../server/hero/lineUps";
-import { duel, recordOf } from "../../server/modes/fight";
-import { hold } from "../../server/Player";
+import { lineUp, modeTeams } from "../../server/hero/lineUps";
+import { duel, replayOf } from "../../server/modes/fight";
+import { changeHoldings } from "../../server/Player";
 import { World } from "../../server/World";
 import { ask, having, rival } from "../support/asking";
 import { startClient, until } from "../support/client";
@@ -70,12 +70,12 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
   const [{ life = 0, lifeMax = 0 } = {}] = [...[...again.battle.teams!][1]!.entities!];
   expect(lifeMax - life).toBe(100_000);
-  world.finish();
-  expect(recordOf(new World(saved), again.uuid).entityResults).toEqual(again.entityResults);
+  world.saveNow();
+  expect(replayOf(new World(saved), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
-  world.skip(61);
+  world.skipTime(61);
   hit({}, 0, A_MINUTE);
-  expect(() => recordOf(world, again.uuid)).toThrow();
+  expect(() => replayOf(world, again.uuid)).toThrow();
 });
 
 test("heroes fight as they were, whoever holds them now; battles of another kind push no replay out", async () => {
@@ -87,17 +87,17 @@ test("heroes fight as they were, whoever holds them now; battles of another kind
   const entitiesOf = ({ battle }: ReturnType<typeof duel>) => Array.from(battle.teams!, ({ entities }) => entities);
   const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { kept: A_MINUTE });
   const first = fight(Type.EBattleTypeQualifying);
-  hold(player, { heroes: player.holdings.heroes.map((hero) => ({ ...hero, level: 1, pos: 0 })) });
+  changeHoldings(player, { heroes: player.holdings.heroes.map((hero) => ({ ...hero, level: 1, pos: 0 })) });
 
   expect(first.result).toBe(Result.EBattleResultWin);
   expect(Object.keys(first.lives[0])).toEqual(heroes.map(({ uuid }) => uuid));
   expect(first.lives[1]).toEqual({ 3: 0 });
   expect(entitiesOf(fight(Type.EBattleTypeSeasonArena))).toEqual(entitiesOf(first));
   fight(Type.EBattleTypeSeasonArena);
-  expect(recordOf(world, first.uuid).result).toBe(first.result);
+  expect(replayOf(world, first.uuid).result).toBe(first.result);
   fight(Type.EBattleTypeQualifying);
   fight(Type.EBattleTypeQualifying);
-  expect(() => recordOf(world, first.uuid)).toThrow();
+  expect(() => replayOf(world, first.uuid)).toThrow();
 });
 
 test("a battle names the power of the team that fights, not of the main one", async () => {
@@ -116,13 +116,13 @@ test("in each mode the team fights that was chosen for it, also when it's challe
   // The arena rests from Sunday evening on.
   server = await startServer({ weekday: 3 });
   const { world } = server;
-  const told = vi.spyOn(world, "tell");
+  const told = vi.spyOn(world, "push");
   const sizes = (): number[] => {
     const [, , battle] = told.mock.calls.findLast(([, cls]) => cls === SBattleInfoP_Battle_S2C)!;
     return Array.from((battle as Fill<SBattleInfoP_Battle_S2C>).teams!, ({ entities }) => [...entities!].length);
   };
   for (const one of world.players) {
-    for (const feature of [Feature.Champion, Feature.ServerArena]) ofModes(one).teams[feature] = { 2: one.holdings.heroes[0]!.uuid };
+    for (const feature of [Feature.Champion, Feature.ServerArena]) modeTeams(one).teams[feature] = { 2: one.holdings.heroes[0]!.uuid };
   }
   ask(world, "champion.ChampionBattle", having("Champion", { id: 1 }));
   expect(sizes()[0]).toBe(1);

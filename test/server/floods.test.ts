@@ -30,7 +30,7 @@ afterEach(() => server.close());
 test.each([1e6, 1e3])("%d tiny requests at once end the link of who sends them, and hold up nobody", async (count) => {
   server.world.report = () => {};
   const [own, other] = [new Caller(server.url, "rex"), new Caller(server.url, "wang")];
-  await other.enter();
+  await other.logIn();
   const frame = writeFrame({ sid: 1, module: 2, command: 1, compressed: false, body: new Uint8Array() });
   await own.connect("game");
   own.send(Buffer.alloc(count * frame.length, frame));
@@ -41,7 +41,7 @@ test.each([1e6, 1e3])("%d tiny requests at once end the link of who sends them, 
 });
 
 test("what a request lists is answered once each, and a client leaves no more here than it needs", async () => {
-  const own = await new Caller(server.url, "rex").enter();
+  const own = await new Caller(server.url, "rex").logIn();
   const reply = await own.ask("PlayerInfo", "GetPublicPlayers", { playerIds: Array(3000).fill(own.playerId) });
   expect([...(reply!.publicPlayers as Iterable<unknown>)]).toHaveLength(1);
   const keep = (key: number): Promise<{ err?: number } | undefined> =>
@@ -51,7 +51,7 @@ test("what a request lists is answered once each, and a client leaves no more he
 });
 
 test("whatever a client sends again and again takes no more and more memory", async () => {
-  const [own, other] = await Promise.all(["demo", "rex"].map((name) => new Caller(server.url, name).enter()));
+  const [own, other] = await Promise.all(["demo", "rex"].map((name) => new Caller(server.url, name).logIn()));
   const { world } = server;
   const often = (ask: (i: number) => Promise<unknown>): Promise<unknown> => Promise.all(Array.from({ length: 150 }, (_, i) => ask(i)));
   await often((i) => own!.ask("Mail", "AddPersonalMail", { playerId: other!.playerId, content: `["${i}"]` }));
@@ -66,7 +66,7 @@ test("whatever a client sends again and again takes no more and more memory", as
 });
 
 test("who takes no answers is cut off before they fill the memory", async () => {
-  const own = await new Caller(server.url, "demo").enter();
+  const own = await new Caller(server.url, "demo").logIn();
   const [session] = server.sessions;
   own.pause();
   const frame = writeFrame({ sid: 1, module: ModuleIds.LoginGame, command: COMMON_INFO, compressed: false, body: new Uint8Array() });
@@ -84,7 +84,7 @@ test.each<[Family, string, object]>([
 ])("what makes no sense is no fault of the server's: %s.%s %j", async (family, name, fields) => {
   const faults: unknown[] = [];
   server.world.report = (_from, error) => faults.push(error);
-  const demo = await new Caller(server.url, "demo").enter();
+  const demo = await new Caller(server.url, "demo").logIn();
   await demo.ask(family, name, fields);
   // It tells what has become of the guild.
   await demo.ask("Guild", "GetPlayerGuild");
@@ -108,7 +108,7 @@ async function link(path: string, protocol = "news"): Promise<[Socket, Duplex]> 
 test.each<[path: string, leave: "end" | "resetAndDestroy"]>([
   ["/game", "resetAndDestroy"], ["/news", "resetAndDestroy"], ["/nowhere", "resetAndDestroy"], ["/nowhere", "end"],
 ])("a link to %s that breaks off by %s leaves nothing behind, and ends nobody's game", async (path, leave) => {
-  const own = await new Caller(server.url, "rex").enter();
+  const own = await new Caller(server.url, "rex").logIn();
   const [socket, end] = await link(path);
   const closed = new Promise((done) => end.on("close", done));
   socket[leave]();
@@ -119,7 +119,7 @@ test.each<[path: string, leave: "end" | "resetAndDestroy"]>([
 test("nor does an odd link to pages that follow the code", async () => {
   await server.close();
   server = await startServer({ pages: (own) => devPages((http = own)) });
-  const own = await new Caller(server.url, "rex").enter();
+  const own = await new Caller(server.url, "rex").logIn();
   await link("*:99999");
   const [ping, end] = await link("/", "vite-ping");
   const closed = new Promise((done) => end.on("close", done));

@@ -69,7 +69,7 @@ test("a server's players find a large guild, a full one, one for the strong, one
     expect(asked.filter((answer) => answer === ErrorCode.Limit)).toHaveLength(1);
     expect(asked.filter((answer) => answer === ErrorCode.NotReached)).toHaveLength(1);
     expect(guilds.filter(isFull)).toHaveLength(1);
-    world.skip(30);
+    world.skipTime(30);
     expect(guildOf(player, world)).toBeDefined();
     expect(guilds.some(({ applicants }) => player.playerId in applicants)).toBe(false);
   }
@@ -83,7 +83,7 @@ test("where the leader is away, elders take in who asks; residents wait for him"
   const player = newcomer(world);
   world.enter(player, { isSilent: false, push() {} } as unknown as Session);
   expect([operate(player, world, Deed.Join, guild.id), waiting.length > 0]).toEqual(["done", true]);
-  world.skip(30);
+  world.skipTime(30);
   expect(guildOf(player, world)).toBe(guild);
   expect(Object.keys(guild.applicants)).toEqual(expect.arrayContaining(waiting));
 });
@@ -101,7 +101,7 @@ test("guilds outlast the server; the demo account's begins anew, and others stay
   const solo = guildOf(applicant, before)!;
   for (const id of [100, before.demo.playerId]) solo.posts[id] = Member;
   delete joined.posts[before.demo.playerId];
-  before.finish();
+  before.saveNow();
   const after = open(file);
   const [anew, kept] = [guildOf(after.demo, after)!, allGuilds(after).find(({ name }) => name === "Solo")!];
   expect([leaderOf(anew), anew.posts[player.playerId], anew.applicants[100]]).toEqual([after.demo.playerId, Member, undefined]);
@@ -155,9 +155,9 @@ test("who has left waits before joining, and may found a guild of their own, who
   expect(allGuilds(world).some((guild) => guild.id === id)).toBe(false);
   const [welcoming] = allGuilds(world).filter(({ name }) => name === "Fresh Paws");
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
-  world.skip(590);
+  world.skipTime(590);
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
-  world.skip(11);
+  world.skipTime(11);
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe("done");
 });
 
@@ -168,13 +168,13 @@ test("a sign-in counts once a day and lets the guild grow", () => {
   const { exp, devotes } = guild;
   expect(ask(guildFamily, "GuildDevote", demo, world)).toMatchObject({ clientReward: { money: [{ code: DEVOTE }] } });
   expect([guild.exp > exp, guild.devotes - devotes, ask(guildFamily, "GuildDevote", demo, world)]).toEqual([true, 1, ErrorCode.Limit]);
-  world.skip();
+  world.skipTime();
   guild.exp = row(GuildLevelUpgradeLO, guild.level).exp - 1;
   const { level } = guild;
   expect(ask(guildFamily, "GuildDevote", demo, world)).not.toBe(ErrorCode.Limit);
   expect([guild.level, guild.exp]).toEqual([level + 1, constant<number>("GuildDevoteExp") - 1]);
   // The wars ask how many there were this week.
-  world.skip(7 * DAY);
+  world.skipTime(7 * DAY);
   expect(weekDevotes(guild, world)).toBe(0);
   ask(guildFamily, "GuildDevote", demo, world);
   expect(weekDevotes(guild, world)).toBe(1);
@@ -184,13 +184,13 @@ test("residents sign in once a day, also when the server starts anew", () => {
   const folder = mkdtempSync(join(tmpdir(), "guilds-"));
   const file = join(folder, "world.json");
   const spendHalfHour = (world: World): number[] => {
-    world.enter(world.demo, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
-    for (let i = 0; i < 10; i++) world.skip(180);
-    world.finish();
+    world.enter(world.demo, { isSilent: false, push() {}, pushChanges() {} } as unknown as Session);
+    for (let i = 0; i < 10; i++) world.skipTime(180);
+    world.saveNow();
     return allGuilds(world).filter(({ serverId }) => serverId === 1).slice(1).map(({ devotes }) => devotes);
   };
   const before = open(file);
-  before.skip();
+  before.skipTime();
   const signed = spendHalfHour(before);
   expect(signed.every((devotes) => devotes >= 4)).toBe(true);
   expect(spendHalfHour(open(file))).toEqual(signed);
@@ -263,16 +263,16 @@ test("two challenges of the boss are free each day; others take a ticket, or eve
   };
   const paid = [price(), price(), price(), ...Array.from({ length: 6 }, () => price(1))];
   expect(paid).toEqual([[], [], [1], [50], [80], [120], [160], [200], ErrorCode.Limit]);
-  world.skip();
+  world.skipTime();
   expect([price(1), price(), price(1)]).toEqual([[], [], [50]]);
 });
 
 test("now and then a resident leaves a guild that residents lead, and joins another", () => {
   const world = open();
-  world.enter(world.demo, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
+  world.enter(world.demo, { isSilent: false, push() {}, pushChanges() {} } as unknown as Session);
   const logged = new Set<number>();
   for (let i = 0; i < 30; i++) {
-    world.skip(3600);
+    world.skipTime(3600);
     for (const { log } of allGuilds(world)) for (const { logType } of log) logged.add(logType!);
   }
   expect([...logged].sort()).toEqual([1, 2, 4]);

@@ -12,7 +12,7 @@ import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
 import { fightsOf, pastOf, ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
-import { advance, attackBuild, fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
+import { advance, attackBuild, enterField, fieldIdOf, isEnrolled, march, setGuildsAField, war } from "../../server/fortress/war";
 import { admit, allGuilds, dismiss, guildOf, isLedByResident, membersOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
@@ -34,15 +34,15 @@ test("a march arrives while the server is off", async () => {
   const far = (id: number): number => field.findPath(me.gridId, id, me.guildId).length;
   const camps = buildingsOf(field.land).flatMap(([id, kind]) => (kind === Kind.SmlBase && far(id) ? id : []));
   const camp = camps.sort((a, b) => far(a) - far(b))[0]!;
-  takePlace(field, me);
+  enterField(field, me);
   march(field, me, camp);
   const { end } = me;
-  server.world.finish();
+  server.world.saveNow();
   await server.close();
 
   server = await startServer({ folder: saved });
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Move, gridId: camp, end });
-  server.world.skip(end - server.world.now);
+  server.world.skipTime(end - server.world.now);
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Normal, gridId: camp });
 });
 
@@ -80,13 +80,13 @@ test.each([
     setGuildsAField(world, [5, 7, 2, 3, 11].find((size) => allGuilds(world).length % size === 1)!);
   }
   const letters = (): unknown[] => mailbox(demo).mails.map(({ key }) => key);
-  world.skip(1800);
+  world.skipTime(1800);
   expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
   // In the daily war nobody sees the rivals yet.
   if (weekday === WEDNESDAY) expect(letters()).not.toContain(letter);
   const rival = allGuilds(world).find(({ id }) => id !== guild.id)!;
   for (const member of membersOf(rival, world)) dismiss(rival, member, world, Log.Quit);
-  world.skip(600);
+  world.skipTime(600);
   fieldsNow(world);
   expect(letters().filter((key) => key === letter)).toHaveLength(1);
 });
@@ -118,7 +118,7 @@ test.each([
   const { world } = server;
   const { demo } = world;
   fieldsNow(world).find(({ record }) => record.members[demo.playerId])!.record.members[demo.playerId]!.score = 1000;
-  world.skip(10 * 3600);
+  world.skipTime(10 * 3600);
   fieldsNow(world);
   fieldsNow(world);
   const paid = mailbox(demo).mails.filter(({ key }) => letters.includes(key));
@@ -137,7 +137,7 @@ test("who comes last of many keeps a place and all fights, and is paid as well",
   const { end } = me;
   advance(field, end);
   const round = gameOf(world.now);
-  world.skip(10 * 3600);
+  world.skipTime(10 * 3600);
   const { ranks, myRanks } = ranksOf(demo, world, fieldsNow(world), RankType.RankingTypeGuildFortressPersonal, round);
   expect([[...ranks!].length, myRanks]).toEqual([50, expect.objectContaining({ rank: field.members.length })]);
   expect(fightsOf(world, demo.playerId, pastOf(world, round)!.fights)).toContainEqual(expect.objectContaining({ dt: end }));
@@ -151,13 +151,13 @@ test("the boards of a round are those of the field where the player's guild foug
   // Alone it's the weakest one, as a newcomer's is.
   const guild = guildOf(demo, world)!;
   guild.posts = { [demo.playerId]: guild.posts[demo.playerId]! };
-  world.skip(3 * 3600);
+  world.skipTime(3 * 3600);
   const round = gameOf(world.now);
   const fields = fieldsNow(world);
   expect(fieldIdOf(guild.id, fields)).toBe(2);
   const board = (gameId: number) => ranksOf(demo, world, fields, RankType.RankingTypeGuildFortressGuild, gameId);
   expect(board(0)).toMatchObject({ warfieldId: 2, myRanks: { id: guild.id, rank: expect.any(Number) } });
-  world.skip(10 * 3600);
+  world.skipTime(10 * 3600);
   const { warfieldId, myRanks } = board(round);
   expect([warfieldId, !!myRanks!.rank]).toEqual([2, true]);
   const [other] = allGuilds(world).filter(({ id }) => fieldIdOf(id, fields) === 1);
@@ -171,7 +171,7 @@ test("rounds that nobody was there for are fought as well: the one entered, and 
   server = await startServer({ weekday: WEDNESDAY, hours: 8 });
   const { world } = server;
   const round = gameOf(world.now);
-  world.skip(6 * DAY);
+  world.skipTime(6 * DAY);
   expect(war(world).past.map(({ gameId }) => gameId - round)).toEqual([0, 5]);
   expect(mailbox(world.demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressRankReward);
 });

@@ -5,8 +5,8 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EGuildPositionType_Guild_Enum as Post, GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { total } from "@/rules/costs";
-import { LANES, laneResult, phaseAt, ROUNDS, rivalOf, ROUND, spanOf, unitsAfter, ZONE } from "@/rules/guildWar";
+import { mergeAmounts } from "@/rules/costs";
+import { laneResult, LANES, phaseAt, rivalOf, ROUND_SECONDS, ROUNDS, spanOf, unitsAfter, ZONE_SIZE } from "@/rules/guildWar";
 import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
 import { ranksFor } from "../../server/boards";
@@ -18,7 +18,7 @@ import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { constant } from "../../server/tables";
-import { stepsOf } from "../../server/workAhead";
+import { backgroundSteps } from "../../server/workAhead";
 import { World } from "../../server/World";
 
 function open(): World {
@@ -44,7 +44,7 @@ function ask<T>(name: string, player: Player, world: World, message: object = {}
 const goTo = (world: World, status: Phase): void => {
   const { round } = warNow(world);
   const { startDt } = spanOf(round, status);
-  world.skip((startDt < world.now ? spanOf(round + 1, status).startDt : startDt) - world.now);
+  world.skipTime((startDt < world.now ? spanOf(round + 1, status).startDt : startDt) - world.now);
 };
 
 interface War {
@@ -54,9 +54,9 @@ interface War {
 const lanesIn = (side: War["self"] | undefined): number[] => side!.routes.map(({ entities }) => entities.length);
 
 test("in the rounds of a season each place of a zone meets each other", () => {
-  for (let place = 0; place < ZONE; place++) {
+  for (let place = 0; place < ZONE_SIZE; place++) {
     const met = Array.from({ length: ROUNDS }, (_, round) => rivalOf(place, round));
-    expect([...met, place].sort()).toEqual(Array.from({ length: ZONE }, (_, i) => i));
+    expect([...met, place].sort()).toEqual(Array.from({ length: ZONE_SIZE }, (_, i) => i));
     expect(met.map((other, round) => rivalOf(other, round))).toEqual(met.map(() => place));
   }
 });
@@ -109,7 +109,7 @@ test("members enrol and stand on lanes until these are locked; a flare shows a l
 test("nobody waits for a round's fights: they begin once the teams are locked", () => {
   const world = open();
   goTo(world, Phase.LockTeam);
-  for (const _step of stepsOf(world));
+  for (const _step of backgroundSteps(world));
   const { matches, round } = war(world);
   expect(matches[round]!.length).toBeGreaterThan(3);
 });
@@ -150,7 +150,7 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   expect(ranks.length).toBeGreaterThan(2);
   // A round that nobody has seen counts as well, and the next season begins anew.
   const { season } = warNow(world);
-  world.skip(ROUND * ROUNDS);
+  world.skipTime(ROUND_SECONDS * ROUNDS);
   const state = warNow(world);
   expect(state.season).toBe(season + 1);
   expect(zoneOf(state, guild.id)).toBeGreaterThan(0);
@@ -171,7 +171,7 @@ test("the letter of a war has more for each lane that the guild has broken", () 
   const letter = mailbox(demo).mails.find(({ key }) => key === Number(Letter.EMailTypeGuildWarWin))!;
   expect(war(world).points[id]! - before).toBe(3 + 2);
   const [, twoLanes] = constant<Triple[][]>("GuildWarBreakRewards");
-  expect(JSON.parse(letter.attachs)).toEqual(total([...constant<Triple[]>("GuildWarWinRewards"), ...twoLanes!]));
+  expect(JSON.parse(letter.attachs)).toEqual(mergeAmounts([...constant<Triple[]>("GuildWarWinRewards"), ...twoLanes!]));
 });
 
 test("four wars a day pay", () => {
@@ -188,7 +188,7 @@ test("four wars a day pay", () => {
   };
   fight(6);
   expect(paid()).toBe(4);
-  world.skip(DAY);
+  world.skipTime(DAY);
   fight(1);
   expect(paid()).toBe(5);
 });
@@ -199,7 +199,7 @@ test("a guild that is gone leaves its place free", () => {
   const [gone] = allGuilds(world);
   warNow(world);
   delete (world.shared.Guild as { all: Record<number, unknown> }).all[gone!.id];
-  world.skip(ROUND);
+  world.skipTime(ROUND_SECONDS);
   goTo(world, Phase.Account);
   expect(zoneOf(war(world), gone!.id)).toBe(0);
 });
@@ -207,12 +207,12 @@ test("a guild that is gone leaves its place free", () => {
 test("who comes first in a season has a cloth and a sign for a day, and flies them no longer", () => {
   const world = open();
   const holders = (isSign: boolean) => allGuilds(world).filter(({ won = [] }) => won.some(({ isAvatar }) => isAvatar === isSign));
-  const goToEnd = (): number => world.skip(spanOf((warNow(world).season + 1) * ROUNDS - 1, Phase.Battle).endDt - world.now + 1);
+  const goToEnd = (): number => world.skipTime(spanOf((warNow(world).season + 1) * ROUNDS - 1, Phase.Battle).endDt - world.now + 1);
   goToEnd();
   expect(holders(false).length).toBeGreaterThan(1);
   expect(holders(true).length).toBeGreaterThan(0);
   for (const guild of allGuilds(world)) guild.icon = "guild/banner_white";
-  world.skip(DAY);
+  world.skipTime(DAY);
   goToEnd();
   for (const guild of holders(false)) expect(guild.won!.every(({ expiredDt = 0 }) => expiredDt > world.now)).toBe(true);
   const lost = allGuilds(world).filter(({ won, icon }) => won && !won.length && icon === "guild/banner_white");

@@ -13,10 +13,10 @@ import { powerOf } from "../../server/hero/heroes";
 import { hangUp as hangUpOf } from "../../server/modes/hangUp";
 import { idleLoop } from "../../server/modes/idleLoop";
 import { payments } from "../../server/payment/payments";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { startClient, until } from "../support/client";
-import { closeReward, comeBack, expectSame } from "../support/game";
+import { closeReward, expectSameHoldings, logInAgain } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -43,9 +43,9 @@ test("round follows round, a section pays when it's passed, and only the battle 
   PopMgr.Ins.show = (text) => void notices.push(text);
   const refused: unknown[] = [];
   const reportOld = (battleUuid: string) =>
-    report(Result.EBattleResultWin, battleUuid).ended((outcome) => outcome === Outcome.Refused && refused.push(battleUuid));
+    report(Result.EBattleResultWin, battleUuid).whenEnded((outcome) => outcome === Outcome.Refused && refused.push(battleUuid));
   reportOld("mine");
-  server.world.skip(ROUND);
+  server.world.skipTime(ROUND);
   report(Result.EBattleResultWin, uuid);
   await until(() => hangUp().challengeInfo?.round === 2 && hangUp().battleData.uuid !== uuid);
   reportOld(uuid);
@@ -57,7 +57,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
   expect(player.holdings.money[2]).toBe(400);
   await until(() => !["", drawn].includes(hangUp().battleData.uuid));
-  server.world.skip(ROUND);
+  server.world.skipTime(ROUND);
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);
   // It brings the first hero, who is shown.
@@ -65,7 +65,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   expect(hangUp().challengeInfo).toMatchObject({ round: 1, record: 1 });
   const [, gold] = HangUpLO.get(1)!.passRewards.triples[0]!;
   expect(player.holdings.money[gold]).toBe(800);
-  await expectSame(player);
+  await expectSameHoldings(player);
 });
 
 test("a dish that burned as the game was left goes on when it's entered again, with the time that was left", async () => {
@@ -73,8 +73,8 @@ test("a dish that burned as the game was left goes on when it's entered again, w
   state.turret = { code: 1, endDt: server.world.now + 600 };
   HangUpSystemProxy.Ins.RequestStopTurretRequest();
   await until(() => state.turret?.left);
-  server.world.skip(3600);
-  await comeBack(() => hangUp().challengeInfo);
+  server.world.skipTime(3600);
+  await logInAgain(() => hangUp().challengeInfo);
   const { endDt = 0 } = hangUp().challengeInfo!.turretList!;
   expect(Math.abs(endDt - server.world.now - 600)).toBeLessThan(10);
 });
@@ -98,7 +98,7 @@ test("time earns what the last section passed pays an hour, up to the limit, whi
   payments(player, world.now).bought[IDLE_OFFER.goods] = 1;
   expect(hours()).toBe(8 + 1 + 2);
   // Friends help for a day.
-  world.skip();
+  world.skipTime();
   expect(hours()).toBe(8 + 2);
 });
 
@@ -108,13 +108,13 @@ test("a dish strengthens the team as long as it lasts, an activated face for goo
   const state = hangUpOf(demo);
   const endDt = world.now + 60;
   Object.assign(state, { turret: { code: 1, endDt }, activatedEmoji: [] });
-  const { battleOf } = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUpOf });
+  const { battleOf } = idleLoop(BattleType.EBattleTypeHangUpSystem, { progressOf: hangUpOf });
   const life = (): number => [...[...battleOf(demo, world).teams!][0]!.entities!][0]!.lifeMax!;
   const fed = life();
-  hold(demo, { items: { [TORCH]: 2 } });
+  changeHoldings(demo, { items: { [TORCH]: 2 } });
   const feed = () => family.handlers.UseTurret!({ code: 1 }, { player: demo, world } as Session);
   expect([feed(), feed()]).toMatchObject([1800, 3600].map((more) => ({ turret: { endDt: endDt + more } })));
-  world.skip(3660);
+  world.skipTime(3660);
   expect(fed / life()).toBeCloseTo(1.1, 3);
   const before = powerOf(demo);
   state.activatedEmoji = [2, 1];

@@ -4,11 +4,11 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, Refusal } from "../../server/errors";
-import { mailbox, store } from "../../server/mails";
+import { addMail, mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import type { World } from "../../server/World";
-import { type Amounts, ask, DEMO, DIAMOND, FRIEND, GOLD, having, type Message, note, open, rival } from "../support/asking";
+import { type Amounts, ask, DEMO, DIAMOND, FRIEND, GOLD, having, type Message, openWorld, rival, setRecord } from "../support/asking";
 
 const { EEntityTypeMoney: Money } = Entity;
 const SOUL = 12;
@@ -23,17 +23,17 @@ test.each<[request: string, message: object, records: Record<string, object>]>([
   ["friend.Disturb", { playerId: FRIEND }, { FriendHome: { disturbed: 10 } }],
   ["friendPet.CatchPet", { playerId: FRIEND }, { Friend: { power: 4 } }],
 ])("what is used up today is there again tomorrow: %s %j %j", (request, message, records) => {
-  const world = open();
+  const world = openWorld();
   const today = { day: startOfServerDay(world.now), recoverDt: world.now };
-  for (const [family, record] of Object.entries(records)) note(world.demo, family, { ...today, ...record });
+  for (const [family, record] of Object.entries(records)) setRecord(world.demo, family, { ...today, ...record });
   expect(() => ask(world, request, message)).toThrow(Refusal);
-  world.skip(DAY);
+  world.skipTime(DAY);
   ask(world, request, message);
 });
 
 test("each day's work of a pet is paid once", () => {
-  const world = open();
-  for (const _day of [1, 2, 3]) world.skip();
+  const world = openWorld();
+  for (const _day of [1, 2, 3]) world.skipTime();
   const paid = mailbox(world.demo).mails.filter(({ key }) => key === Number(Kind.EMailTypeFriendPet)).map(({ attachs }) => attachs);
   expect([paid.length, new Set(paid).size]).toEqual([3 * 2, 1]);
 });
@@ -49,11 +49,11 @@ test.each<[request: string, message?: object, records?: Record<string, object>]>
   ["hero.GetHeroStarHandBookReward", { id: 9 }],
   ["nihility.Getpassreward", { id: 1 }],
 ])("what pays once pays nothing when it's asked for again: %s", (request, message, records = {}) => {
-  const world = open();
-  world.skip(3600);
+  const world = openWorld();
+  world.skipTime(3600);
   // The next second earns again.
   vi.spyOn(Date, "now").mockReturnValue(Date.now());
-  for (const [family, record] of Object.entries(records)) note(world.demo, family, record);
+  for (const [family, record] of Object.entries(records)) setRecord(world.demo, family, record);
   expect(ask(world, request, message)).not.toEqual({});
   let again: Amounts = {};
   try {
@@ -65,17 +65,17 @@ test.each<[request: string, message?: object, records?: Record<string, object>]>
 });
 
 test("what a shop has sold out is there again on the next day, or in the next week", () => {
-  const world = open();
+  const world = openWorld();
   const buy = (id: number) => (): Amounts => ask(world, "shop.BuyGoods", { id, num: 1 });
   const [daily, weekly] = [buy(2006), buy(3004)];
   settle(world.demo, [], [[Money, SOUL, 10_000]]);
-  world.skipTo(1);
+  world.skipToWeekday(1);
   for (const one of [daily, weekly]) one();
   expect(daily).toThrow(new Refusal(ErrorCode.Limit));
-  world.skip();
+  world.skipTime();
   daily();
   expect(weekly).toThrow(new Refusal(ErrorCode.Limit));
-  world.skipTo(1);
+  world.skipToWeekday(1);
   weekly();
 });
 
@@ -91,11 +91,11 @@ function timesOf(world: World, request: string, message?: Message): number {
 }
 
 test("what a day allows has its limit, and is there again on another", () => {
-  const world = open();
+  const world = openWorld();
   const line = ({ holdings }: Player) => ({ formation: [[1, holdings.heroes[0]!.uuid]] });
   for (const day of [0, 7]) {
-    world.skip(day * DAY);
-    world.skipTo(3);
+    world.skipTime(day * DAY);
+    world.skipToWeekday(3);
     ask(world, "serverArena.Refresh");
     ask(world, "trialBoss.Challenge", { code: 3 });
     const times = {
@@ -111,8 +111,8 @@ test("what a day allows has its limit, and is there again on another", () => {
 });
 
 test("a full mailbox forgets what brings nothing, and no gift", () => {
-  const world = open();
+  const world = openWorld();
   const gift = [[Money, DIAMOND, 1]] satisfies Triple[];
-  for (const attachs of [...Array<Triple[]>(100).fill(gift), [], []]) store(world, world.demo, { key: Kind.EMailTypeSystem, attachs });
+  for (const attachs of [...Array<Triple[]>(100).fill(gift), [], []]) addMail(world, world.demo, { key: Kind.EMailTypeSystem, attachs });
   expect(mailbox(world.demo).mails.map(({ attachs }) => attachs)).toEqual(Array(100).fill(JSON.stringify(gift)));
 });

@@ -12,7 +12,7 @@ import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { hangUp } from "../../server/modes/hangUp";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { Caller } from "../support/Caller";
 import { onScreen, startClient, until } from "../support/client";
@@ -24,7 +24,7 @@ const FISH = 105;
 
 let folder: string;
 let server: GameServer;
-const player = (): Player => server.world.played.find((one) => one !== server.world.demo)!;
+const player = (): Player => server.world.realPlayers.find((one) => one !== server.world.demo)!;
 
 beforeEach(async () => {
   folder = mkdtempSync(join(tmpdir(), "night-"));
@@ -37,8 +37,8 @@ afterEach(async () => {
 
 /** The player has a good team, and plays for a minute. */
 function grow(): void {
-  server.world.skip(60);
-  hold(player(), server.world.demo.holdings);
+  server.world.skipTime(60);
+  changeHoldings(player(), server.world.demo.holdings);
   Object.assign(hangUp(player()), { sectionId: STAGE, record: STAGE - 1, round: 1 });
 }
 
@@ -51,7 +51,7 @@ async function play(): Promise<void> {
   grow();
   await ask();
   // The new team fights at once.
-  await until(() => !SocketMgr.Ins.underWay.length);
+  await until(() => !SocketMgr.Ins.pendingRequests.length);
 }
 
 /** The next thing that anybody hears of is the morning. */
@@ -62,18 +62,18 @@ function sleep(): void {
 
 /** The server is gone at once, without a goodbye to anybody. */
 async function kill(): Promise<void> {
-  server.world.finish();
+  server.world.saveNow();
   cpSync(join(folder, "evening"), join(folder, "morning"), { recursive: true });
   await server.close();
 }
 
 test("a night with the lid closed is an absence: the first tap is answered, and then the team reports", async () => {
   await play();
-  const { logins } = SocketMgr.Ins;
+  const { loginCount } = SocketMgr.Ins;
   sleep();
   expect(await ask()).toBe(Outcome.Reply);
   await onScreen("HangupBattleOfflineRewardView");
-  expect([hangUp(player()).record > STAGE, SocketMgr.Ins.logins]).toEqual([true, logins + 1]);
+  expect([hangUp(player()).record > STAGE, SocketMgr.Ins.loginCount]).toEqual([true, loginCount + 1]);
 });
 
 test("so is one with the terminal closed", async () => {
@@ -87,7 +87,7 @@ test("so is one with the terminal closed", async () => {
 });
 
 test("a tab that has been silent overnight takes nothing from the one that opens in the morning", async () => {
-  const enter = () => new Caller(server.url, "rex").enter();
+  const enter = () => new Caller(server.url, "rex").logIn();
   const report = (tab: Caller) => tab.ask("HangUpSystem", "DealOfflineHangUp");
   const first = await enter();
   grow();
@@ -99,13 +99,13 @@ test("a tab that has been silent overnight takes nothing from the one that opens
 });
 
 test("a link that breaks once more before the team has reported takes nothing of the night", async () => {
-  const evening = await new Caller(server.url, "rex").enter();
+  const evening = await new Caller(server.url, "rex").logIn();
   grow();
   await evening.ask("HangUpSystem", "DealOfflineHangUp");
   sleep();
-  await new Caller(server.url, "rex").enter();
+  await new Caller(server.url, "rex").logIn();
   for (const session of server.sessions) session.leave();
-  const morning = await new Caller(server.url, "rex").enter();
+  const morning = await new Caller(server.url, "rex").logIn();
   const report = () => morning.ask("HangUpSystem", "DealOfflineHangUp");
   expect((await report())!.sectionId).toBeGreaterThan(0);
   expect(await report()).not.toHaveProperty("sectionId");
@@ -118,7 +118,7 @@ test("what is won while the link is away is told once, though the server ends be
     logins.mock.calls.map(([{ missedReward }]) => Array.from(missedReward?.fishes ?? [], ({ attr }) => [...attr!].length > 0));
   const win = (): void => {
     const { clientReward } = settle(player(), [], [[Entity.EEntityTypeFish, FISH, 1]]);
-    server.world.tell(player(), redeemRewardP_PlayerInfo_S2C, { clientReward });
+    server.world.push(player(), redeemRewardP_PlayerInfo_S2C, { clientReward });
   };
   server.world.faults.cut = { after: 0, times: Infinity };
   for (const session of server.sessions) session.leave();

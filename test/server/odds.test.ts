@@ -8,9 +8,9 @@ import { auction } from "@/rules/activity/auction";
 import { blindBox } from "@/rules/activity/blindBox";
 import { cakes } from "@/rules/activity/cakes";
 import { cans, cansOn, isFound } from "@/rules/activity/cans";
-import { cardFlip, keyOf, turnedOn } from "@/rules/activity/cardFlip";
+import { cardFlip, keyOf, turnedCards } from "@/rules/activity/cardFlip";
 import { dice } from "@/rules/activity/dice";
-import { eggs, PLENTY as NO_LIMIT } from "@/rules/activity/eggs";
+import { eggs, UNLIMITED as NO_LIMIT } from "@/rules/activity/eggs";
 import { exploring, isExplored, type MapCell } from "@/rules/activity/exploring";
 import { darkCells, flowers } from "@/rules/activity/flowers";
 import { luckyWheel } from "@/rules/activity/luckyWheel";
@@ -22,7 +22,7 @@ import { FULL, landOf, snowman } from "@/rules/activity/snowman";
 import { tableDraw } from "@/rules/activity/tableDraw";
 import { floorsOf, isComplete, towerDraw } from "@/rules/activity/towerDraw";
 import { treasureHunt } from "@/rules/activity/treasureHunt";
-import { Oper, Pay, wishes } from "@/rules/activity/wishes";
+import { Operation, Payment, wishes } from "@/rules/activity/wishes";
 import { FisherAttr } from "@/rules/fishing";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import * as packs from "../../data/activity/packs";
@@ -30,11 +30,11 @@ import { COIN } from "../../data/activity/prizes";
 import { runs } from "../../data/activity/runs";
 import "../../server";
 import { operate, visit } from "../../server/activity/activities";
-import type { Own } from "../../server/activity/operations";
+import type { OwnActivity } from "../../server/activity/operations";
 import { casts } from "../../server/fishing/casts";
-import { own as fisher } from "../../server/fishing/fisher";
+import { fishingRecord as fisher } from "../../server/fishing/fisher";
 import { hangUp } from "../../server/modes/hangUp";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
@@ -43,8 +43,9 @@ import { World } from "../../server/World";
 /** What a player asks next, and how many tries that is; nothing once there is no more to try. */
 type Next = readonly [args: object, tries: number] | undefined;
 
-const draws = new Map<AnyRule, (own: Own<AnyRule>) => Next>();
-const draw = <R extends AnyRule>(rule: R, next: (own: Own<R>) => Next): void => void draws.set(rule, next as (own: Own<AnyRule>) => Next);
+const draws = new Map<AnyRule, (own: OwnActivity<AnyRule>) => Next>();
+const draw = <R extends AnyRule>(rule: R, next: (own: OwnActivity<R>) => Next): void =>
+  void draws.set(rule, next as (own: OwnActivity<AnyRule>) => Next);
 
 const TEN = 10;
 for (const rule of [tableDraw, treasureHunt, sailing]) draw(rule, () => [{ num: TEN }, TEN]);
@@ -53,7 +54,7 @@ draw(recruit, () => [{ times: TEN }, TEN]);
 draw(mooncakes, ({ config: [[box]] }) => [{ eat: box![0], num: TEN }, TEN]);
 draw(cakes, () => [{ id: 1, num: TEN }, TEN]);
 draw(dice, ({ rows: [lap] }) => (lap!.status === Status.AVAILABLE ? [{ id: 1 }, 0] : [{ times: TEN }, TEN]));
-draw(wishes, ({ config: [[, , [wish]]] }) => [{ oper: Oper.Wish, refreshId: wish![0], costType: Pay.Voucher }, 1]);
+draw(wishes, ({ config: [[, , [wish]]] }) => [{ oper: Operation.Wish, refreshId: wish![0], costType: Payment.Voucher }, 1]);
 draw(auction, ({ data: { curRound = 0, curRoundMoney = 0, isFinish } }) =>
   curRound ? [{ type: isFinish || curRoundMoney > 4 ? 3 : 2 }, 0] : [{ type: 1 }, 1]);
 draw(blindBox, ({ data: { wishRewardId, wishItemCnt } }) => {
@@ -67,7 +68,7 @@ draw(cans, ({ config, data }) => {
   return isFound(config, data) ? [{ id: 3 }, 0] : [{ id: 1, place }, 1];
 });
 draw(cardFlip, ({ config, data }) => {
-  const turned = turnedOn(config, data, 0);
+  const turned = turnedCards(config, data, 0);
   const isOver = turned.some(([, card]) => card?.[4]);
   return isOver ? [{ actionType: 1, id: 1 }, 0] : [{ actionType: 3, id: 1, num: keyOf(0, turned.length + 1) }, 1];
 });
@@ -171,7 +172,7 @@ test("the better a fisher's gear, the fewer fish get away, and the rarer they ar
     const current = [FisherAttr.Line, FisherAttr.Hook, FisherAttr.Luck].map((type) => ({ type, value }));
     const catches = Array.from({ length: 500 }, () => {
       Object.assign(fisher(player), { level: 5, exp: 0, power: 1, castDt: 0, gear: { 1: { level: 1, current, fresh: [] } } });
-      hold(player, { fish: [] });
+      changeHoldings(player, { fish: [] });
       return casts.Fishing!({}, { player, world, push() {} } as unknown as Session)!;
     });
     const colors = catches.map(({ fishingInfo }) => rows(FishLO).get(fishingInfo!.fish!.code!)!.color);

@@ -34,7 +34,7 @@ test("who paid for passes before an update keeps them with their levels, though 
   await enterGame(until);
   const { Ins } = ActivityModule;
   await until(() => BOUGHT.every((code) => Ins.isOpen(code)));
-  const levels = (code: number): number[] => Ins.seen(code, pass)!.rows.flatMap(({ id, of }) => (of === "paid" ? id : []));
+  const levels = (code: number): number[] => Ins.contextOf(code, pass)!.rows.flatMap(({ id, kind }) => (kind === "paid" ? id : []));
   expect([levels(26), levels(5).at(-1)]).toEqual([Array.from({ length: 30 }, (_, i) => i + 1), 60]);
   expect(await outcome(Ins.doCommonOperation({ code: 5, jsonArgs: JSON.stringify({ code: 0 }) }))).toBe(Outcome.Reply);
   const newcomer = server.world.createPlayer(1);

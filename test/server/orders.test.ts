@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { RechargeLevelLO } from "@/config/item";
 import "../../server";
 import { ErrorCode, Refusal, refuse } from "../../server/errors";
-import { deliver, type Goods, goodsFor, order, pack, redeem, sells } from "../../server/payment/orders";
+import { createOrder, deliver, type Goods, goodsFor, newGoods, offerForSale, redeem } from "../../server/payment/orders";
 import { RECHARGE_GOLD } from "../../server/payment/payments";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
@@ -32,24 +32,24 @@ test("all that is sold has a price in recharge gold, but for that itself", () =>
 
 test("whoever sells says what comes and how often, and what has been paid for comes all the same", () => {
   const sold: string[] = [];
-  sells([pack(PRICED, 6, "骨头", NONE)], {
+  offerForSale([newGoods(PRICED, 6, "骨头", NONE)], {
     check: () => void (sold.length && refuse(ErrorCode.Limit)),
     reward: ({ ext }) => [[3, BONE, Number(ext)]],
     sold: ({ ext }) => void sold.push(ext),
   });
   const { world, player } = begin();
-  const [first, second] = [order(world, player, PRICED, "3"), order(world, player, PRICED, "4")];
+  const [first, second] = [createOrder(world, player, PRICED, "3"), createOrder(world, player, PRICED, "4")];
   expect([deliver(world, first), deliver(world, second), sold]).toEqual([true, true, ["3", "4"]]);
   expect(player.holdings.items[BONE]).toBe(7);
   const limit = new Refusal(ErrorCode.Limit);
-  expect(() => order(world, player, PRICED, "5")).toThrow(limit);
+  expect(() => createOrder(world, player, PRICED, "5")).toThrow(limit);
   expect(() => redeem({ player, world } as Session, PRICED, RECHARGE_GOLD, 6, "5")).toThrow(limit);
   expect(player.holdings.items).toMatchObject({ [BONE]: 7, [RECHARGE_GOLD]: 100 });
 });
 
 test("recharge gold buys nothing that has no price in it", () => {
   const unpriced = -2;
-  sells([pack(unpriced, 648, "宝藏", NONE)], {});
+  offerForSale([newGoods(unpriced, 648, "宝藏", NONE)], {});
   const { world, player } = begin();
   expect(() => redeem({ player, world } as Session, unpriced, RECHARGE_GOLD, 1, "")).toThrow(new Refusal(ErrorCode.Missing));
 });

@@ -15,7 +15,7 @@ beforeAll(async () => {
   const { world, url } = server;
   world.addAccount("rex", { password: "", token: "bone", players: {}, recent: [1] });
   player = world.addPlayer("rex", 1);
-  for (const _ of [2, 3]) world.skip();
+  for (const _ of [2, 3]) world.skipTime();
   browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   const context = await browser.newContext();
   await context.addCookies([{ name: `logins${new URL(url).port}`, value: "bone", url }]);

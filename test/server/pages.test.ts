@@ -76,7 +76,7 @@ test("a survey comes on the third day, wants an answer to each question, and pay
   const world = new World();
   const player = world.createPlayer(1);
   expect(questionnaireIds(player, world)).toEqual([]);
-  for (const _ of [2, 3]) world.skip();
+  for (const _ of [2, 3]) world.skipTime();
   expect(questionnaireIds(player, world)).toEqual([1]);
   const take = (id: number, ...answers: number[]): boolean => takeAnswers(world, player, id, answers);
   const wrong = [take(1, 0, 0, 0, 0), take(1, 0, 0, 0, 0, 9), take(1, 0, 0, 0, 0, NaN), take(2, 0, 0, 0, 0, 0)];

@@ -21,7 +21,7 @@ import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { onScreen, startClient, until } from "../support/client";
-import { closeReward, expectSame } from "../support/game";
+import { closeReward, expectSameHoldings } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const GIFT_BOX = 30000302;
@@ -52,14 +52,14 @@ afterEach(() => server.close());
 
 test("client and server agree on what the player holds, from the login through costs, rewards and new levels", async () => {
   expect(demo.holdings.items[GIFT_BOX]).toBe(1);
-  await expectSame(demo);
+  await expectSameHoldings(demo);
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
   await closeReward();
-  await expectSame(demo);
+  await expectSameHoldings(demo);
   const { level } = demo.holdings;
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
   await until(() => PlayerModule.Ins.playerInfo!.level === level + 2);
-  await expectSame(demo);
+  await expectSameHoldings(demo);
 });
 
 test("what the server refuses or can't do yet is told in words, and the game goes on", async () => {
@@ -79,7 +79,7 @@ test.each<[feature: string, section: number, ask: () => Asked]>([
 ])("%s is refused until section %i has been passed", async (_feature, section, ask) => {
   const answer = async (sectionId: number): Promise<Outcome> => {
     Object.assign(demo.records.HangUpSystem!, { sectionId });
-    return new Promise((done) => void ask().ended(done));
+    return new Promise((done) => void ask().whenEnded(done));
   };
   expect([await answer(section), await answer(section + 1)]).toEqual([Outcome.Refused, Outcome.Reply]);
   expect(notices).toContain("功能尚未解锁");
@@ -88,7 +88,7 @@ test.each<[feature: string, section: number, ask: () => Asked]>([
 test("a new day reaches the player", async () => {
   const before = TimerManager.Ins.getServerTime();
   const { loginDays } = PlayerModule.Ins.playerInfo!;
-  server.world.skip();
+  server.world.skipTime();
   await until(() => PlayerModule.Ins.playerInfo!.loginDays === loginDays! + 1);
   await until(() => TimerManager.Ins.getServerTime() > before);
   expect(TimerManager.Ins.getServerTime() - before).toBeLessThanOrEqual(DAY);
@@ -97,7 +97,7 @@ test("a new day reaches the player", async () => {
 const openLink = (): WebSocket => new WebSocket(`${server.url.replace("http", "ws")}/game`);
 
 test("who logs in elsewhere ends this game, with no way but back to the login", async () => {
-  server.world.keys.set("key", demo);
+  server.world.sessionKeys.set("key", demo);
   const elsewhere = openLink();
   elsewhere.on("open", () => elsewhere.send(loginGame({ playerId: demo.playerId, sessionkey: "key" })));
   await onScreen("CommonTipsDialog");
@@ -114,7 +114,7 @@ test("a link plays for one player at a time, and for nobody without a key", asyn
   await until(() => link.readyState === WebSocket.OPEN);
   link.send(loginGame({}));
   for (const player of [first, second]) {
-    server.world.keys.set(player.name, player);
+    server.world.sessionKeys.set(player.name, player);
     link.send(loginGame({ playerId: player.playerId, sessionkey: player.name }));
   }
   await until(() => server.world.isOnline(second));

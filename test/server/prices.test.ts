@@ -4,11 +4,11 @@ import { HeroPutDownType_Hero_Enum as PutDown, HeroRollbackType_Hero_Enum as Rol
 import { DAY } from "@/rules/serverZone";
 import { changeHero } from "../../server/hero/heroes";
 import { isOpenSeason } from "../../server/modes/ladder";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import {
-  type Amounts, ask, BALL, BONE, CHOICE, combine, DIAMOND, DOBERMAN, eats, FANG, FINE_FANG, GENERAL, GOLD, having, hero,
-  HOURGLASS, HUSKY, JACK, LAMP, type Message, note, open, own, piece, rival, SCROLL, SHIBA, takeApart, unbind,
+  type Amounts, ask, asMaterial, BALL, BONE, CHOICE, combine, DIAMOND, DOBERMAN, FANG, FINE_FANG, GENERAL, GOLD, having, HOURGLASS, HUSKY,
+  JACK, LAMP, type Message, openWorld, rival, SCROLL, setRecord, SHIBA, takeApart, unbind, uuidOf, withHero, withUuid,
 } from "../support/asking";
 
 const { EEntityTypeItem: Item, EEntityTypeHeroArtifact: Toy } = Entity;
@@ -20,7 +20,7 @@ const [YOYO, DOLL, RACER, RACER_PARTS] = [60000412, 60000612, 190010001, 3500010
 const plainFish = ({ holdings }: Player): object => ({ code: 5101, uuid: holdings.fish!.find(({ code }) => code === 101)!.uuid });
 /** A fish in the tank of a hero who is gone. */
 function ofWhoHasLeft(demo: Player): object {
-  hold(demo, { heroes: [] });
+  changeHoldings(demo, { heroes: [] });
   return { uuid: demo.holdings.fish!.find(({ heroUuid }) => heroUuid)!.uuid };
 }
 
@@ -32,22 +32,22 @@ test.each<[request: string, message: Message, change: Amounts]>([
   ["guildSkill.ResetGuildSkill", { professionType: 3 }, { [DIAMOND]: -50, [DEVOTE]: 500 }],
   ["guild.ChangeName", { name: "Top Dogs" }, { [DIAMOND]: -200 }],
   ["playerInfo.ChangeName", having("PlayerInfo", { named: true }, { name: "Rex" }), { [NEW_NAME]: -1 }],
-  ["hero.HeroUpGrade", hero(SHIBA, { num: 2 }), { [GOLD]: -89_920, [BONE]: -455 }],
-  ["hero.HeroUpSection", hero(HUSKY), { [FINE_FOOD]: -150 }],
-  ["hero.HeroUpStar", hero(DOBERMAN), { [GOLD]: -7_605_000, 31001005: -390 }],
-  ["hero.AwakeHero", hero(SHIBA), { [FINE_FOOD]: -200 }],
+  ["hero.HeroUpGrade", withHero(SHIBA, { num: 2 }), { [GOLD]: -89_920, [BONE]: -455 }],
+  ["hero.HeroUpSection", withHero(HUSKY), { [FINE_FOOD]: -150 }],
+  ["hero.HeroUpStar", withHero(DOBERMAN), { [GOLD]: -7_605_000, 31001005: -390 }],
+  ["hero.AwakeHero", withHero(SHIBA), { [FINE_FOOD]: -200 }],
   ["heroDerma.HeroDermaActivate", { code: 1105 }, { [DIAMOND]: -1200 }],
-  ["frame.ActivateFrame", (demo) => (hold(demo, { frames: [] }), { frameId: 2 }), { [WOOD]: -2 }],
+  ["frame.ActivateFrame", (demo) => (changeHoldings(demo, { frames: [] }), { frameId: 2 }), { [WOOD]: -2 }],
   ["vehicle.vehicleRefine", { lv: 1 }, { 35000002: -15 }],
   ["summoner.UpSectionSummoner", having("Summoner", { level: 40 }), { [FINE_FOOD]: -120 }],
   ["replacement.HeroRecycle", { code: 31001009, num: 5 }, { [GOLD]: -5000, 31001009: -5, 31002006: 5 }],
-  ["transformHero.TransformHero", having("TransformHero", { since: 1 }, hero(JACK)), { 31003002: -50 }],
-  ["transformHero.ResetTransformHeroBuff", hero(JACK), { [DIAMOND]: -100 }],
+  ["transformHero.TransformHero", having("TransformHero", { since: 1 }, withHero(JACK)), { 31003002: -50 }],
+  ["transformHero.ResetTransformHeroBuff", withHero(JACK), { [DIAMOND]: -100 }],
   ["fishing.FishingEquipUpGrade", having("Fishing", { gear: {} }, { code: 2 }), { [SHELL]: -120 }],
   ["fishing.Fishing", having("Fishing", { bait: SAUSAGE }), { [SAUSAGE]: -1 }],
   ["fishing.SellFish", ofWhoHasLeft, { [SHELL]: 4 }],
   ["fishing.FishingDailyTaskCommit", having("FishingOrders", { orders: [{ code: 5101 }] }, plainFish), { [SHELL]: 15, [DIAMOND]: 5 }],
-  ["fishTank.FishTankUpGrade", hero(HUSKY), { [SHELL]: -170 }],
+  ["fishTank.FishTankUpGrade", withHero(HUSKY), { [SHELL]: -170 }],
   ["crystalTower.ReceiveTargetReward", { code: 1 }, { 20: -5, 30000102: 1 }],
   ["endlessTower.EndlessTowerBattle", having("EndlessTower", { level: 0 }), { [GOLD]: 67_560, [BONE]: 480, [FINE_FOOD]: 12, 32000001: 50 }],
   ["endlessTower.EndlessTowerDailyReward", {}, { [DIAMOND]: 50, [GOLD]: 215_140 }],
@@ -64,56 +64,59 @@ test.each<[request: string, message: Message, change: Amounts]>([
   ["decompose.Decompose", takeApart(2, FANG), { [DUST]: 20, [FANG]: -2 }],
   [
     "heroArtifact.HeroArtifactBaptize",
-    (demo) => ({ uuid: piece(demo, DOLL, true), slotLock: [{ lockSlotId: 1 }, { lockSlotId: 2 }] }), { [GOLD]: -10_000, [DIAMOND]: -40 },
+    (demo) => ({ uuid: uuidOf(demo, DOLL, true), slotLock: [{ lockSlotId: 1 }, { lockSlotId: 2 }] }), { [GOLD]: -10_000, [DIAMOND]: -40 },
   ],
   [
     "bag.UseProp",
-    (demo) => ({ code: LAMP_TICKET, num: 1, ext: JSON.stringify([piece(demo, BALL)]) }), { [LAMP_TICKET]: -1, [BALL]: -1, [LAMP]: 1 },
+    (demo) => ({ code: LAMP_TICKET, num: 1, ext: JSON.stringify([uuidOf(demo, BALL)]) }), { [LAMP_TICKET]: -1, [BALL]: -1, [LAMP]: 1 },
   ],
   // Who is there already comes as the chips that he takes.
   ["bag.Compound", { code: HUSKY_CHIP, num: 2 }, {}],
   ["bag.UseProp", { code: SURPRISE, num: 3 }, expect.objectContaining({ [SURPRISE]: -3 })],
-  ["vehicle.vehicleUpStarLv", (demo) => (hold(demo, { vehicles: [{ code: RACER, starLv: 1 }] }), { code: RACER }), { [RACER_PARTS]: -15 }],
+  [
+    "vehicle.vehicleUpStarLv", (demo) => (changeHoldings(demo, { vehicles: [{ code: RACER, starLv: 1 }] }), { code: RACER }),
+    { [RACER_PARTS]: -15 },
+  ],
 ])("what players ask for is paid, and comes: %s", (request, message, change) => {
-  expect(ask(open(), request, message)).toEqual(change);
+  expect(ask(openWorld(), request, message)).toEqual(change);
 });
 
 type Asked = readonly [request: string, message: Message];
-const rise: Asked = ["hero.HeroUpGrade", hero(SHIBA, { num: 1 })];
-const rollBack: Asked = ["hero.HeroRollback", hero(SHIBA, { type: Rollback.Level })];
+const rise: Asked = ["hero.HeroUpGrade", withHero(SHIBA, { num: 1 })];
+const rollBack: Asked = ["hero.HeroRollback", withHero(SHIBA, { type: Rollback.Level })];
 
 test.each<[thing: string, first: Asked, step: Asked, reset: Asked, price?: Amounts]>([
   ["a hero", rollBack, rise, rollBack],
-  ["a hero who has left the team for that", ["hero.HeroPutDown", hero(SHIBA, { type: PutDown.Reborn })], rise, rollBack],
+  ["a hero who has left the team for that", ["hero.HeroPutDown", withHero(SHIBA, { type: PutDown.Reborn })], rise, rollBack],
   [
     "a toy",
     // There is no other one with which it could lie then.
-    ["heroArtifact.HeroArtifactRollback", (demo) => (settle(demo, [[Toy, YOYO, 2]]), own(YOYO)(demo))],
-    ["heroArtifact.UpGradeHeroArtifact", own(YOYO)], ["heroArtifact.HeroArtifactRollback", own(YOYO)], { [DIAMOND]: -100 },
+    ["heroArtifact.HeroArtifactRollback", (demo) => (settle(demo, [[Toy, YOYO, 2]]), withUuid(YOYO)(demo))],
+    ["heroArtifact.UpGradeHeroArtifact", withUuid(YOYO)], ["heroArtifact.HeroArtifactRollback", withUuid(YOYO)], { [DIAMOND]: -100 },
   ],
   [
     "a treasure",
-    ["magical.RollbackMagical", own(HOURGLASS, true)],
-    ["magical.UpGradeMagical", own(HOURGLASS, true, eats(SCROLL))],
-    ["magical.RollbackMagical", own(HOURGLASS, true)],
+    ["magical.RollbackMagical", withUuid(HOURGLASS, true)],
+    ["magical.UpGradeMagical", withUuid(HOURGLASS, true, asMaterial(SCROLL))],
+    ["magical.RollbackMagical", withUuid(HOURGLASS, true)],
   ],
 ])("a reset gives back what has gone in since the last one: %s", (_, first, step, reset, price = {}) => {
-  const world = open();
+  const world = openWorld();
   expect(ask(world, ...first)).not.toEqual({});
   const spent = Object.entries(ask(world, ...step)).map(([code, num]) => [code, -num] as const);
   expect(ask(world, ...reset)).toEqual({ ...Object.fromEntries(spent), ...price });
 });
 
 test("a hero's transformation keeps how far it has come while another one's goes on", () => {
-  const world = open();
-  note(world.demo, "TransformHero", { since: 1 });
+  const world = openWorld();
+  setRecord(world.demo, "TransformHero", { since: 1 });
   changeHero(world.demo, world.demo.holdings.heroes.find(({ code }) => code === GENERAL)!.uuid, { transformLevel: 0 });
-  for (const one of [GENERAL, JACK]) expect(ask(world, "transformHero.TransformHero", hero(one))).toEqual({});
-  expect(ask(world, "transformHero.TransformHero", hero(JACK))).toEqual({ 31003002: -50 });
+  for (const one of [GENERAL, JACK]) expect(ask(world, "transformHero.TransformHero", withHero(one))).toEqual({});
+  expect(ask(world, "transformHero.TransformHero", withHero(JACK))).toEqual({ 31003002: -50 });
 });
 
 test("of ten advanced grabs one holds a toy, however unlucky they are", () => {
-  const world = open();
+  const world = openWorld();
   settle(world.demo, [], [[Item, GOLD_COIN, 300]]);
   const toys = ({ holdings }: Player): number => holdings.toys!.reduce((sum, { num }) => sum + num, 0);
   for (let tens = 0; tens < 30; tens++) {
@@ -127,10 +130,10 @@ test.each<[request: string, first?: string]>([
   ["serverArena.Challenge", "serverArena.Refresh"], ["qualifying.StartMatch"],
 ])("who wins a duel gets more than who loses it: %s", (request, first) => {
   const [won, lost] = [true, false].map((isWon) => {
-    const world = open();
-    world.skipTo(3);
-    while (!isOpenSeason(world)) world.skip(7 * DAY);
-    for (const one of isWon ? world.residents : [world.demo]) hold(one, { heroes: [] });
+    const world = openWorld();
+    world.skipToWeekday(3);
+    while (!isOpenSeason(world)) world.skipTime(7 * DAY);
+    for (const one of isWon ? world.residents : [world.demo]) changeHoldings(one, { heroes: [] });
     if (first) ask(world, first);
     return Object.values(ask(world, request, rival)).reduce((sum, num) => sum + num, 0);
   });

@@ -34,7 +34,7 @@ const under = (): string => (pushed.at(-1) as { info: { uuid: string } }).info.u
 const winAtOnce = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: under(), ...more });
 /** No round is shorter. */
 function win(more = {}): ReturnType<typeof ask> {
-  server.world.skip(2);
+  server.world.skipTime(2);
   return winAtOnce(more);
 }
 
@@ -57,24 +57,24 @@ test("one can enrol until the match's last hour; battles come while it lasts, an
   expect(ask("Enrol")).toHaveProperty("refused");
   ask("Challenge");
   expect(pushed).toEqual([]);
-  world.skip(72 * HOUR);
+  world.skipTime(72 * HOUR);
   ask("Challenge");
   expect(winAtOnce()).toHaveProperty("refused");
   expect(win().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
-  world.skip(84 * HOUR + 1);
+  world.skipTime(84 * HOUR + 1);
   const coins = player.holdings.items[CHEER];
   expect(win()).toEqual({ challengeInfo: expect.anything() });
   expect(player.holdings.items[CHEER]).toBe(coins);
 
-  world.skip(2 * HOUR);
+  world.skipTime(2 * HOUR);
   expect(ask("GetHangUpCompetitionInfo").competitionInfo).toEqual({ hadEnrolled: false });
-  world.skip(72 * HOUR + 10 * HOUR + 83 * HOUR);
+  world.skipTime(72 * HOUR + 10 * HOUR + 83 * HOUR);
   expect(ask("Enrol")).toEqual({ refused: 11628 });
 });
 
 test("the last rounds of a section drop its coins, and its boss has a reward that can be claimed once", () => {
   const { world } = server;
-  world.skip(73 * HOUR);
+  world.skipTime(73 * HOUR);
   ask("Enrol");
   const way = raceOf(player, world);
   Object.assign(way, { sectionId: 4, round: 6 });
@@ -102,7 +102,7 @@ test("the last rounds of a section drop its coins, and its boss has a reward tha
 
 test("taps, inspiration, dishes, encounters and advertisements strengthen the team", () => {
   const { world } = server;
-  world.skip(73 * HOUR);
+  world.skipTime(73 * HOUR);
   ask("Enrol");
   const life = (): number => [...[...race.battleOf(player, world).teams!][0]!.entities!][0]!.lifeMax!;
   const plain = life();
@@ -119,21 +119,21 @@ test("taps, inspiration, dishes, encounters and advertisements strengthen the te
   expect(ask("WatchAd", { rewardType: 1 })).toMatchObject({ adInfo: { watchAdTimes: 1 }, buffInfos: [{ id: 1 }] });
   expect(ask("WatchAd", { rewardType: 1 })).toHaveProperty("refused");
   expect(share()).toBe(35);
-  world.skip(HOUR);
+  world.skipTime(HOUR);
   expect(share()).toBe(20);
   // An hour later another one counts, yet a race has only so many of a kind.
-  const watch = () => (world.skip(HOUR), ask("WatchAd", { rewardType: 1 }));
+  const watch = () => (world.skipTime(HOUR), ask("WatchAd", { rewardType: 1 }));
   expect([watch(), watch()]).toEqual([expect.not.objectContaining({ refused: expect.anything() }), { refused: ErrorCode.Limit }]);
 });
 
 test("residents race as well; as the match ends, places and rewards that nobody has claimed come by letter, once", () => {
   const { world } = server;
   ask("Enrol");
-  world.skip(72 * HOUR + 600);
+  world.skipTime(72 * HOUR + 600);
   const ranks = () => [...ranksFor(player, world, RankType.RankingTypeHangUpCompetition).ranks!];
   const first = ranks()[0]!.key!;
   expect(ranks().length).toBeGreaterThan(10);
-  world.skip(10 * HOUR);
+  world.skipTime(10 * HOUR);
   expect(ranks()[0]!.key).toBeGreaterThan(first);
   // Away, the team has gone on.
   ask("GetHangUpCompetitionInfo");
@@ -142,10 +142,10 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   expect(record).toBeGreaterThan(10);
   expect(player.holdings.items[CHEER]).toBeGreaterThan(100);
   player.offlineDt = world.now;
-  world.skip(75 * HOUR);
+  world.skipTime(75 * HOUR);
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
-  world.skip(45 * HOUR);
-  world.skip(7 * 24 * HOUR);
+  world.skipTime(45 * HOUR);
+  world.skipTime(7 * 24 * HOUR);
   const letters = mailbox(player).mails.filter(({ key }) => key === 515 || key === 516);
   expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);
 });
@@ -155,15 +155,15 @@ test("the team has gone on in each absence from the match, though nobody asked i
   const visit = (seconds: number): Session => {
     const session = { isSilent: false, push() {} } as unknown as Session;
     world.enter(player, session);
-    world.skip(seconds);
-    world.hear(player);
+    world.skipTime(seconds);
+    world.noteActivity(player);
     return session;
   };
   ask("Enrol");
-  world.skip(72 * HOUR + 600);
+  world.skipTime(72 * HOUR + 600);
   // The link broke at once.
   world.leave(player, visit(10));
-  world.skip(900);
+  world.skipTime(900);
   visit(100);
   ask("GetHangUpCompetitionInfo");
   expect(pushed).toEqual([expect.objectContaining({ interval: 1500 })]);
@@ -179,7 +179,7 @@ test("a fault in what one player has costs the others nothing as the match ends"
   const other = world.createPlayer(1);
   world.accounts.other = { password: "", players: { 1: other }, recent: [1] };
   Object.assign(raceOf(other, world), { hadEnrolled: true, record: 9, targeted: undefined });
-  world.skip(7 * 24 * HOUR);
+  world.skipTime(7 * 24 * HOUR);
   expect(faults).not.toEqual([]);
   const achieved = Number(Letter.EMailTypeHangUpComeptitionAchievement);
   expect([player, other].map((one) => mailbox(one).mails.some(({ key }) => key === achieved))).toEqual([true, false]);

@@ -3,11 +3,11 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { holderOf } from "../../server/home/homes";
 import { masterOf, petsOf } from "../../server/home/pets";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import {
-  ask, BALL, BONE, CHOICE, combine, DEMO, DIAMOND, DOBERMAN, eats, FANG, FINE_FANG, FRIEND, GENERAL, having, hero, HOURGLASS,
-  HUSKY, JACK, LAMP, type Message, note, open, own, piece, SCROLL, SHIBA, takeApart, unbind,
+  ask, asMaterial, BALL, BONE, CHOICE, combine, DEMO, DIAMOND, DOBERMAN, FANG, FINE_FANG, FRIEND, GENERAL, having, HOURGLASS, HUSKY, JACK,
+  LAMP, type Message, openWorld, SCROLL, setRecord, SHIBA, takeApart, unbind, uuidOf, withHero, withUuid,
 } from "../support/asking";
 
 const { EEntityTypeHeroArtifact: Toy, EEntityTypeMagical: Treasure } = Entity;
@@ -20,22 +20,22 @@ test.each<[request: string, message: Message]>([
   ["task.GetTaskReward", { type: 2, code: 2001 }],
   ["task.ReceieveWeekTaskBoxReward", { id: 1 }],
   ["task.GetSecondAchievementLevelReward", { level: 2 }],
-  ["shop.BuyGoods", (demo: Player) => (hold(demo, { level: 29, money: { [DIAMOND]: 1000 } }), { id: 2014, num: 1 })],
-  ["friend.OpenCan", having("FriendHome", { damage: [] }, (demo) => (hold(demo, { money: {} }), { level: 4 }))],
+  ["shop.BuyGoods", (demo: Player) => (changeHoldings(demo, { level: 29, money: { [DIAMOND]: 1000 } }), { id: 2014, num: 1 })],
+  ["friend.OpenCan", having("FriendHome", { damage: [] }, (demo) => (changeHoldings(demo, { money: {} }), { level: 4 }))],
   ["friendPet.CatchPet", having("HangUpSystem", { sectionId: 35 }, { playerId: FRIEND })],
 ])("nothing is paid before it has been reached: %s", (request, message) => {
-  expect(() => ask(open(), request, message)).toThrow(Refusal);
+  expect(() => ask(openWorld(), request, message)).toThrow(Refusal);
 });
 
 const { BadRequest, LackItem, Limit, LowLevel, Missing, NameTaken, NoRight, NotReached } = ErrorCode;
 
 test.each<[what: string, request: string, reason: number, message: Message]>([
-  ["a hero's next section before its level", "hero.HeroUpSection", NotReached, hero(SHIBA)],
+  ["a hero's next section before its level", "hero.HeroUpSection", NotReached, withHero(SHIBA)],
   [
     "a star that asks for a higher level of the player", "hero.HeroUpStar", LowLevel,
-    (demo) => (hold(demo, { level: 38 }), hero(DOBERMAN)(demo)),
+    (demo) => (changeHoldings(demo, { level: 38 }), withHero(DOBERMAN)(demo)),
   ],
-  ["the next potential before this one is full", "hero.HeroFosterUpGrade", NotReached, hero(GENERAL)],
+  ["the next potential before this one is full", "hero.HeroFosterUpGrade", NotReached, withHero(GENERAL)],
   [
     "a second bond before the first one's end", "hero.BindVoidHero", BadRequest,
     (demo) => ({ ...unbind(demo), boundHeroUuid: demo.holdings.heroes[1]!.uuid }),
@@ -60,27 +60,27 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
   ],
   [
     "a rune that another hero wears", "rune.PutOnRune", BadRequest,
-    (demo) => ({ ...hero(HUSKY, { pos: 10 })(demo), uuid: piece(demo, FINE_FANG, true) }),
+    (demo) => ({ ...withHero(HUSKY, { pos: 10 })(demo), uuid: uuidOf(demo, FINE_FANG, true) }),
   ],
   [
     "a position that isn't open yet", "rune.PutOnRune", NotReached,
-    (demo) => ({ ...hero(HUSKY, { pos: 27 })(demo), uuid: piece(demo, CLOVER) }),
+    (demo) => ({ ...withHero(HUSKY, { pos: 27 })(demo), uuid: uuidOf(demo, CLOVER) }),
   ],
   ["a worn rune as material", "rune.CombineRune", BadRequest, combine([FINE_FANG, true], [FINE_FANG], [FINE_FANG])],
   ["one rune for two places of a recipe", "rune.CombineRune", LackItem, combine([FINE_CLOVER], [SHIELD], [SHIELD])],
   ["to take a worn rune apart", "decompose.Decompose", BadRequest, takeApart(1, FINE_FANG, true)],
   ["to take more runes apart than there are", "decompose.Decompose", LackItem, takeApart(99, FANG)],
-  ["to reset a toy that was never transformed", "heroArtifact.HeroArtifactRollback", BadRequest, own(DUCK)],
+  ["to reset a toy that was never transformed", "heroArtifact.HeroArtifactRollback", BadRequest, withUuid(DUCK)],
   [
     "a worn toy as a star's price", "heroArtifact.HeroArtifactNewUpStar", LackItem,
-    (demo) => (settle(demo, [[Toy, DUCK, 3]]), own(DUCK, true)(demo)),
+    (demo) => (settle(demo, [[Toy, DUCK, 3]]), withUuid(DUCK, true)(demo)),
   ],
-  ["a worn treasure as material", "magical.UpStarMagical", BadRequest, own(BALL, false, eats(HOURGLASS, true))],
-  ["a treasure of lower quality as material", "magical.UpStarMagical", BadRequest, own(BALL, false, eats(CHARM))],
-  ["a treasure's star for nothing", "magical.UpStarMagical", BadRequest, own(BALL, false, () => ({ pos: 1 }))],
-  ["an entry two stars ahead of its treasure", "magical.UpStarMagical", Limit, own(HOURGLASS, true, eats(BALL))],
-  ["to feed a treasure that is full", "magical.UpGradeMagical", Limit, own(LAMP, true, eats(SCROLL))],
-  ["to reform a treasure without all its stars", "magical.UpGradeReformMagical", BadRequest, own(HOURGLASS, true)],
+  ["a worn treasure as material", "magical.UpStarMagical", BadRequest, withUuid(BALL, false, asMaterial(HOURGLASS, true))],
+  ["a treasure of lower quality as material", "magical.UpStarMagical", BadRequest, withUuid(BALL, false, asMaterial(CHARM))],
+  ["a treasure's star for nothing", "magical.UpStarMagical", BadRequest, withUuid(BALL, false, () => ({ pos: 1 }))],
+  ["an entry two stars ahead of its treasure", "magical.UpStarMagical", Limit, withUuid(HOURGLASS, true, asMaterial(BALL))],
+  ["to feed a treasure that is full", "magical.UpGradeMagical", Limit, withUuid(LAMP, true, asMaterial(SCROLL))],
+  ["to reform a treasure without all its stars", "magical.UpGradeReformMagical", BadRequest, withUuid(HOURGLASS, true)],
   ["a handbook's point for a star that a treasure never had", "magical.ActivateMagicalHandbook", BadRequest, { code: LAMP, starLevel: 1 }],
   [
     "a star's second point", "magical.ActivateMagicalHandbook", BadRequest,
@@ -97,8 +97,8 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
     having("Summoner", { level: 40, sectionLevel: 4 }, { num: 1 }),
   ],
   ["to buy a skin twice", "heroDerma.HeroDermaActivate", BadRequest, { code: 1102 }],
-  ["a skin that the player doesn't own", "heroDerma.HeroDermaPutOn", BadRequest, hero(DOBERMAN, { code: 1105 })],
-  ["a skin of another species", "heroDerma.HeroDermaPutOn", BadRequest, hero(DOBERMAN, { code: 1102 })],
+  ["a skin that the player doesn't own", "heroDerma.HeroDermaPutOn", BadRequest, withHero(DOBERMAN, { code: 1105 })],
+  ["a skin of another species", "heroDerma.HeroDermaPutOn", BadRequest, withHero(DOBERMAN, { code: 1102 })],
   ["to buy a frame twice", "frame.ActivateFrame", BadRequest, { frameId: 1 }],
   ["a frame that the player doesn't own", "playerInfo.ChangeFrame", Missing, { code: 7 }],
   ["a name that is taken", "playerInfo.ChangeName", NameTaken, ({ name }) => ({ name })],
@@ -110,7 +110,7 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
   ],
   [
     "to build a vehicle twice", "bag.Compound", Limit,
-    (demo) => (hold(demo, { vehicles: [{ code: CLOUD, starLv: 0 }] }), { code: CLOUD_PARTS, num: 1 }),
+    (demo) => (changeHoldings(demo, { vehicles: [{ code: CLOUD, starLv: 0 }] }), { code: CLOUD_PARTS, num: 1 }),
   ],
   ["more gold than the day allows", "touchGoldHand.TouchGold", Limit, { times: 99 }],
   ["goods that ask for a higher level", "shop.BuyGoods", BadRequest, { id: 2026, num: 1 }],
@@ -119,9 +119,9 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
     "new goods for an ad right after another one", "shop.RefreshGoodsByAD", BadRequest,
     having("Shop", { 1: { goods: [], adDt: 1e10 } }, { type: 1 }),
   ],
-  ["a transformation's next step before its time", "transformHero.TransformHero", NotReached, hero(JACK)],
-  ["a talent before its section's break", "transformHero.ChooseTransformBuff", BadRequest, hero(JACK, { code: 13020100 })],
-  ["both talents of a section", "transformHero.ChooseTransformBuff", BadRequest, hero(JACK, { code: 13020020 })],
+  ["a transformation's next step before its time", "transformHero.TransformHero", NotReached, withHero(JACK)],
+  ["a talent before its section's break", "transformHero.ChooseTransformBuff", BadRequest, withHero(JACK, { code: 13020100 })],
+  ["both talents of a section", "transformHero.ChooseTransformBuff", BadRequest, withHero(JACK, { code: 13020020 })],
   [
     "a shorter step for an ad right after another one", "transformHero.ReduceTransformingTimeByAD", BadRequest,
     having("TransformHero", { adDt: 1e10 }),
@@ -131,14 +131,14 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
     having("Mail", { blackList: [DEMO] }, { playerId: DEMO, content: '["Woof"]' }),
   ],
 ])("the server refuses %s", (_, request, reason, message) => {
-  expect(() => ask(open(), request, message)).toThrow(new Refusal(reason));
+  expect(() => ask(openWorld(), request, message)).toThrow(new Refusal(reason));
 });
 
 test("who loses a fight wins no dish, no pet and no freedom", () => {
-  const world = open();
+  const world = openWorld();
   const { demo } = world;
-  hold(demo, { heroes: [{ ...demo.holdings.heroes[0]!, level: 1 }] });
-  note(demo, "FriendHome", { held: [] });
+  changeHoldings(demo, { heroes: [{ ...demo.holdings.heroes[0]!, level: 1 }] });
+  setRecord(demo, "FriendHome", { held: [] });
   const home = world.players.find((one) => one !== demo && holderOf(one, world))!;
   const owned = (): unknown[] => [holderOf(home, world), masterOf(demo, world), petsOf(demo, world)];
   const before = owned();

@@ -28,8 +28,8 @@ test("nobody gets at the saved game through the pictures beside it", async () =>
 
 test("only who has logged in acts for a player, for all accounts of a browser at once", async () => {
   const [own, stranger] = [new Caller(server.url, "rex"), new Caller(server.url, "wang")];
-  await own.enter();
-  await stranger.enter();
+  await own.logIn();
+  await stranger.logIn();
   const acts = async ({ playerId }: Caller, by: Caller): Promise<boolean[]> => {
     const code = sendCode(server.world, PHONE)!;
     const asked: Record<string, string | number>[] = [
@@ -48,9 +48,9 @@ test("only who has logged in acts for a player, for all accounts of a browser at
 
 test("what a page does for a player it does for those alone who are logged in", async () => {
   const { world, url } = server;
-  const own = await new Caller(url, "rex").enter();
+  const own = await new Caller(url, "rex").logIn();
   const player = world.findPlayer(own.playerId);
-  for (const _ of [2, 3]) world.skip();
+  for (const _ of [2, 3]) world.skipTime();
   const act = async (path: string, cookie: string, body?: BodyInit): Promise<number> => {
     const code = sendCode(world, PHONE)!;
     const query = new URLSearchParams([["player", `${own.playerId}`], ["phone", PHONE], ["code", code], ["id", "1"]]);
@@ -75,7 +75,7 @@ test("what a page does for a player it does for those alone who are logged in", 
 });
 
 test("a player's picture is found after a start on another port, too", async () => {
-  const { playerId } = await new Caller(server.url, "rex").enter();
+  const { playerId } = await new Caller(server.url, "rex").logIn();
   const picture = `/photos/${playerId}.png?12345678`;
   profile(server.world.findPlayer(playerId)).avatar = server.url + picture;
   await server.close();

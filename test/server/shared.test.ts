@@ -4,13 +4,13 @@ import { join } from "node:path";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
-import { afterwards, attempt, change } from "../../server/attempt";
+import { attempt, change, onSuccess } from "../../server/attempt";
 import { every, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
-import { hold, type Player, records } from "../../server/Player";
+import { changeHoldings, type Player, records } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { shared } from "../../server/shared";
-import { beside } from "../../server/store";
+import { copyGame } from "../../server/store";
 import { World } from "../../server/World";
 
 const heard: unknown[] = [];
@@ -40,8 +40,8 @@ test("what fails puts back everybody's state and tells nobody, and only what fai
     for (const player of others) score(player).points += points;
     score(others[0]).last.push(points);
     cup(world).holders[0] = `${points}`;
-    hold(others[1], { level: points });
-    afterwards(() => heard.push(points));
+    changeHoldings(others[1], { level: points });
+    onSuccess(() => heard.push(points));
   };
   const failing = (points: number): void =>
     attempt(() => {
@@ -66,16 +66,16 @@ test("a week ends once, also over restarts and while the server is off; one whos
   const file = join(folder, "world.json");
   const first = open(file);
   const began = first.now;
-  first.skip(WEEK);
+  first.skipTime(WEEK);
   expect(heard).toEqual([began]);
   cup(first).holders.push("Luna");
-  first.finish();
+  first.saveNow();
   const second = open(file);
   second.checkTime();
   expect([heard, second.now >= began + WEEK, cup(second)]).toEqual([[], true, { holders: ["nobody", "Luna"], weeks: 1, demo: 100000 }]);
-  second.skip(WEEK);
-  second.skip(WEEK);
-  second.skip(1);
+  second.skipTime(WEEK);
+  second.skipTime(WEEK);
+  second.skipTime(1);
   expect([heard.length, cup(second).weeks]).toEqual([2, 2]);
   rmSync(folder, { recursive: true });
 });
@@ -93,7 +93,7 @@ test.each([HOUR, DAY, 365 * DAY])("a system's clock that is put back by %i s hol
   let world = open(file);
   const restart = (time: number): number => {
     cup(world).weeks++;
-    world.finish();
+    world.saveNow();
     at(time);
     world = open(file);
     return at(time);
@@ -112,13 +112,13 @@ test("another day is played beside the saved game, which stays as it was, and be
   const file = join(folder, "world.json");
   const run = (path: string, name: string, days = 0): World => {
     const world = open(path);
-    world.skip(days * DAY);
+    world.skipTime(days * DAY);
     cup(world).holders.push(name);
-    world.finish();
+    world.saveNow();
     return world;
   };
   const friday = (name: string): string[] => {
-    const world = run(beside(file, "friday"), name, 7);
+    const world = run(copyGame(file, "friday"), name, 7);
     return [...cup(world).holders, `week ${cup(world).weeks}`];
   };
   run(file, "Luna");
@@ -126,9 +126,9 @@ test("another day is played beside the saved game, which stays as it was, and be
   expect(open(file).now - Date.now() / 1000).toBeLessThan(1);
   const world = run(file, "Bella");
   const play = (player: Player): void => {
-    world.enter(player, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
-    world.tellChanges(player);
-    world.finish();
+    world.enter(player, { isSilent: false, push() {}, pushChanges() {} } as unknown as Session);
+    world.markChanged(player);
+    world.saveNow();
   };
   play(world.demo);
   expect(friday("Max")).toEqual(["nobody", "Luna", "Rex", "Max", "week 2"]);
@@ -142,12 +142,12 @@ test.each(["luna", "__proto__"])("a restart finds all that %s has done from the 
   const folder = mkdtempSync(join(tmpdir(), "shared-"));
   const first = open(folder);
   first.addAccount(name, { password: "bone", players: {}, recent: [] });
-  first.finish();
+  first.saveNow();
   const player = first.addPlayer(name, 1);
-  first.finish();
+  first.saveNow();
   score(player).points = 5;
   change(first.accounts[name]!, { recent: [1] });
-  first.finish();
+  first.saveNow();
   const players = { 1: { records: { Score: { points: 5 } } } };
   expect(open(folder).accounts[name]).toMatchObject({ password: "bone", recent: [1], players });
   rmSync(folder, { recursive: true });
@@ -159,7 +159,7 @@ test("the demo account begins anew with each start, but for its players on other
   const elsewhere = first.addPlayer("demo", 2);
   change(first.accounts.demo!, { recent: [2, 1] });
   for (const player of [first.demo, elsewhere]) score(player).points = 5;
-  first.finish();
+  first.saveNow();
   const second = open(folder);
   expect(second.accounts.demo!.recent).toEqual([1]);
   expect([second.demo, second.findPlayer(elsewhere.playerId)].map((player) => score(player).points)).toEqual([0, 5]);
@@ -171,24 +171,24 @@ test("an older game's players get what has been added to players since, and keep
   const first = open(folder);
   first.addAccount("luna", { password: "bone", players: {}, recent: [] });
   first.addPlayer("luna", 1);
-  first.finish();
+  first.saveNow();
   const log = join(folder, "0.log");
   writeFileSync(log, readFileSync(log, "utf8").replaceAll('"frames":[]', '"other":[]'));
   const second = open(folder);
-  second.finish();
+  second.saveNow();
   const frames = [{ frameId: 1, expiredDt: 0 }];
-  hold(second.accounts.luna!.players[1]!, { frames });
-  second.finish();
+  changeHoldings(second.accounts.luna!.players[1]!, { frames });
+  second.saveNow();
   expect(open(folder).accounts.luna!.players[1]!.holdings.frames).toEqual(frames);
   rmSync(folder, { recursive: true });
 });
 
 test("rounds are made only where somebody plays", () => {
   const world = open();
-  world.skip(60);
+  world.skipTime(60);
   world.enter(world.demo, { isSilent: false, push() {} } as unknown as Session);
-  world.skip(59);
+  world.skipTime(59);
   expect(heard).toEqual([]);
-  world.skip(1);
+  world.skipTime(1);
   expect(heard).toEqual(["round on 1"]);
 });

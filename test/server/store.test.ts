@@ -5,7 +5,7 @@ import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { change } from "../../server/attempt";
 import { apply, difference, type Fields } from "../../server/difference";
-import { beside, note, Store } from "../../server/store";
+import { copyGame, noteChange, Store } from "../../server/store";
 import { Random } from "../../soak/support/Random";
 import { eventually } from "../support/eventually";
 
@@ -79,7 +79,7 @@ test("a new whole comes while others play, and a damaged one is made up for by t
   const first = open();
   for (const name of ["Luna", "Rex", "Bella"]) change(first.value.accounts, { [name]: { gold: 0 } });
   first.store.watch(first.value.accounts, "Rex");
-  note(first.value.shared, "Chat");
+  noteChange(first.value.shared, "Chat");
   change(first.value, { shared: { Chat: "woof".repeat(3e6) } });
   first.store.save();
   for (let points = 1; !existsSync(file("1.json")); points++) {
@@ -198,9 +198,9 @@ test("a copy begins again if the game has got a new whole meanwhile", () => {
     throw new Error("ENOENT: no such file or directory");
   });
   syncBuiltinESMExports();
-  expect(new Store(begin, beside(saved(), "friday")).value.points).toBe(2);
+  expect(new Store(begin, copyGame(saved(), "friday")).value.points).toBe(2);
   copy.mockImplementation(() => {
     throw new Error("ENOSPC: no space left on device");
   });
-  expect(() => beside(saved(), "saturday")).toThrow("no space left");
+  expect(() => copyGame(saved(), "saturday")).toThrow("no space left");
 });

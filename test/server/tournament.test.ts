@@ -14,10 +14,10 @@ import { ErrorCode } from "../../server/errors";
 import family from "../../server/families/eliminationArena";
 import moduleTeam from "../../server/families/moduleTeam";
 import { mailbox } from "../../server/mails";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { arena, calendar } from "../../server/tournament/season";
-import { stepsOf } from "../../server/workAhead";
+import { backgroundSteps } from "../../server/workAhead";
 
 let server: GameServer;
 let opening: number;
@@ -29,7 +29,7 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 /** On a day of the season, from 1, at an hour. */
-const go = (day: number, hour: number): void => void server.world.skip(opening + (day - 1) * DAY + hour * HOUR - server.world.now);
+const go = (day: number, hour: number): void => void server.world.skipTime(opening + (day - 1) * DAY + hour * HOUR - server.world.now);
 const ask = <T>(name: string, message: object = {}): Fill<T> =>
   family.handlers[name]!(message, { player: server.world.demo, world: server.world } as Session) as Fill<T>;
 const info = () => ask<Info>("GetEliminationArenaInfo");
@@ -102,7 +102,7 @@ test.each([["pays", true], ["is lost", false]])("from six to eight chips can be 
   // A second may pass before the stake.
   go(3, 20 - 2 / 3600);
   expect(bet(40)).toBe(chips - 40);
-  hold(server.world.findPlayer(isWon ? other : id), { heroes: [] });
+  changeHoldings(server.world.findPlayer(isWon ? other : id), { heroes: [] });
   // As the matches begin, whoever can know how they end stakes too late.
   go(3, 20);
   const isKnown = [...[...bets().betInfos!][0]!.battleInfo!.teamBattleRecords!].length > 0;
@@ -159,7 +159,7 @@ test("teams are locked from six until the day's matches are over, and never in t
 test("nobody waits for the season's battles: they are fought before anybody asks", () => {
   go(4, 12);
   const fought = (): number => Object.keys(arena(server.world).fought).length;
-  for (const _step of stepsOf(server.world));
+  for (const _step of backgroundSteps(server.world));
   const before = fought();
   schedule();
   expect([before > 200, fought()]).toEqual([true, before]);

@@ -9,15 +9,15 @@ import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { QualifyingStage, seasonAt } from "@/rules/qualifying";
 import { DAY, serverWeekday, startOfServerWeek } from "@/rules/serverZone";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
 import { visit } from "../../server/activity/activities";
 import { changeHero, heroRecord, powerOf } from "../../server/hero/heroes";
-import { garage } from "../../server/hero/vehicles";
+import { vehicleLevels } from "../../server/hero/vehicles";
 import { standingOf } from "../../server/modes/ladder";
-import { ofWeek, type Player } from "../../server/Player";
-import { deliver, order } from "../../server/payment/orders";
+import { type Player, resetWeekly } from "../../server/Player";
+import { createOrder, deliver } from "../../server/payment/orders";
 import { profile } from "../../server/profile";
 import { rows } from "../../server/tables";
 import { stageOf } from "../../server/tournament/season";
@@ -36,22 +36,22 @@ test("things happen by the server's clock, which developers put forward", () => 
   const done: string[] = [];
   world.later(7200, () => done.push("last"));
   world.later(3600, () => done.push("first"));
-  world.skip(3599);
+  world.skipTime(3599);
   expect(done).toEqual([]);
-  world.skip(86400);
+  world.skipTime(86400);
   expect(done).toEqual(["first", "last"]);
 });
 
 test("a fault with one player holds up midnight for nobody else", async () => {
   const { world } = server;
   world.report = vi.fn();
-  const callers = await Promise.all(["rex", "wang"].map((name) => new Caller(server.url, name).enter()));
+  const callers = await Promise.all(["rex", "wang"].map((name) => new Caller(server.url, name).logIn()));
   const [broken, other] = callers.map(({ playerId }) => world.findPlayer(playerId)) as [Player, Player];
   const residents = world.residentsOf(1);
   const [weakest, strongest] = [residents[0]!, residents.at(-1)!];
   const { level } = strongest.holdings;
   for (const { records } of [broken, weakest]) Object.defineProperty(records, "PlayerInfo", { get: () => { throw new Error("broken"); } });
-  world.skip(20 * DAY);
+  world.skipTime(20 * DAY);
   expect(world.report).toHaveBeenCalled();
   expect(profile(other).loginDays).toBe(2);
   expect(strongest.holdings.level).toBeGreaterThan(level);
@@ -62,7 +62,7 @@ test("a server starts so many hours after a weekday's midnight; what holds for a
   const { now } = monday.world;
   expect(now - startOfServerWeek(now)).toBeLessThan(3600);
   const record = { day: 0, done: 0 };
-  const doneOn = (day: number): number => ++ofWeek(record, now + day * DAY, { done: 0 }).done;
+  const doneOn = (day: number): number => ++resetWeekly(record, now + day * DAY, { done: 0 }).done;
   expect([0, 3, 6.9, 7, 13].map(doneOn)).toEqual([1, 2, 3, 1, 2]);
   await monday.close();
 });
@@ -82,7 +82,7 @@ test("also in a world of many weeks residents begin each ranked season lower", a
   const { world } = old;
   const highest = (): number => Math.max(...world.players.map((player) => standingOf(player, world).level));
   const before = highest();
-  world.skip(35 * DAY);
+  world.skipTime(35 * DAY);
   expect(highest()).toBeLessThan(before);
   await old.close();
 });
@@ -90,9 +90,9 @@ test("also in a world of many weeks residents begin each ranked season lower", a
 test("the demo account has signed in today, and can again tomorrow", () => {
   const { world } = server;
   const signIn = runs.find(({ code }) => code === Number(Act.DailySignIn))!;
-  const isDue = (): boolean => (visit(signIn, { player: world.demo, world }).rows as Row[]).some(isWaiting);
+  const isDue = (): boolean => (visit(signIn, { player: world.demo, world }).rows as Row[]).some(isClaimable);
   expect(isDue()).toBe(false);
-  world.skip();
+  world.skipTime();
   expect(isDue()).toBe(true);
 });
 
@@ -111,7 +111,7 @@ test("who of them has come furthest goes on after some days, who is new stands w
   const ends = (): number[] => [0, -1].map((place) => powerOf(world.residentsOf(1).at(place)!));
   const [weak, strong] = ends() as [number, number];
   const [first] = world.residentsOf(1);
-  world.skip(90 * DAY);
+  world.skipTime(90 * DAY);
   const [later, strongest] = ends() as [number, number];
   expect([later, first]).toEqual([weak, world.residentsOf(1)[0]]);
   expect(strongest).toBeGreaterThan(3 * strong);
@@ -122,7 +122,7 @@ test("heroes are reckoned up anew only once something that makes them strong has
   const [hero] = demo.holdings.heroes;
   const record = heroRecord(demo, hero!);
   expect(heroRecord(demo, hero!)).toBe(record);
-  garage(demo).level += 10;
+  vehicleLevels(demo).level += 10;
   const faster = heroRecord(demo, hero!).fightCap!;
   expect(faster).toBeGreaterThan(record.fightCap!);
   changeHero(demo, hero!.uuid, { level: hero!.level + 1 });
@@ -156,6 +156,6 @@ test("what a player pays for comes once", async () => {
   const player = world.accounts.demo!.players[1]!;
   const held = (): number => player.holdings.money[Currency.EPropertyTypeDiamond]!;
   const before = held();
-  const id = order(world, player, 2)!;
+  const id = createOrder(world, player, 2)!;
   expect([deliver(world, id), held() - before, deliver(world, id), held() - before]).toEqual([true, 300, false, 300]);
 });

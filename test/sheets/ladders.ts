@@ -2,7 +2,7 @@ import type { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { Ladder } from "@/module/activity/Ladder";
 import { RewardStrip } from "@/module/activity/RewardStrip";
-import { among, ladder } from "@/rules/activity/ladder";
+import { isClaimedIn, ladder } from "@/rules/activity/ladder";
 import type { Sheet } from "../support/sheets";
 
 const page = { tap: () => {} };
@@ -10,7 +10,7 @@ const steps = (done: number, taken: number) =>
   ladder(
     Array.from({ length: 8 }, (_, i) => [i + 1, 10 * (i + 1), [[3, i < 7 ? 30000201 + (i % 3) : 30000303, i + 1]]]),
     done,
-    among(Array.from({ length: taken }, (_, i) => i + 1)),
+    isClaimedIn(Array.from({ length: taken }, (_, i) => i + 1)),
   );
 
 const way = (done: number, taken: number): [NodeData, (node: Node) => void] => [

@@ -1,3 +1,3 @@
-import { soakEvery } from "../support/everySoak";
+import { testSoaks } from "../support/everySoak";
 
-soakEvery(0, 3);
+testSoaks(0, 3);

@@ -1,3 +1,3 @@
-import { soakEvery } from "../support/everySoak";
+import { testSoaks } from "../support/everySoak";
 
-soakEvery(1, 3);
+testSoaks(1, 3);

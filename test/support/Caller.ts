@@ -31,7 +31,7 @@ export class Caller {
   ) {}
 
   /** Logs into the first server. Creates the account if it's new. */
-  async enter(): Promise<this> {
+  async logIn(): Promise<this> {
     const script = (await this.get(`${this.url}/agent.js`)).text;
     this.agent = JSON.parse(/^window\.agent = (.*);$/m.exec(script)![1]!) as Caller["agent"];
     const { account: username, agent } = this;

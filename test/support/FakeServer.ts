@@ -35,7 +35,7 @@ export class FakeServer {
   }
 
   /** Breaks the connection. */
-  cut(code = 1006, reason = ""): void {
+  disconnect(code = 1006, reason = ""): void {
     this.handlers!.close(code, reason);
   }
 
@@ -44,20 +44,20 @@ export class FakeServer {
   }
 
   reply({ sid, module, command }: Frame, fields: object = {}): void {
-    this.say(sid, module, command + 1, fields);
+    this.sendMessage(sid, module, command + 1, fields);
   }
 
   push(module: number, command: number, fields: object = {}): void {
-    this.say(0, module, command, fields);
+    this.sendMessage(0, module, command, fields);
   }
 
-  raw(bytes: Uint8Array): void {
+  sendBytes(bytes: Uint8Array): void {
     this.handlers!.message(bytes);
   }
 
-  private say(sid: number, module: number, command: number, fields: object): void {
+  private sendMessage(sid: number, module: number, command: number, fields: object): void {
     const body = BufferUtils.encode(SocketMgr.Ins.getProtoInfo(module, command)!.classInfo, fields);
-    this.raw(writeFrame({ sid, module, command, compressed: false, body }));
+    this.sendBytes(writeFrame({ sid, module, command, compressed: false, body }));
   }
 
   private receive(request: Frame): void {

@@ -20,7 +20,7 @@ export const [LAMP, BALL, HOURGLASS, SCROLL] = [80000001, 80000002, 80000004, 80
 export const [DEMO, FRIEND] = [100000, 126];
 
 /** Opens a server world without any connections. */
-export function open(): World {
+export function openWorld(): World {
   const world = new World();
   world.open([{ s_id: 1 }] as IServerData[]);
   return world;
@@ -47,27 +47,28 @@ export function ask(world: World, request: string, message: Message = {}): Amoun
 }
 
 /** Returns the fields that name a hero. */
-export const hero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {
+export const withHero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {
   const { uuid } = holdings.heroes.find(({ code }) => code === wanted)!;
   return { uuid, heroUuid: uuid, ...more };
 };
 
 /** Returns the uuid of a toy, rune or treasure, either unused or worn. */
-export const piece = ({ holdings: { toys = [], runes = [], magicals = [] } }: Player, wanted: number, isWorn = false): string =>
+export const uuidOf = ({ holdings: { toys = [], runes = [], magicals = [] } }: Player, wanted: number, isWorn = false): string =>
   [...toys, ...runes, ...magicals].find(({ code, heroUuid }) => code === wanted && !!heroUuid === isWorn)!.uuid;
 
-export const note = ({ records }: Player, family: string, record: object): void => void Object.assign((records[family] ??= {}), record);
+export const setRecord = ({ records }: Player, family: string, record: object): void =>
+  void Object.assign((records[family] ??= {}), record);
 /** Changes a record of the player before the request. */
 export const having = (family: string, record: object, message: Message = {}) => (demo: Player): object => {
-  note(demo, family, record);
+  setRecord(demo, family, record);
   return message instanceof Function ? (message(demo) as object) : message;
 };
 
 export const combine = (...runes: [code: number, isWorn?: boolean][]) => (demo: Player): object =>
-  ({ code: runes[0]![0] + 1, chosenAttr: 1, costs: runes.map((rune) => piece(demo, ...rune)) });
+  ({ code: runes[0]![0] + 1, chosenAttr: 1, costs: runes.map((rune) => uuidOf(demo, ...rune)) });
 
 export const takeApart = (num: number, ...rune: [code: number, isWorn?: boolean]) => (demo: Player): object =>
-  ({ info: { type: Entity.EEntityTypeRune, list: [{ uuid: piece(demo, ...rune), num }] } });
+  ({ info: { type: Entity.EEntityTypeRune, list: [{ uuid: uuidOf(demo, ...rune), num }] } });
 
 /** Binds the void hero to a partner and names it. */
 export function unbind(demo: Player): object {
@@ -78,10 +79,10 @@ export function unbind(demo: Player): object {
 }
 
 /** A message with the uuid of a toy, rune or treasure. */
-export const own = (wanted: number, isWorn?: boolean, more?: (demo: Player) => object) => (demo: Player): object =>
-  ({ uuid: piece(demo, wanted, isWorn), ...more?.(demo) });
-export const eats = (...material: [code: number, isWorn?: boolean]) => (demo: Player): object =>
-  ({ pos: 1, uuidInfo: [{ uuid: piece(demo, ...material), num: 1 }] });
+export const withUuid = (wanted: number, isWorn?: boolean, more?: (demo: Player) => object) => (demo: Player): object =>
+  ({ uuid: uuidOf(demo, wanted, isWorn), ...more?.(demo) });
+export const asMaterial = (...material: [code: number, isWorn?: boolean]) => (demo: Player): object =>
+  ({ pos: 1, uuidInfo: [{ uuid: uuidOf(demo, ...material), num: 1 }] });
 
 /** The first opponent that the arena offers. */
 export const rival = ({ records }: Player) => ({ playerId: (records.ServerArena as { offered: number[] } | undefined)?.offered[0] });

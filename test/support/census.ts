@@ -1,10 +1,10 @@
-import { everything } from "@/extension/basecore/state";
+import { allStateValues } from "@/extension/basecore/state";
 
 /** Counts the objects that the client references, by class, and the references to assets. */
 export function census(): Record<string, number> {
   const seen = new Set<unknown>();
   const counts: Record<string, number> = { holds: 0 };
-  const found = everything();
+  const found = allStateValues();
   for (const one of found) {
     if (typeof one !== "object" || one === null || seen.has(one)) continue;
     seen.add(one);

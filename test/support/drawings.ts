@@ -63,7 +63,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
     for (const [param, type] of Object.entries(params)) {
       material.set(param, { float: 0.5, vec2: [0.5, 0.5], vec4: [0, 0.5, 0, 1], sampler2D: orange }[type]);
     }
-    sprite(cell(name), orange).putOn(material);
+    sprite(cell(name), orange).addMaterial(material);
   }
 
   const halves = picture(40, 40, "#ff0000", "#0000ff");
@@ -104,7 +104,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   const painted = Object.assign(cell("text in other colours").addComponent(Label), { string: "■", fontSize: 90, outlineWidth: 8 });
   const paint = new Material("label-color-gradual");
   for (const name of ["beginColor", "endColor"]) paint.set(name, [0, 0, 1, 1]);
-  painted.putOn(paint);
+  painted.addMaterial(paint);
   Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
   const grown = Object.assign(cell("text that has grown").addComponent(Label), { string: "a line of small letters", fontSize: 12 });
   grown.node.color = 0x00ff00;
@@ -112,7 +112,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   // Waits for the pictures to load.
   await new Promise((done) => setTimeout(done, 500));
   copied.frame = capture(scene.find("flipped")!);
-  greyed.putOn(new Material("2d-gray-sprite"));
+  greyed.addMaterial(new Material("2d-gray-sprite"));
   Object.assign(grown, { string: "■", fontSize: 90 });
   return places;
 }

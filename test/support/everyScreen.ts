@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { everything } from "@/extension/basecore/state";
+import { allStateValues } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { until } from "./client";
-import { rest, startGame, stayAway } from "./game";
+import { blockLogin, settled, startGame } from "./game";
 import { openScreen, screens } from "./screens";
 import { simplifiedTexts } from "./simplified";
 
@@ -13,19 +13,19 @@ const LEVEL_UP = "PlayerLevelUpPanel";
 
 /** Returns the number of subscriptions to each singleton. */
 function listeners(): Map<object, number> {
-  const all = everything().filter((one): one is Listener => one instanceof Listener);
+  const all = allStateValues().filter((one): one is Listener => one instanceof Listener);
   return new Map(all.map((one) => [one, [...(one["subscriptions"]?.getValues() ?? [])].reduce((sum, list) => sum + list.length, 0)]));
 }
 
 /** Tests a share of all screens, in traditional Chinese. Several test files with a share each run in parallel. */
-export function openEvery(share: number, of: number): void {
+export function testScreens(share: number, of: number): void {
   startGame("demo", undefined, ({ agent }) => void (agent.zone = "GAT"));
 
   test("every screen opens and closes, finds in its prefab all that it looks up, and may open again before it closes", async () => {
     const faults: string[] = [];
     /** Texts with simplified characters, and a screen that shows each. */
     const simplified = new Map<string, string>();
-    stayAway();
+    blockLogin();
     const always = new Set(UIMgr.Ins.shownNames);
     for (const { name } of screens().filter((_, i) => i % of === share)) {
       LogMgr.sink = (level, values) => level === "error" && faults.push(`${name}: ${values.join(" ")}`);
@@ -42,7 +42,7 @@ export function openEvery(share: number, of: number): void {
         for (const [one, count] of listeners()) {
           if (count >= (before.get(one) ?? count) + 2) faults.push(`${name} listens to ${one.constructor.name} once more each time`);
         }
-        await rest();
+        await settled();
         for (const text of simplifiedTexts()) simplified.set(text, name);
       } catch (error) {
         faults.push(`${name}: ${(error as Error).message}`);

@@ -20,7 +20,7 @@ import type { BattleRes } from "@/rules/battle/IBattleAgency";
 export const [HERO, MATE, FOE] = [1101, 1102, 2101];
 
 /** Sets up two heroes against one enemy, each with 100 life. */
-export function stage() {
+export function startFight() {
   const root = new Node();
   const hud = root.addComponent(BattleHUD);
   hud.heroPerfab = new Prefab({ BattleBaseModel: {} });
@@ -56,5 +56,5 @@ export const cast = (anger = 0) => result({ entityId: HERO, effectId: 0, life: 1
 export const blow = (entityId: number, value: number, life: number, more: BattleRes = {}) => result({ entityId, value, life, ...more });
 
 /** Sets the presentations of the skills from id 7 on. */
-export const looksLike = (...looks: BaseBtNodeVo[]) =>
+export const mockSkillLooks = (...looks: BaseBtNodeVo[]) =>
   vi.spyOn(SkillBTDataLoader.Ins, "getSkillBtVo").mockImplementation((id) => ({ Skills: [], Node: looks[id - 7] ?? null }));

@@ -38,21 +38,21 @@ interface Game {
   /** Messages shown to the player since the test began. */
   readonly notices: readonly unknown[];
   /** Advances the time of client and server, after all pending replies. */
-  pass(seconds: number): Promise<void>;
+  passTime(seconds: number): Promise<void>;
 }
 
 /** Things that the demo account has spent today: tickets, tokens, and wood for a frame. */
 const SPENT: Triple[] = [[3, 30000102, 12], [3, 33000001, 25], [3, 30000180, 1]];
 
 /** Resets what the demo account has done today. */
-function undoDay({ demo, now }: World): void {
+function resetDay({ demo, now }: World): void {
   demo.offlineDt = now;
   settle(demo, [], SPENT);
   for (const family of ["Activity", "FishingOrders", "TouchGoldHand"]) delete demo.records[family];
 }
 
 /** Makes the idle battles be lost, so that only the test itself changes what the player holds. */
-function winNothing(): void {
+function loseIdleBattles(): void {
   const { prototype } = HangUpSystemProxy;
   const { DealBattleResultRequest: report } = prototype;
   vi.spyOn(prototype, "DealBattleResultRequest").mockImplementation(function (this: HangUpSystemProxy, message, args) {
@@ -76,9 +76,9 @@ export function startGame(
   let server: GameServer;
   beforeEach(async () => {
     server = await startServer({ weekday });
-    undoDay(server.world);
+    resetDay(server.world);
     prepare?.(server);
-    winNothing();
+    loseIdleBattles();
     keepRewards();
     startClient(server, account);
     const { show } = PopMgr.Ins;
@@ -90,11 +90,11 @@ export function startGame(
   afterEach(() => server.close());
   return {
     notices,
-    async pass(seconds) {
+    async passTime(seconds) {
       await answered();
       // The server may still be working on requests from a connection that the client has closed.
       await until(() => SocketMgr.Ins.isConnecting || !server.sessions.size);
-      server.world.skip(seconds);
+      server.world.skipTime(seconds);
       TimerManager.Ins.shift(seconds);
     },
     get server() {
@@ -107,7 +107,7 @@ export function startGame(
 }
 
 /** Waits until no request is pending. */
-export const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
+export const answered = (): Promise<void> => until(() => !SocketMgr.Ins.pendingRequests.length);
 
 /** Holds back the server's messages. Returns a function that delivers them. */
 export function holdAnswers(): () => void {
@@ -121,7 +121,7 @@ export function holdAnswers(): () => void {
 }
 
 /** Advances the time by the developers' command, after which the client reloads its data. Waits for pending replies first. */
-export async function forward(seconds: number): Promise<void> {
+export async function skipTime(seconds: number): Promise<void> {
   await answered();
   const time = TimerManager.Ins.getServerTime() + seconds;
   GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
@@ -129,22 +129,22 @@ export async function forward(seconds: number): Promise<void> {
 }
 
 /** Returns how a request ends. */
-export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.whenEnded(done));
 
 export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 
 /** Stops the client from logging in again by itself. */
-export const stayAway = (): unknown => vi.spyOn(AgentMgr.Ins, "connectLoginServer").mockReturnValue();
+export const blockLogin = (): unknown => vi.spyOn(AgentMgr.Ins, "connectLoginServer").mockReturnValue();
 
 /** Expects client and server to agree on what the player holds, after a wait for late messages. */
-export async function expectSame(player: Player): Promise<void> {
+export async function expectSameHoldings(player: Player): Promise<void> {
   await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {});
   const [client, server] = bothHoldings(player);
   expect(client).toEqual(server);
 }
 
 /** Simulates servers whose replies to activity requests have no `info`. The new data follows the reply, or with `isLast` precedes it. */
-export function answerBriefly(isLast = false): void {
+export function omitInfo(isLast = false): void {
   const { Ins } = ActivityModule;
   const { onOperated, setData } = Ins;
   vi.spyOn(Ins, "onOperated").mockImplementation((reply, args) => {
@@ -158,7 +158,7 @@ export function answerBriefly(isLast = false): void {
 }
 
 /** Whether an activity has a red dot. */
-export const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+export const hasRedDot = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 
 /** Waits for the reward pop-up and closes it. */
 export async function closeReward(): Promise<void> {
@@ -192,14 +192,14 @@ export async function touch(...names: string[]): Promise<void> {
     await until(() => hit(name) || closeMeanwhile()).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
-    await rest();
+    await settled();
   }
 }
 
 /** Waits until the screen has settled. */
-export async function rest(): Promise<void> {
+export async function settled(): Promise<void> {
   let quiet = 0;
-  await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
+  await until(() => (quiet = isLoading() || SocketMgr.Ins.pendingRequests.length ? 0 : quiet + 1) === REST);
 }
 
 /** Frames between two drags, and drags in one direction. */
@@ -217,7 +217,7 @@ export async function touchCard(name: string): Promise<void> {
     drag({ x: 0, y: 0 }, 0, Math.floor(pull / PULLS) % 2 ? -250 : 250);
     return false;
   });
-  await rest();
+  await settled();
 }
 
 /** Waits until the client is connected again, and confirms its dialog if it has given up. */
@@ -229,7 +229,7 @@ export const reconnected = (): Promise<void> =>
   });
 
 /** Restarts the client and logs in as the same player. `meanwhile` runs in between. */
-export async function comeBack(ready: () => unknown, meanwhile?: () => Promise<void>): Promise<void> {
+export async function logInAgain(ready: () => unknown, meanwhile?: () => Promise<void>): Promise<void> {
   agentPorts.restart();
   await until(() => UIMgr.Ins.isOpen("LoginView"));
   await meanwhile?.();

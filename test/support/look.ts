@@ -1,6 +1,6 @@
 // The functions that `npm run look` calls in the page.
 import "@/screens";
-import { withScreens } from "@/core/agent/gameCode";
+import { whenScreensLoaded } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleDamageJump } from "@/module/battle/component/BattleDamageJump";
@@ -35,4 +35,4 @@ export async function until(holds: () => unknown): Promise<void> {
 }
 
 // Marks the screens as loaded, since this build contains them. A missing one is then reported.
-withScreens(() => {});
+whenScreensLoaded(() => {});

@@ -27,7 +27,7 @@ export function letThrough(node: Node): void {
 
 /** Returns the centre of a node on the canvas, plus an offset. Applies pending layouts first. */
 export function at(node: Node, dx = 0, dy = 0): Point {
-  Stage.Ins.settle();
+  Stage.Ins.arrangeAll();
   const { x, y, width, height } = node.worldRect;
   return { x: x + width / 2 + dx, y: y + height / 2 + dy };
 }

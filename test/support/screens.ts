@@ -61,7 +61,7 @@ export async function enterGame(until: Wait): Promise<void> {
     return !UIMgr.Ins.isOpen("LoginEmptyView");
   });
   // Waits for the replies to the first requests.
-  await until(() => !SocketMgr.Ins.underWay.length);
+  await until(() => !SocketMgr.Ins.pendingRequests.length);
 }
 
 /** Opens a screen and waits until it's visible. */

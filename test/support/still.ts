@@ -24,7 +24,7 @@ export async function settled(): Promise<void> {
 export async function draw(): Promise<void> {
   await frame();
   drawing = true;
-  Stage.Ins.scene!.change(Dirty.Place);
+  Stage.Ins.scene!.markDirty(Dirty.Place);
   await frame();
   await frame();
   drawing = false;

@@ -30,7 +30,7 @@ function isCut(node: Node, point: Point): boolean {
 export function hit(what: string): boolean {
   const one = finger();
   // Finishes opening animations, so that nodes are at their final positions.
-  for (const arrive of TouchDispatcher.Ins.moving) arrive();
+  for (const arrive of TouchDispatcher.Ins.entryAnimations) arrive();
   for (const name of UIMgr.Ins.shownNames.reverse()) {
     const root = UIMgr.Ins.getView(name)?.root;
     // The last tap may have closed it.

@@ -9,7 +9,7 @@ import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { layOut, type Picture } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
 import { digestOf, list, save } from "../../tools/files";
-import { gather } from "../../tools/pack";
+import { mergeBundles } from "../../tools/pack";
 import { show, step } from "../support/scene";
 
 const square = (width: number, height: number, fill = "red"): Picture => ({
@@ -55,7 +55,7 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   draw(`${hand}/ui/btn/ok.svg`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
 
-  gather([made, hand], target);
+  mergeBundles([made, hand], target);
   expect(index()).toMatchObject({
     files: { dog: "json" },
     textures: [["atlas-0.svg", 50, 20], ["btn/ok.svg", 40, 30]],
@@ -65,7 +65,7 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(names()).toEqual([digestOf("by hand"), digestOf("made")]);
 
   rmSync(hand, { recursive: true });
-  gather([made, hand], target);
+  mergeBundles([made, hand], target);
   expect(index()).toMatchObject({ files: { dog: "json" }, textures: [["atlas-0.svg", 50, 20]], frames });
   expect(names()).toEqual([digestOf("made"), digestOf("made")]);
   expect(list(target)).not.toContain(`${target}/ui/btn/ok.svg`);

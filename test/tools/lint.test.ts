@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { sources } from "../../tools/lint";
-import { check, circles } from "../../tools/lint/rules";
+import { check, serverCircles } from "../../tools/lint/rules";
 
 const lint = (sources: Record<string, string>): string[] => check(new Map(Object.entries(sources)));
 
@@ -63,12 +63,12 @@ test.each<[string, Record<string, string>, string]>([
 });
 
 test("the client and the server keep the rules", () => {
-  expect([...check(sources()), ...circles(sources("server"))]).toEqual([]);
+  expect([...check(sources()), ...serverCircles(sources("server"))]).toEqual([]);
 });
 
 test("of the server, files of one folder can't import each other either", () => {
   const files = { "a/A.ts": 'import { b } from "./B";', "a/B.ts": 'import { a } from "./A";', "C.ts": 'import type { C } from "./C";' };
-  expect(circles(new Map(Object.entries(files)))).toEqual([expect.stringContaining("a/A.ts → a/B.ts → a/A.ts")]);
+  expect(serverCircles(new Map(Object.entries(files)))).toEqual([expect.stringContaining("a/A.ts → a/B.ts → a/A.ts")]);
 });
 
 test("what the rules allow passes", () => {

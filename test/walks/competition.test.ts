@@ -9,7 +9,7 @@ const [tower, arena] = [() => ChampionModule.Ins, () => SeasonArenaModule.Ins];
 const game = startGame("demo", () => tower().championInfo && arena().chalList.length);
 
 test("a Wednesday of duels: a rival and his team, the fight seen again, and up the tower of glory", async () => {
-  game.server.world.skipTo(3);
+  game.server.world.skipToWeekday(3);
   await touch("副本", "竞技赛");
   const { points } = arena();
   await touch("挑 战", "btn_challenge", "btn_skip", "点击空白区域关闭");

@@ -4,7 +4,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { DAY } from "@/rules/serverZone";
 import { FAIR_TICKET } from "../../data/activity/packs";
-import { count } from "../../server/deeds";
+import { countDeed } from "../../server/deeds";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { closeReward, startGame, touch } from "../support/game";
@@ -18,14 +18,14 @@ const game = startGame("demo", () => data(Act.DailyCommonTask2) && data(Act.Hero
   // A player like all others, who has saved nothing.
   world.accounts.demo!.isDeveloper = false;
   settle(world.demo, [[3, TICKET, world.demo.holdings.items[TICKET]!]], []);
-  world.skip(NEW_YEAR * DAY);
+  world.skipTime(NEW_YEAR * DAY);
   world.demo.offlineDt = world.now;
 });
 const tickets = (): number => game.demo.holdings.items[TICKET] ?? 0;
 
 test("what a day's tasks bring is played at the new festival, which has its button on the main screen", async () => {
   const { demo, server: { world } } = game;
-  for (const when of [When.ReceiveHangUpRewardTimes, When.ShopBuyTimes]) count({ player: demo, world }, when, 3);
+  for (const when of [When.ReceiveHangUpRewardTimes, When.ShopBuyTimes]) countDeed({ player: demo, world }, when, 3);
   ActivityModule.Ins.askData();
   // The button, and the page of that name in its window.
   await touch("骨头庆典", "骨头庆典");

@@ -33,7 +33,7 @@ test("who has a home but no pets yet gets letters there, and hears when pets com
 
 test("a letter that is gone leaves the others unread", async () => {
   let isAnswered = false;
-  FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "gone" }).ended(() => (isAnswered = true));
+  FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "gone" }).whenEnded(() => (isAnswered = true));
   await until(() => isAnswered);
   expect(FriendPetModule.Ins.isHaveNewMail()).toBe(true);
 });

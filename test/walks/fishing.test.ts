@@ -6,14 +6,14 @@ import { FishingModule } from "@/module/fishing/FishingModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { own } from "../../server/fishing/fisher";
+import { fishingRecord } from "../../server/fishing/fisher";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 
 const [CARP, GIANT, GOLDEN] = [101, 105, 106];
 const UNHELD = 37000099;
 const isReady = () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length;
-const game = startGame("demo", isReady, ({ world }) => void (own(world.demo).handBooks = [11]));
+const game = startGame("demo", isReady, ({ world }) => void (fishingRecord(world.demo).handBooks = [11]));
 
 const fishing = () => FishingModule.Ins;
 const shells = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeFishGold);
@@ -21,8 +21,8 @@ const caught = (code: number): number => fishing().boxFish.filter((fish) => fish
 
 /** A cast whose fish is sure, up to where it hangs on the hook. */
 async function cast(code: number): Promise<void> {
-  game.server.world.skip(20);
-  own(game.demo).next = code;
+  game.server.world.skipTime(20);
+  fishingRecord(game.demo).next = code;
   await touch("btn_fishing");
   await until(() => fishing().fishingRes);
   await until(() => !fishing().waitingFishing);
@@ -43,17 +43,17 @@ test("the hundredth cast brings a legend, sells another fish and opens automatic
   await touch("btn_host", "普通及以上", "稀有及以上");
   const plain = caught(CARP);
   const rich = shells();
-  game.server.world.skip(20);
-  own(game.demo).next = CARP;
+  game.server.world.skipTime(20);
+  fishingRecord(game.demo).next = CARP;
   await touch("开 始");
   await until(() => shells() > rich);
   expect([caught(CARP), fishing().hostFishing]).toEqual([plain, true]);
   // It rests while nobody looks on.
   await touch("btn_close");
-  const casts = own(game.demo).times;
-  game.server.world.skip(20);
+  const casts = fishingRecord(game.demo).times;
+  game.server.world.skipTime(20);
   await until(() => !fishing().waitingFishing);
-  expect(own(game.demo).times - casts).toBeLessThan(2);
+  expect(fishingRecord(game.demo).times - casts).toBeLessThan(2);
 });
 
 test("a fish makes the hero stronger in whose tank it lives, and isn't for sale until it is out again", async () => {
@@ -75,9 +75,9 @@ test("a fisher buys power, goes to the next water and claims what is known of it
   await touch("钓鱼", "btn_power", "btn_buy");
   await until(() => fishing().power > power);
   await touch("渔场", "月牙湖");
-  await until(() => own(game.demo).sceneId === 2);
+  await until(() => fishingRecord(game.demo).sceneId === 2);
   await touch("图鉴", "激活");
-  await until(() => own(game.demo).handBooks.length === 2);
+  await until(() => fishingRecord(game.demo).handBooks.length === 2);
   const [heroUuid = ""] = HeroModule.Ins.uuidListOnPos;
   const level = () => FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)!.level!;
   const before = level();
@@ -87,7 +87,7 @@ test("a fisher buys power, goes to the next water and claims what is known of it
 
 test("who casts without bait chooses another one at once", async () => {
   fishing().bait = UNHELD;
-  game.server.world.skip(20);
+  game.server.world.skipTime(20);
   await until(() => !fishing().waitingFishing);
   const told = vi.spyOn(PopMgr.Ins, "addMidMsg");
   const power = vi.spyOn(fishing(), "power", "get").mockReturnValue(0);
@@ -96,5 +96,5 @@ test("who casts without bait chooses another one at once", async () => {
   expect([told.mock.calls, UIMgr.Ins.isOpen("FishingBaitView")]).toEqual([[["体力不足"]], false]);
   power.mockRestore();
   await touch("btn_fishing", "使用");
-  await until(() => !fishing().isOut(fishing().bait));
+  await until(() => !fishing().isBaitUsedUp(fishing().bait));
 });

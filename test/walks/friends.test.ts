@@ -14,9 +14,9 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { areFriends, befriend, friendship, friendsOf } from "../../server/friend/friends";
 import { hasHome } from "../../server/home/homes";
 import { hangUp } from "../../server/modes/hangUp";
-import { hold } from "../../server/Player";
+import { changeHoldings } from "../../server/Player";
 import { until } from "../support/client";
-import { comeBack, startGame, touch } from "../support/game";
+import { logInAgain, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -37,7 +37,7 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const before = friends().length;
   await touch("btn_left_bottom", "好友", "推荐好友", "加好友");
   const asked = FriendModule.Ins.recommendList.find(({ relation }) => relation)!.baseInfo!.name!;
-  world.skip(10);
+  world.skipTime(10);
   await until(() => friends().includes(asked));
   // Who turns one away keeps the others who ask.
   await touch("申请列表", "btn_refuse", "全部同意");
@@ -61,7 +61,7 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const each = (points() - had) / waiting;
   expect(each).toBeGreaterThan(0);
   for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
-  world.skip();
+  world.skipTime();
   const hasHeart = ({ playerId }: { playerId: number }): boolean => FriendModule.Ins.canGetGift(playerId, Gift.Heart);
   await until(() => friendsOf(demo, world).every(hasHeart));
   // The answer that was cut off may have come after all.
@@ -86,16 +86,16 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   expect(ids()).not.toBe(free);
   expect(demo.holdings.money[DIAMOND]).toBe(money[DIAMOND]! - 10);
 
-  hold(demo, { money: { ...money, [DIAMOND]: 0, [GIVEN_DIAMOND]: 0 } });
-  await comeBack(isReady);
+  changeHoldings(demo, { money: { ...money, [DIAMOND]: 0, [GIVEN_DIAMOND]: 0 } });
+  await logInAgain(isReady);
   const shown = ids();
   await touch("btn_left_bottom", "好友", "推荐好友", "刷新");
-  expect([ids(), SocketMgr.Ins.underWay.length]).toEqual([shown, 0]);
+  expect([ids(), SocketMgr.Ins.pendingRequests.length]).toEqual([shown, 0]);
 });
 
 test("who has no home yet hears which stage opens friends' dishes, and finds one at home as soon as it's reached", async () => {
   hangUp(game.demo).sectionId = 15;
-  await comeBack(isReady);
+  await logInAgain(isReady);
   const told = vi.spyOn(PopMgr.Ins, "show");
   await openScreen("FriendView", until);
   await touch("btn_capture");

@@ -42,9 +42,9 @@ test("no edge of a figure stands in it twice", () => {
 test("who has looked at a game's levels is told of those left the next day", async () => {
   const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeMiniGameType(Game.MineGameLine));
   await until(isLit);
-  GameHallModule.Ins.noteSeen(Game.MineGameLine);
+  GameHallModule.Ins.markSeen(Game.MineGameLine);
   expect(isLit()).toBe(false);
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(isLit);
 });
 
@@ -145,12 +145,12 @@ test("the clock of a level goes on while something lies over the board", async (
   const report = vi.spyOn(GameHallModule.Ins, "passMiniGame");
   openScreen("MiniGameLineView", 1);
   await onScreen("MiniGameLineView");
-  await game.pass(20);
+  await game.passTime(20);
   openScreen("CommonTipsDialog", {});
   await onScreen("CommonTipsDialog");
-  await game.pass(300);
+  await game.passTime(300);
   UIMgr.Ins.close("CommonTipsDialog", true);
-  await game.pass(10);
+  await game.passTime(10);
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnLineSuccess);
   expect(Math.floor(report.mock.calls[0]![2] / 15)).toBe(22);
   await onScreen("MiniGameResultView");

@@ -7,7 +7,7 @@ import type { AttrChange } from "@/module/hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView } from "@/module/hero/views/GrowthSuccessView";
 import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
 import { until } from "../support/client";
-import { comeBack, startGame, touch } from "../support/game";
+import { logInAgain, startGame, touch } from "../support/game";
 import { at, drag, step } from "../support/scene";
 
 const isReady = () => HeroModule.Ins.heroList.length && HeroTransformModule.Ins.getTransformInfo();
@@ -56,7 +56,7 @@ test("a dog called with chips is lined up, hands its level on, and the team is f
   await until(() => places()[1] === 1);
   expect([places()[0], levels()]).toEqual([0, [high, low]]);
   const left = HeroModule.Ins.getUuid2BattlePosMap();
-  await comeBack(isReady);
+  await logInAgain(isReady);
   expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(left);
 });
 
@@ -107,6 +107,6 @@ test("a void dog finds a partner and leaves it; others are transformed, choose a
   expect(await celebrate("突破成功")).toContain("攻击上限：");
   expect(hero(COCKER).fosterLevel).toBe(2);
   const left = structuredClone([...HeroModule.Ins.heroList]);
-  await comeBack(isReady);
+  await logInAgain(isReady);
   expect([...HeroModule.Ins.heroList]).toEqual(left);
 });

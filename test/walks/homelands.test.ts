@@ -20,11 +20,11 @@ import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } f
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState } from "@/rules/friend";
 import { friendship } from "../../server/friend/friends";
-import { damage, dishOf, heldDishes, homeOf, leaveDish, takeDish, tellDish } from "../../server/home/homes";
+import { damage, dishOf, heldDishes, homeOf, leaveDish, pushDish, takeDish } from "../../server/home/homes";
 import { masterOf, petsOf } from "../../server/home/pets";
-import { hold, type Player } from "../../server/Player";
+import { changeHoldings, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSame, holdAnswers, outcome, press, pressOn, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSameHoldings, holdAnswers, outcome, press, pressOn, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -41,7 +41,7 @@ async function neighbour(level: number, holder?: Player): Promise<Player> {
   for (const player of world.players) homeOf(player, world).held = homeOf(player, world).held.filter((dish) => dish.owner !== SCOUT);
   Object.assign(homeOf(owner, world), { dish: { level, refreshDt: 0 }, damage: [], calmDt: 0 });
   if (holder) takeDish(holder, owner, world);
-  else tellDish(owner, world);
+  else pushDish(owner, world);
   await until(() => home().getCanByPlayerId(SCOUT)?.canInfo?.level === level);
   return owner;
 }
@@ -93,7 +93,7 @@ test("a dish that is ready is eaten at the neighbour's, too, without a question"
   home().updateDisturbInfo(demo.playerId, {}, FriendEventType.DisturbInfoUpdate);
   const owner = await neighbour(2, demo);
   homeOf(demo, world).held[0]!.openDt = 0;
-  tellDish(owner, world);
+  pushDish(owner, world);
   await until(() => !home().getCanByPlayerId(SCOUT)!.canInfo!.openDt);
   await goTo(owner);
   await touch("left_can", "立即享用");
@@ -218,7 +218,7 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   await touch("touch_to_clean", "确 定");
   await takeReward();
   expect(demo.holdings).not.toEqual(before);
-  await expectSame(demo);
+  await expectSameHoldings(demo);
 });
 
 test("others are helped ten times a day, and the own home can be cleaned all the same", async () => {
@@ -226,7 +226,7 @@ test("others are helped ten times a day, and the own home can be cleaned all the
   const owner = await neighbour(2);
   const clean = async ({ playerId }: Player): Promise<void> => {
     let isAnswered = false;
-    FriendProxy.Ins.ClearHomeRequest({ playerId }, [playerId]).ended(() => (isAnswered = true));
+    FriendProxy.Ins.ClearHomeRequest({ playerId }, [playerId]).whenEnded(() => (isAnswered = true));
     await until(() => isAnswered);
   };
   homeOf(demo, world).cleaned = 9;
@@ -267,7 +267,7 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const { playerId } = await neighbour(1, holder);
   for (const dish of homeOf(holder, world).held) dish.openDt = world.now - 5;
   expect(await outcome(FriendProxy.Ins.CaptureCanRequest({ playerId }))).toBe(Outcome.Refused);
-  tellDish(owner, world);
+  pushDish(owner, world);
   await until(() => dishState(home().getCanByPlayerId(SCOUT)!.canInfo, world.now) === DishState.Ready);
   await touch("left_can", "抢 夺");
   expect(notices.at(-1)).toBe("午时已到，不可抢夺");
@@ -341,7 +341,7 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   const others = [demo, masterOf(demo, world)];
   const master = world.players.find((player) => !others.includes(player) && petsOf(player, world).length)!;
   const [pet] = petsOf(master, world);
-  for (const one of [master, masterOf(demo, world)!]) hold(one, { heroes: [{ ...one.holdings.heroes[0]!, level: 1 }] });
+  for (const one of [master, masterOf(demo, world)!]) changeHoldings(one, { heroes: [{ ...one.holdings.heroes[0]!, level: 1 }] });
   await goTo(master);
   await touch(pet!.name, "formationBtn");
   await onScreen("HeroFormationView");
@@ -362,6 +362,6 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
 
   const gold = () => MailModule.Ins.getMailList.filter(({ key }) => key === 208).length;
   const before = gold();
-  world.skip();
+  world.skipTime();
   await until(() => gold() === before + 3);
 });

@@ -10,7 +10,7 @@ import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
-import { comeBack, startGame, touch, touchCard } from "../support/game";
+import { logInAgain, startGame, touch, touchCard } from "../support/game";
 import { step } from "../support/scene";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
@@ -80,7 +80,7 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   ];
   expect(row().slice(0, 2)).toEqual(battleSkills.slice(0, 2));
   const left = structuredClone(whole());
-  await comeBack(isReady);
+  await logInAgain(isReady);
   expect(whole()).toEqual(left);
 });
 
@@ -92,8 +92,8 @@ async function fight(start: string): Promise<void> {
 }
 
 test("a Friday among the game modes: the tower, the crystals and today's boss", async () => {
-  game.server.world.skipTo(FRIDAY);
-  await comeBack(isReady);
+  game.server.world.skipToWeekday(FRIDAY);
+  await logInAgain(isReady);
   await touch("副本");
   await touchCard("杀戮都市");
   const tower = () => EndlessTowerModule.Ins.level;
@@ -126,6 +126,6 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
 
   const found = (): unknown[] => [tower(), crystals().score.have, ...crystals().info!.targeted!, TrialBossModule.Ins.info!.maxHurt];
   const left = found();
-  await comeBack(() => isReady() && EndlessTowerModule.Ins.challengeInfo && crystals().info && TrialBossModule.Ins.info);
+  await logInAgain(() => isReady() && EndlessTowerModule.Ins.challengeInfo && crystals().info && TrialBossModule.Ins.info);
   expect(found()).toEqual(left);
 });

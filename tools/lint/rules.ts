@@ -27,7 +27,7 @@ const PIXI = ["engine/render/", "platform/"];
 interface Link {
   to: string;
   /** Local names of the imports. */
-  brings: string[];
+  names: string[];
   line: number;
 }
 
@@ -45,15 +45,15 @@ export function check(sources: ReadonlyMap<string, string>): string[] {
   const files = readAll(sources);
   const reachOf = reachIn(files);
   const found = [...files.values()].flatMap((file) => [
-    ...arrows(file), ...renderer(file), ...latecomers(file), ...subclasses(file, reachOf), ...state(file),
+    ...upwardImports(file), ...rendererImports(file), ...lateRegistrations(file), ...circularBases(file, reachOf), ...lastingState(file),
   ]);
-  return [...found, ...tangles(files, reachOf), ...wall(files), ...screens(files)];
+  return [...found, ...mutualImports(files, reachOf), ...gameInLogin(files), ...unknownScreens(files)];
 }
 
 /** Reports circular imports in the server, where none are allowed. */
-export function circles(sources: ReadonlyMap<string, string>): string[] {
+export function serverCircles(sources: ReadonlyMap<string, string>): string[] {
   const files = readAll(sources);
-  return [...tangles(files, reachIn(files), (path) => path)];
+  return [...mutualImports(files, reachIn(files), (path) => path)];
 }
 
 const readAll = (sources: ReadonlyMap<string, string>): Map<string, File> =>
@@ -66,7 +66,7 @@ function read(path: string, text: string, sources: ReadonlyMap<string, string>):
   const file: File = { path, program, links: [], packages: [], line };
   const add = (request: string, at: number, brings: string[] = []): void => {
     const to = resolve(path, request, sources);
-    (to ? file.links : file.packages).push({ to: to ?? request, brings, line: line(at) });
+    (to ? file.links : file.packages).push({ to: to ?? request, names: brings, line: line(at) });
   };
   for (const { moduleRequest, entries, start } of module.staticImports) {
     const values = entries.filter((entry) => !entry.isType);
@@ -88,14 +88,14 @@ const under = (path: string, room: string): boolean => path === room || path.sta
 const level = (path: string): number => ROOMS.findIndex((rooms) => rooms.some((room) => under(path, room)));
 const isFeature = (path: string): boolean => level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`));
 
-function* arrows({ path, links }: File): Generator<string> {
+function* upwardImports({ path, links }: File): Generator<string> {
   if (level(path) < 0) yield `${path}: belongs to no room; move it into one of ${ROOMS.flat().join(", ")}`;
   for (const { to, line } of links.filter((link) => level(link.to) > level(path))) {
     yield `${path}:${line}: can't use ${to} from above it; move that down, or ask for it through a port that it fills`;
   }
 }
 
-function* renderer({ path, packages }: File): Generator<string> {
+function* rendererImports({ path, packages }: File): Generator<string> {
   if (PIXI.some((folder) => path.startsWith(folder))) return;
   for (const { line } of packages.filter(({ to }) => under(to, "pixi.js"))) {
     yield `${path}:${line}: only engine/render knows the renderer; describe what to draw with a component and draw it there`;
@@ -103,7 +103,7 @@ function* renderer({ path, packages }: File): Generator<string> {
 }
 
 /** Reports code that registers itself or is vital, but is only loaded with the screens. */
-function* latecomers({ path, program, line }: File): Generator<string> {
+function* lateRegistrations({ path, program, line }: File): Generator<string> {
   if (!isFeature(path) || !under(path, "module") || EARLY.test(path)) return;
   for (const statement of program.body) {
     const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
@@ -147,7 +147,7 @@ const partOfClient = (path: string): string | undefined =>
   /^module\/([^/]+)\//.exec(path)?.[1] ?? (level(path) < level("module") ? path : undefined);
 
 /** Reports circular imports between parts. They are only allowed within a feature and its proxies. */
-function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = partOfClient): Generator<string> {
+function* mutualImports(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = partOfClient): Generator<string> {
   const told = new Set<string>();
   for (const path of files.keys()) {
     if (!partOf(path) || told.has(path)) continue;
@@ -162,13 +162,13 @@ function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => R
 }
 
 /** Reports classes whose base class imports them: depending on the load order, one of the two is undefined. */
-function* subclasses(file: File, reachOf: (path: string) => Reach): Generator<string> {
+function* circularBases(file: File, reachOf: (path: string) => Reach): Generator<string> {
   const classes: Class[] = [];
   const note = (one: Class): void => void classes.push(one);
   new Visitor({ ClassDeclaration: note, ClassExpression: note }).visit(file.program);
   for (const { superClass, id, start } of classes) {
     const names = superClass ? identifiers(superClass) : [];
-    for (const { to } of file.links.filter((link) => link.brings.some((name) => names.includes(name)))) {
+    for (const { to } of file.links.filter((link) => link.names.some((name) => names.includes(name)))) {
       const reached = reachOf(to);
       if (!reached.has(file.path)) continue;
       const what = `${id?.name ?? "a class"} extends a class that imports it (${way(file.path, reached)})`;
@@ -184,7 +184,7 @@ function identifiers(expression: Node): string[] {
   return expression.type === "CallExpression" ? [expression.callee, ...expression.arguments].flatMap(identifiers) : [];
 }
 
-function* wall(files: ReadonlyMap<string, File>): Generator<string> {
+function* gameInLogin(files: ReadonlyMap<string, File>): Generator<string> {
   if (!files.has(ENTRY)) return;
   const reached = reach(ENTRY, files);
   const game = [...reached.keys()].find((path) => path === "game.ts" || isFeature(path));
@@ -194,7 +194,7 @@ function* wall(files: ReadonlyMap<string, File>): Generator<string> {
 }
 
 /** Reports names of screens that don't exist, which would otherwise only fail on opening. */
-function* screens(files: ReadonlyMap<string, File>): Generator<string> {
+function* unknownScreens(files: ReadonlyMap<string, File>): Generator<string> {
   const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
   for (const { path, program, line } of files.values()) {
     for (const [name, at] of screensNamed(program)) {
@@ -210,7 +210,7 @@ const CHANGES = ["set", "add", "delete", "clear", "push", "pop", "shift", "unshi
 const ADVICE = "keep it in an object behind `ins` or in a `State`, which a restart empties, or mark it as `lasting`";
 
 /** Reports state that a module keeps outside of `ins` and `State`. */
-function state({ path, program, line }: File): string[] {
+function lastingState({ path, program, line }: File): string[] {
   const found: string[] = [];
   const report = (node: Node, what: string): void => void found.push(`${path}:${line(node.start)}: ${what}; ${ADVICE}`);
   const held = new Set<string>();

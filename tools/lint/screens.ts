@@ -6,7 +6,7 @@ const OF_MANAGER = ["open", "close", "isOpen", "isOpenAndShowed", "getView"];
 const isManager = (node: Node): boolean =>
   node.type === "MemberExpression" && node.object.type === "Identifier" && ["UIMgr", "JumpMgr"].includes(node.object.name);
 
-function names(callee: Node): boolean {
+function takesScreen(callee: Node): boolean {
   if (callee.type === "Identifier") return BY_NAME.includes(callee.name);
   if (callee.type !== "MemberExpression" || callee.property.type !== "Identifier") return false;
   const { name } = callee.property;
@@ -17,7 +17,7 @@ function names(callee: Node): boolean {
 export function screensNamed(program: Program): [name: string, at: number][] {
   const found: [string, number][] = [];
   const note = ({ callee, arguments: [first] }: { callee: Node; arguments: Node[] }): void => {
-    if (first?.type === "Literal" && typeof first.value === "string" && names(callee)) found.push([first.value, first.start]);
+    if (first?.type === "Literal" && typeof first.value === "string" && takesScreen(callee)) found.push([first.value, first.start]);
   };
   new Visitor({ CallExpression: note, NewExpression: note }).visit(program);
   return found;

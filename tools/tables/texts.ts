@@ -38,15 +38,15 @@ const wording = CustomConverter(
     .split(/\s+/).map((pair) => pair.split("=") as [string, string]),
 );
 /** Matches texts to translate: Chinese, and punctuation or letters around a value, which also differ by language. */
-const said = /[\p{Script=Han}：，、（]|[^$]\{0\}|\{0\}./u;
+const translatable = /[\p{Script=Han}：，、（]|[^$]\{0\}|\{0\}./u;
 /** Source files whose texts players never see, such as reports, or that have their own translations. */
-const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
+const hiddenFiles = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 
 export function collectTexts(): Texts {
   const texts: Texts = { config: new Map(), prefab: new Map(), code: new Map() };
   const found = (origin: Origin, text: string, file: string): void => {
-    if (said.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
+    if (translatable.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
   };
 
   const files = readData();
@@ -63,7 +63,7 @@ export function collectTexts(): Texts {
   }
   // The demo account's letters.
   JSON.parse(readFileSync(DEMO_MAILS, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("code", value, DEMO_MAILS)));
-  for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
+  for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !hiddenFiles.test(name))) {
     for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
   }
   return texts;
@@ -72,9 +72,9 @@ export function collectTexts(): Texts {
 /** Returns the texts in TypeScript code as `i18n` looks them up, except for those in logs and errors. */
 export function codeTexts(source: string): string[] {
   const texts: string[] = [];
-  const mayHold = said.test(source) || source.includes("i18n`");
+  const mayHold = translatable.test(source) || source.includes("i18n`");
   if (mayHold) walk(parseSync("code.ts", source).program as unknown as Ast, (text) => texts.push(text));
-  return texts.filter((text) => said.test(text));
+  return texts.filter((text) => translatable.test(text));
 }
 
 function walk(node: Ast, found: (text: string) => void): void {

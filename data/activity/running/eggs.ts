@@ -1,6 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { eggs, PLENTY, RARE } from "@/rules/activity/eggs";
+import { eggs, RARE, UNLIMITED } from "@/rules/activity/eggs";
 import { DIAMOND, FAIR_TICKET, FEAST, HERO_BOX, ORANGE_CHIP, RED_CHIP, SAUSAGE, TICKET } from "../packs";
 import { COIN, drawSteps, odds, ONE_TICKET, type Prize, some } from "../prizes";
 import { running } from "../running";
@@ -22,7 +22,7 @@ export default running(eggs)({
   config: ({ free }) => ({
     t_const: {
       cost: ONE_TICKET, refreshcost: [some(2, COIN).reward], refreshrewards: [some(3, DIAMOND).reward], baodicnt: SURE, round: 2,
-      rareitem: rare.map(({ reward: [, item] }, i) => [item, i < rare.length - 1 ? STOCK : PLENTY]),
+      rareitem: rare.map(({ reward: [, item] }, i) => [item, i < rare.length - 1 ? STOCK : UNLIMITED]),
     },
     t_reward: drawSteps(free),
     t_eggpool1: pool([...common, ...rare], SURE),

@@ -21,7 +21,7 @@ export class BrightnessEffect extends MaterialEffect {
     else this.apply();
   }
 
-  protected override ready(): boolean {
+  protected override canApply(): boolean {
     return this.factor > 0;
   }
 

@@ -7,7 +7,7 @@ import { MaterialEffect } from "@/extension/components/MaterialEffect";
 @RefClass
 export class ColorOffsetEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("color-offset")] as const;
-  protected override readonly failure = "颜色偏移材质加载失败：";
+  protected override readonly loadErrorText = "颜色偏移材质加载失败：";
   /** Value added to the colours at the brightest, from 0 to 1. */
   maxFactor = 0.5;
   /** Seconds from the darkest to the brightest. */

@@ -16,7 +16,7 @@ export enum CustomScissorType {
 @RefClass
 export class CustomScissorEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("scissor/custom_scissor")] as const;
-  protected override readonly failure = "自定义裁剪材质加载失败：";
+  protected override readonly loadErrorText = "自定义裁剪材质加载失败：";
   @watched declare scissorType: CustomScissorType;
   /** Half the width, or 0 for the full width. */
   @watched declare scissorRadiusH: number;

@@ -10,7 +10,7 @@ import type { Pair } from "./lengths";
 @RefClass
 export class CustomShadowEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("shadow/custom-2d-shadow")] as const;
-  protected override readonly failure = "阴影材质加载失败：";
+  protected override readonly loadErrorText = "阴影材质加载失败：";
   @watched declare color: number;
   /** Pixels to the right and up. */
   @watched declare offset: Pair;

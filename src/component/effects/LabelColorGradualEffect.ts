@@ -15,7 +15,7 @@ export enum LabelColorGradualEffectFillType {
 @RefClass
 export class LabelColorGradualEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("gradual/label-color-gradual")] as const;
-  protected override readonly failure = "渐变材质加载失败：";
+  protected override readonly loadErrorText = "渐变材质加载失败：";
   @watched declare beginColor: number;
   @watched declare endColor: number;
   @watched declare fillType: LabelColorGradualEffectFillType;

@@ -5,7 +5,7 @@ import type { MaterialValue } from "@/engine/Material";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { MaterialEffect } from "@/extension/components/MaterialEffect";
 import { Mathf } from "@/extension/utils/Mathf";
-import { type Edges, inside, type Pair } from "./lengths";
+import { type Edges, innerArea, type Pair } from "./lengths";
 
 /** Bands of light that move over a picture, one after another. Lengths are in pixels. */
 @RefClass
@@ -37,7 +37,7 @@ export class LightMoveEffect extends MaterialEffect {
     const [x, y] = this.uvMoveSpeed;
     return {
       lightColor: toRgba(this.lightColor),
-      showLightRange: inside(this.showLightRange, this.node),
+      showLightRange: innerArea(this.showLightRange, this.node),
       uvMoveSpeed: [-x / width, y / height],
       lightHeight: this.lightHeight / height,
       lightSpace: this.lightSpace / height,

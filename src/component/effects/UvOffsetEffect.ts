@@ -7,7 +7,7 @@ import { MaterialEffect } from "@/extension/components/MaterialEffect";
 @RefClass
 export class UvOffsetEffect extends MaterialEffect {
   protected readonly paths = [ResPathUtils.getMaterialPath("uv_offset")] as const;
-  protected override readonly failure = "uv偏移材质加载失败：";
+  protected override readonly loadErrorText = "uv偏移材质加载失败：";
   /** Pixels a second, to the right. */
   speed = 0;
   private valid = true;
@@ -29,7 +29,7 @@ export class UvOffsetEffect extends MaterialEffect {
     this.changed();
   }
 
-  protected override ready(): boolean {
+  protected override canApply(): boolean {
     return this.valid;
   }
 

@@ -4,7 +4,7 @@ import { watched } from "@/engine/Component";
 import type { MaterialValue } from "@/engine/Material";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { MaterialEffect } from "@/extension/components/MaterialEffect";
-import { type Edges, inside, type Pair } from "./lengths";
+import { type Edges, innerArea, type Pair } from "./lengths";
 
 /** Covers a picture with rows of another one. Lengths are in pixels. */
 @RefClass
@@ -38,7 +38,7 @@ export class UvRepeatEffect extends MaterialEffect {
     else super.changed();
   }
 
-  protected override ready(): boolean {
+  protected override canApply(): boolean {
     return !!this.detailImg;
   }
 
@@ -53,7 +53,7 @@ export class UvRepeatEffect extends MaterialEffect {
       rowUvOffset: [offset[0] / width, offset[1] / width],
       uvMoveSpeed: [-speed[0] / width, speed[1] / height],
       brightness: this.brightness,
-      showTextureRange: inside(this.showTextureRange, this.node),
+      showTextureRange: innerArea(this.showTextureRange, this.node),
     };
   }
 }

@@ -5,7 +5,7 @@ export type Pair = readonly [x: number, y: number];
 export type Edges = readonly [left: number, right: number, top: number, bottom: number];
 
 /** Returns the area inside the edges as fractions of the node's size: left, right, top and bottom. */
-export const inside = ([left, right, top, bottom]: Edges, { width, height }: Size): number[] => [
+export const innerArea = ([left, right, top, bottom]: Edges, { width, height }: Size): number[] => [
   left / width,
   1 - right / width,
   top / height,

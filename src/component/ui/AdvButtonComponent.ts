@@ -12,7 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
 import { Countdown, TimerComponent } from "./TimerComponent";
 
-/** Ads that the player can watch for a reward. A controller defines the reward by `SDKMgr.Ins.adPays`. */
+/** Ads that the player can watch for a reward. A controller defines the reward by `SDKMgr.Ins.onAdWatched`. */
 export interface Advertisement {
   place: AdPlace;
   /** Ads left today, of `most`. */
@@ -35,7 +35,7 @@ type AdvButtonData = Pick<Advertisement, "from" | "tip"> & Partial<Advertisement
   spent?: string;
 };
 
-export const countOf = ({ left = 0, most = 0 }: Partial<Advertisement>): string => `(${Math.max(left, 0)}/${most})`;
+export const adCountText = ({ left = 0, most = 0 }: Partial<Advertisement>): string => `(${Math.max(left, 0)}/${most})`;
 
 const isPaused = (from: number): boolean => from > TimerManager.Ins.getServerTime();
 
@@ -66,15 +66,15 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   override setData(data: AdvButtonData): void {
     super.setData(data);
     const { btn_ad, texts, lb_ad1, lb_cd, lb_card } = this.ui;
-    const { place, left = 1, from, tip, label = countOf(data), waiting, spent = i18n("今日次数已用完") } = data;
+    const { place, left = 1, from, tip, label = adCountText(data), waiting, spent = i18n("今日次数已用完") } = data;
     const waits = left > 0 && isPaused(from);
     btn_ad.string = label;
-    UIUtils.tell(lb_ad1, left > 0 ? tip : spent);
+    UIUtils.showText(lb_ad1, left > 0 ? tip : spent);
     UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
     lb_cd.node.active = waits;
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
     if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
-    UIUtils.tell(lb_card, place ? SDKMgr.Ins.adCardTip : "");
+    UIUtils.showText(lb_card, place ? SDKMgr.Ins.adCardTip : "");
     texts.active = texts.children.some(({ active }) => active);
   }
 }

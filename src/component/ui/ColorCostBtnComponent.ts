@@ -40,16 +40,16 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   private prices: readonly IEntityData[] = [];
   /** Colour while the player can pay. NONE leaves the colour alone. */
   private paidColor = BTN_COLOR.NONE;
-  private readonly watching = new Undo();
+  private readonly stopFollowing = new Undo();
 
   override onEnable(): void {
     super.onEnable();
-    this.watch();
+    this.followHoldings();
   }
 
   override onDisable(): void {
     super.onDisable();
-    this.watching.run();
+    this.stopFollowing.run();
   }
 
   /** The first price. */
@@ -59,11 +59,11 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
 
   /** Sets all prices. */
   set cost(cost: Cost) {
-    this.offer(cost);
+    this.setCost(cost);
   }
 
   /** Sets all prices. With a colour, the button is grey while the player can't pay. */
-  offer(cost: Cost, paidColor = BTN_COLOR.NONE): void {
+  setCost(cost: Cost, paidColor = BTN_COLOR.NONE): void {
     const { costNode, costBg, costIcon, costNum, label } = this;
     if (!costNode || !costIcon || !costNum) return;
     this.paidColor = paidColor;
@@ -75,17 +75,17 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
       for (const { node } of [costIcon, costNum]) costNode.addChild(copy(node));
     }
     costNode.children.forEach((node, i) => (node.active = i < Math.max(2 * prices.length, 2)));
-    this.watch();
+    this.followHoldings();
     this.fitStrip();
   }
 
-  private watch(): void {
-    this.watching.run();
+  private followHoldings(): void {
+    this.stopFollowing.run();
     this.showPrices();
     if (!this.enabledInHierarchy) return;
     for (const { type, code } of this.prices) {
-      const stop = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.follow(() => this.showPrices());
-      if (stop) this.watching.add(stop);
+      const stop = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.watchHeldNum(() => this.showPrices());
+      if (stop) this.stopFollowing.add(stop);
     }
   }
 
@@ -99,17 +99,17 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   /** Names the stage that unlocks a feature, in place of the prices. */
   showLock(moduleId: number): void {
     const stage = UnlockMgr.Ins.stageOf(moduleId);
-    if (Number.isFinite(stage)) this.showNeed(i18n`${stage}关解锁`);
+    if (Number.isFinite(stage)) this.showCondition(i18n`${stage}关解锁`);
   }
 
   /** Shows another condition, or what the action brings, in place of the prices. */
-  showNeed(text: string, icon = ""): void {
+  showCondition(text: string, icon = ""): void {
     const { costNode, costIcon, costNum, costBg, label } = this;
     if (!costNode || !costIcon || !costNum) return;
     this.prices = [];
     this.node.pays = false;
     this.paidColor = BTN_COLOR.NONE;
-    this.watching.run();
+    this.stopFollowing.run();
     costNode.active = true;
     if (costBg) costBg.node.active = true;
     if (label && !this.fixStyle) label.node.y = -6;

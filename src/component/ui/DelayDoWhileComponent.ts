@@ -19,14 +19,14 @@ export class DelayDoWhileComponent extends Listening(BaseComponent) {
   /** Sends `Event1` after each call, and `Event2` after the last one. */
   run(act: () => boolean): void {
     this.act = act;
-    this.schedule(this.turn, this.interval, Infinity, this.delay);
+    this.schedule(this.runStep, this.interval, Infinity, this.delay);
   }
 
-  private readonly turn = (): void => {
+  private readonly runStep = (): void => {
     const goesOn = this.act();
     this.dispatchEvent(ComponentEventHandlerEvent.Event1);
     if (goesOn) return;
-    this.unschedule(this.turn);
+    this.unschedule(this.runStep);
     this.dispatchEvent(ComponentEventHandlerEvent.Event2);
   };
 }

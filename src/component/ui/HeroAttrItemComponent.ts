@@ -43,7 +43,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
 }) {
   private shown: HeroAttr | undefined;
   /** Width of a value in the prefab. */
-  private room: number | undefined;
+  private valueWidth: number | undefined;
 
   override setData(attr: HeroAttr): void {
     const before = this.shown;
@@ -60,14 +60,14 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     // The number may still be counting up.
     if (isSame && value === before.value) return;
     attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
-    this.room ??= attrValue.node.width;
-    attrValue.node.width = attr.directValue === undefined ? this.room : WORDS;
+    this.valueWidth ??= attrValue.node.width;
+    attrValue.node.width = attr.directValue === undefined ? this.valueWidth : WORDS;
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
-    if (isSame && value > (before.value ?? 0)) this.rise(value);
+    if (isSame && value > (before.value ?? 0)) this.countUp(value);
     else attrValue.jump(value, attr.initValue);
   }
 
-  private rise(value: number): void {
+  private countUp(value: number): void {
     const { attrValue } = this.ui;
     const { node } = attrValue;
     const { color } = node;

@@ -2,7 +2,7 @@ import { CreepLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { type Node, NodeEvent } from "@/engine/Node";
-import { TAP, type TouchEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent } from "@/engine/Touch";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -24,7 +24,7 @@ export class HeroDynamicModel extends BaseComponent {
   isStatic = false;
   /** Shortest time between two attacks, in seconds. */
   _actionChangeInterval = 6;
-  private shown = 0;
+  private shownCode = 0;
   private role: RoleSpine | undefined;
 
   private get spine(): RoleSpine {
@@ -33,11 +33,11 @@ export class HeroDynamicModel extends BaseComponent {
 
   /** Code of a hero or a creep. */
   get code(): number {
-    return this.shown;
+    return this.shownCode;
   }
 
   set code(code: number) {
-    this.shown = code;
+    this.shownCode = code;
     this.avatar = HeroLO.get(CreepLO.get(code)?.heroId ?? code)?.avatarCode ?? 0;
   }
 
@@ -82,31 +82,31 @@ export class HeroDynamicModel extends BaseComponent {
   override onEnable(): void {
     const { touchRectNode, enableClickReact, isStatic } = this;
     if (enableClickReact) this.listen(touchRectNode ?? this.node, NodeEvent.TouchEnd, this.onTouch);
-    if (!isStatic) this.wait();
+    if (!isStatic) this.scheduleAttack();
   }
 
   override onDisable(): void {
-    this.unschedule(this.show);
+    this.unschedule(this.onAttackDue);
   }
 
   private onTouch({ x, y, startX, startY }: TouchEvent): void {
-    if (Math.hypot(x - startX, y - startY) <= TAP) this.react();
+    if (Math.hypot(x - startX, y - startY) <= TAP_DISTANCE) this.playAttack();
   }
 
-  private wait(): void {
-    this.scheduleOnce(this.show, this._actionChangeInterval * RandomUtils.getRandomNumber(1, 2));
+  private scheduleAttack(): void {
+    this.scheduleOnce(this.onAttackDue, this._actionChangeInterval * RandomUtils.getRandomNumber(1, 2));
   }
 
-  private show(): void {
-    this.react();
-    this.wait();
+  private onAttackDue(): void {
+    this.playAttack();
+    this.scheduleAttack();
   }
 
   cheer(): void {
     if (this.spine.hasAnimation(VICTORY)) this.spine.playOnceAction(VICTORY);
   }
 
-  private react(): void {
+  private playAttack(): void {
     if (this.spine.hasAnimation(ROLE_ACTION.GJ)) this.spine.playOnceAction(ROLE_ACTION.GJ);
   }
 }

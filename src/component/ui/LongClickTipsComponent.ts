@@ -1,5 +1,5 @@
 import { type Node, NodeEvent } from "@/engine/Node";
-import { TAP, type TouchEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -26,7 +26,7 @@ export class LongClickTipsComponent extends BaseComponent {
 
   /** Cancels the touch under way. */
   touchStop(): void {
-    this.unschedule(this.tell);
+    this.unschedule(this.onHeld);
     if (!this.tips) return;
     stopTweens(this.tips);
     this.tips.active = false;
@@ -34,17 +34,17 @@ export class LongClickTipsComponent extends BaseComponent {
 
   private onStart(): void {
     this.touchStop();
-    this.scheduleOnce(this.tell, HOLD);
+    this.scheduleOnce(this.onHeld, HOLD);
     if (!this.tips) return;
     Object.assign(this.tips, { active: true, scaleX: 0, scaleY: 0 });
     tween(this.tips).to(HOLD, { scaleX: 1, scaleY: 1 }).start();
   }
 
   private onMove({ x, y, startX, startY }: TouchEvent): void {
-    if (Math.hypot(x - startX, y - startY) > TAP) this.touchStop();
+    if (Math.hypot(x - startX, y - startY) > TAP_DISTANCE) this.touchStop();
   }
 
-  private tell(): void {
+  private onHeld(): void {
     this.touchStop();
     this.onLongClick?.();
   }

@@ -1,4 +1,4 @@
-import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
+import { isSkipped, saveSkipped } from "@/core/userCache/skipChoice";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -8,7 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 export class SkipSwitch extends BaseComponent<string | undefined> {
   override onEnable(): void {
     this.setData(this.data);
-    this.listen(this.node, TOGGLE, () => this.data && keepSkipped(this.data, this.isOn));
+    this.listen(this.node, TOGGLE, () => this.data && saveSkipped(this.data, this.isOn));
   }
 
   override setData(name: string | undefined): void {

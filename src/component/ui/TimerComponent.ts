@@ -55,12 +55,12 @@ export class TimerComponent extends Component {
 
   override onEnable(): void {
     // The text may be out of date.
-    if (this.end) this.write();
+    if (this.end) this.updateText();
     this.schedule(this.tick, 1);
   }
 
   /** Updates the text. Returns the seconds left. */
-  private write(): number {
+  private updateText(): number {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
     if (this.label) this.label.string = this.decorate(FORMATS[this.style](left));
@@ -69,7 +69,7 @@ export class TimerComponent extends Component {
 
   /** If `onEnd` restarts the countdown with no time left, that ends a second later: most periods include their last second. */
   private readonly tick = (): void => {
-    if (this.write() || this.isEnding) return;
+    if (this.updateText() || this.isEnding) return;
     const { onEnd } = this;
     this.onEnd = undefined;
     this.isEnding = true;

@@ -14,7 +14,7 @@ export interface TabPage extends Partial<TabData> {
   feature?: Feature;
 }
 
-const isOpen = ({ feature }: TabPage, tells = false): boolean => !feature || UnlockMgr.Ins.checkPass(feature, tells).allow;
+const isUnlocked = ({ feature }: TabPage, tells = false): boolean => !feature || UnlockMgr.Ins.checkPass(feature, tells).allow;
 
 /** Gives a screen tabs with a page each. `turned` updates the screen itself for a new page. */
 export function tabPages<P extends TabPage>(
@@ -26,15 +26,15 @@ export function tabPages<P extends TabPage>(
   tabs.onItemSelectCallback = (index) => {
     const page = pages.find((one) => one.index === index);
     if (!page || page === shown) return;
-    if (!isOpen(page, true)) {
-      const other = shown ?? pages.find((one) => isOpen(one));
+    if (!isUnlocked(page, true)) {
+      const other = shown ?? pages.find((one) => isUnlocked(one));
       return other && tabs.setIndex(other.index, !shown);
     }
     shown = page;
     turned?.(page);
     stack.open(page.view, page.data);
     // A shared page doesn't open anew, but taps that come too early must be ignored all the same.
-    TouchDispatcher.Ins.came(stack.node);
+    TouchDispatcher.Ins.onScreenAppeared(stack.node);
   };
   tabs.setIndex(first ?? pages[0]!.index);
 }

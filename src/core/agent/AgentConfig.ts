@@ -38,10 +38,10 @@ export interface AgentUpdate {
 /** Functions that the session and the platform provide for the client's start. */
 export const startPorts = {
   /** Sets a part of the key that signs the session's requests. */
-  project: port((_project: string) => {}),
+  setProject: port((_project: string) => {}),
   /** Called after each request for the remote switches. */
-  switched: port(() => {}),
-  configured: port((_data: RemoteConfig) => {}),
+  onSwitchesRequested: port(() => {}),
+  onConfigured: port((_data: RemoteConfig) => {}),
   login: port((_account: string, _channel: string) => {}),
 };
 
@@ -105,18 +105,18 @@ export class AgentConfig extends BaseLog {
       return this.log("没有外部agent");
     }
     this.readLaunchRecord();
-    startPorts.project(this.agent.project ?? "");
+    startPorts.setProject(this.agent.project ?? "");
     const { remoAgent } = host.now;
     if (remoAgent) this.onLoadgameConfigRemoDone(null, remoAgent);
     else this.loadgameConfigRemo();
   }
 
   loadgameConfigRemo(): void {
-    this.askCenter("0", (error, text) => this.onLoadgameConfigRemoDone(error, text));
+    this.requestConfig("0", (error, text) => this.onLoadgameConfigRemoDone(error, text));
   }
 
   onLoadgameConfigRemoDone(error: unknown, reply: string | { data?: RemoteConfig } | null | undefined): void {
-    startPorts.switched();
+    startPorts.onSwitchesRequested();
     const data = error ? undefined : readData(reply);
     if (!data) {
       if (!this.failures++) this.log("remote configuration failed", error);
@@ -132,7 +132,7 @@ export class AgentConfig extends BaseLog {
     this.initHost(data);
     this.loadAgentSucc = true;
     LogMgr.silent = this.gameConfig.LogOpen !== 1;
-    this.finish(data);
+    this.continueStart(data);
   }
 
   /** Sets the addresses of the account server and of the resources. */
@@ -154,7 +154,7 @@ export class AgentConfig extends BaseLog {
       this.allHost.set(HostType.Center, http_server);
     }
     this.AGENT_CODE = agentCode;
-    if (project) startPorts.project(project);
+    if (project) startPorts.setProject(project);
     if (this.agent) this.agent.skipSdk = 1;
     this.chooseHttps();
     startPorts.login(account, channel);
@@ -163,7 +163,7 @@ export class AgentConfig extends BaseLog {
   /** Asks the server for a newer version of a native build, and calls `next` unless there is one. */
   checkJsVer(next: () => void): void {
     if (!this.isNative) return next();
-    this.askCenter("1", (error, text) => {
+    this.requestConfig("1", (error, text) => {
       const numR = error ? "" : readData(text)?.numR;
       if (!numR || !this.numR || numR === this.numR) return next();
       askRestart(i18n("检测到客户端版本更新，请重新启动游戏"));
@@ -194,7 +194,7 @@ export class AgentConfig extends BaseLog {
     HttpMgr.Ins.isHttps = !!this.getHost(HostType.Center)?.includes("https") || host.now.protocol === "https:";
   }
 
-  private askCenter(noVersion: string, done: (error: unknown, text: string) => void): void {
+  private requestConfig(noVersion: string, done: (error: unknown, text: string) => void): void {
     const url = (this.getHost(HostType.Center) ?? "").replace("game_api", "get_gameInfoApi");
     HttpMgr.Ins.get(url, done, httpParams({ platform: this.AGENT_CODE, code: this.numC || noVersion }));
   }
@@ -211,11 +211,11 @@ export class AgentConfig extends BaseLog {
     }
   }
 
-  private finish(data: RemoteConfig): void {
+  private continueStart(data: RemoteConfig): void {
     ResourceManager.sInstance.resHost = this.resHost;
     if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = excludedBundles(this.numR);
     if (this.isNative && this.numR && hotUpdate(this.numR)) return;
-    startPorts.configured(data);
+    startPorts.onConfigured(data);
   }
 }
 

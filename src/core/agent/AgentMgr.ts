@@ -30,7 +30,7 @@ import { ZoneUtils } from "../utils/ZoneUtils";
 import { AgentConfig, startPorts } from "./AgentConfig";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { LoginAnswer, SERVER_FULL } from "./errors";
-import { withGame } from "./gameCode";
+import { whenGameLoaded } from "./gameCode";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
@@ -40,10 +40,10 @@ export const agentPorts = {
     throw new Error("the game's messages are not loaded yet");
   }),
   /** Whether the game runs and can handle every message. */
-  playing: port(() => false),
-  webLoginDone: port(() => {}),
+  isPlaying: port(() => false),
+  onWebLoginDone: port(() => {}),
   /** `_reason` is the account server's text, or "". Undefined means that the player is asked what to do. */
-  webLoginFailed: port((_reason?: string) => {}),
+  onWebLoginFailed: port((_reason?: string) => {}),
   addAccountRecord: port((_account: string) => {}),
   lastAccount: port(() => ""),
   restart: port(() => {}),
@@ -97,7 +97,7 @@ export class AgentMgr extends Listener {
   recommendServer: IServerData[] = [];
   serverOpenInfo = { openTime: 0 };
 
-  private recent: IServerData[] = [];
+  private recentServers: IServerData[] = [];
   private chosen: IServerData | undefined;
   private oldServerId: number | string = "";
   private link = Link.None;
@@ -109,7 +109,7 @@ export class AgentMgr extends Listener {
   /** Number of web logins. Only the latest one's answer counts. */
   private webLogins = 0;
   /** The latest attempt to enter, while the game's code loads. */
-  private entry: object | undefined;
+  private entryAttempt: object | undefined;
 
   /** The game server's version, or "" before the login. */
   get serverVersionText(): string {
@@ -118,7 +118,7 @@ export class AgentMgr extends Listener {
   }
 
   /** Returns what survives a restart: the platform's login, the chosen server and typed passwords. */
-  keep(): Partial<AgentMgr> {
+  stateForRestart(): Partial<AgentMgr> {
     const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer, passwords } = this;
     const session = AgentConfig.Ins.useThirdSystem && { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id };
     return Object.assign({ selectServer, passwords }, session) as Partial<AgentMgr>;
@@ -130,7 +130,7 @@ export class AgentMgr extends Listener {
     SDKMgr.Ins.addListener(SDKMgrEvents.LoginCB, this.sdkLoginCallback, this);
     SDKMgr.Ins.addListener(SDKMgrEvents.LogoutCB, this.sdkLogoutCallback, this);
     SocketMgr.Ins.addListener(SocketEventType.Connect, this.onConnect, this);
-    SocketMgr.Ins.addListener(SocketEventType.Close, this.onLost, this);
+    SocketMgr.Ins.addListener(SocketEventType.Close, this.onConnectionLost, this);
     SocketMgr.Ins.addListener(SocketEventType.MsgTimeout, this.onTimeout, this);
   }
 
@@ -158,11 +158,11 @@ export class AgentMgr extends Listener {
   }
 
   getRecentServerData(): IServerData[] {
-    return this.recent;
+    return this.recentServers;
   }
 
   cleanRecentServerData(): void {
-    this.recent = [];
+    this.recentServers = [];
   }
 
   getLastLoginAccount(): string {
@@ -180,7 +180,7 @@ export class AgentMgr extends Listener {
       action: "register",
       password: this.passwordOf(account),
       username: account,
-      ...this.common,
+      ...this.commonParams,
       time: String(Date.now()),
     });
     const answered = (reply: Reply): void => {
@@ -196,7 +196,7 @@ export class AgentMgr extends Listener {
       agentPorts.addAccountRecord(account);
       this.dispatchEvent(AgentEventType.RegisterSuccess, account);
     };
-    this.ask(HostType.Register, params, answered);
+    this.sendUnsigned(HostType.Register, params, answered);
   }
 
   login(account: string, password?: string): void {
@@ -210,7 +210,7 @@ export class AgentMgr extends Listener {
 
   getServerList(): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.signed(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
+    this.sendSigned(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
       if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
       this.allServerData = groupServers(servers, fitsRegion);
       this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
@@ -222,13 +222,13 @@ export class AgentMgr extends Listener {
   /** Asks for the account's last servers. Calls `failed` without an answer. */
   getPlayerServer(failed?: () => void): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.recent = [];
-    this.signed(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
+    this.recentServers = [];
+    this.sendSigned(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
       if (!reply) return failed?.();
       const kept = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
-      this.recent = kept ? [kept] : (reply.svrListT ?? []);
-      if (this.recent.length) this.selectServer = this.recent[0];
-      this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recent);
+      this.recentServers = kept ? [kept] : (reply.svrListT ?? []);
+      if (this.recentServers.length) this.selectServer = this.recentServers[0];
+      this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recentServers);
     });
   }
 
@@ -245,9 +245,9 @@ export class AgentMgr extends Listener {
   connectLoginServer(): void {
     if (!this.chosen) return;
     setLoginStage(LoginStageType.CollectLoginServer);
-    const entry = (this.entry = {});
-    withGame(() => {
-      if (this.entry !== entry) return;
+    const entry = (this.entryAttempt = {});
+    whenGameLoaded(() => {
+      if (this.entryAttempt !== entry) return;
       SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
       this.connect(Link.LoginServer, this.chosen!.address);
       // An earlier try may have left it on, which would hold back the login server's answer.
@@ -277,7 +277,7 @@ export class AgentMgr extends Listener {
   }
 
   loginServerSuccessHandler(reply: LoginR_Login_S2C): void {
-    if (reply.err! > 0) return this.refused(reply.err!);
+    if (reply.err! > 0) return this.onLoginRefused(reply.err!);
     this.loginR = reply;
     if (reply.newRole) this.newRole = true;
     this.isMerged = reply.isMerged ?? false;
@@ -291,7 +291,7 @@ export class AgentMgr extends Listener {
   /** Logs in to the connected game server. Other messages are held back until the game can handle them. */
   loginGameServerSuccess(): void {
     SocketMgr.Ins.setIgnoreHook(2, 2);
-    if (!agentPorts.playing()) SocketMgr.Ins.isHookMsg = true;
+    if (!agentPorts.isPlaying()) SocketMgr.Ins.isHookMsg = true;
     const role = this.loginR!.role!;
     const message = {
       playerId: role.playerId,
@@ -322,7 +322,7 @@ export class AgentMgr extends Listener {
       left = undefined;
       go?.();
     };
-    this.signed(HostType.GetServer, params, known);
+    this.sendSigned(HostType.GetServer, params, known);
     SDKMgr.Ins.nodeRecord(ReportType.SelectServer);
     if (restart) TimeMgr.Ins.callLater(SWITCH_PATIENCE, known);
     else this.connectLoginServer();
@@ -330,7 +330,7 @@ export class AgentMgr extends Listener {
 
   /** Closes the connection without opening the reconnect dialog. */
   manualClose(): void {
-    this.entry = undefined;
+    this.entryAttempt = undefined;
     this.link = Link.None;
     SocketMgr.Ins.close();
   }
@@ -360,7 +360,7 @@ export class AgentMgr extends Listener {
     agentPorts.restart();
   }
 
-  private get common(): Record<string, string> {
+  private get commonParams(): Record<string, string> {
     return { os_code: this.osCode, platform: AgentConfig.Ins.AGENT_CODE };
   }
 
@@ -375,17 +375,17 @@ export class AgentMgr extends Listener {
       username: account,
       password: this.passwordOf(account),
       game_uin: account,
-      token: useThirdSystem ? this.sdkToken : this.keptToken(account),
+      token: useThirdSystem ? this.sdkToken : this.savedToken(account),
       language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
       ...(this.cch_id && { cch_id: this.cch_id }),
       ...(this.app_id && { app_id: this.app_id }),
       channelType: String(loginChannelType || clientType),
-      ...this.common,
+      ...this.commonParams,
       ext: JSON.stringify({ suid, username, timestamp, suidSignStr }),
       ...(agent?.skipSdk !== undefined && { skipSdk: String(agent.skipSdk) }),
     });
     params.add(AgentMgr.signKey, GameHttp.calSign(params, GameHttpMethodType.Get));
-    this.ask(HostType.Login, params, (reply) => {
+    this.sendUnsigned(HostType.Login, params, (reply) => {
       if (turn !== this.webLogins) return;
       if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
       const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
@@ -394,7 +394,7 @@ export class AgentMgr extends Listener {
       if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         if (reply) this.passwords.delete(account);
-        agentPorts.webLoginFailed(answer === LoginAnswer.NoAccount && !useThirdSystem ? undefined : (reply?.msg ?? ""));
+        agentPorts.onWebLoginFailed(answer === LoginAnswer.NoAccount && !useThirdSystem ? undefined : (reply?.msg ?? ""));
         return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
       }
       // A login under way belongs to the account before.
@@ -408,12 +408,12 @@ export class AgentMgr extends Listener {
         agentPorts.addAccountRecord(account);
         storage.set(TOKEN_KEY + account, reply.token);
       }
-      agentPorts.webLoginDone();
+      agentPorts.onWebLoginDone();
       this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
     });
   }
 
-  /** Sets the account. A new one clears the chosen server. */
+  /** Sets the account. Changing it to another one clears the chosen server. */
   private setAccount(account: string): void {
     if (this.account && this.account !== account) this.selectServer = undefined;
     this.account = account;
@@ -425,12 +425,12 @@ export class AgentMgr extends Listener {
   }
 
   /** Returns the last login's token, which replaces a password that was typed in an earlier run. */
-  private keptToken(account: string): string {
+  private savedToken(account: string): string {
     return this.passwords.has(account) ? "" : (storage.get(TOKEN_KEY + account) ?? "");
   }
 
   /** Sends a signed request for the account. `done` gets undefined without a readable answer, and isn't called for another account. */
-  private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
+  private sendSigned(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
     const { account } = this;
     GameHttp.get(host, httpParams(params), (error, text) => {
       if (account !== this.account) return;
@@ -440,7 +440,7 @@ export class AgentMgr extends Listener {
   }
 
   /** Sends a request that needs no signature, or already has one. */
-  private ask(type: HostType, params: HttpParams, done: (reply: Reply) => void): void {
+  private sendUnsigned(type: HostType, params: HttpParams, done: (reply: Reply) => void): void {
     const url = AgentConfig.Ins.getHost(type);
     if (!url) {
       this.logError("host 不存在", type);
@@ -475,8 +475,8 @@ export class AgentMgr extends Listener {
     }
   }
 
-  /** Handles a lost connection. Retries during the login, and tells the player in the game. */
-  private onLost(): void {
+  /** Handles a lost connection. During the login, it is only reported after some retries, in the game at once. */
+  private onConnectionLost(): void {
     const { link } = this;
     if (link === Link.None) return;
     if (link !== Link.Playing && this.triesLeft-- > 0) return SocketMgr.Ins.connect(this.address);
@@ -489,7 +489,7 @@ export class AgentMgr extends Listener {
     if (LOGIN_TIMEOUTS.includes(args?.[1])) SocketMgr.Ins.close();
   }
 
-  private refused(errorCode: number): void {
+  private onLoginRefused(errorCode: number): void {
     this.log("login refused", errorCode);
     this.loginStatus = SocketStatusType.Error;
     this.manualClose();
@@ -497,7 +497,7 @@ export class AgentMgr extends Listener {
     this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
     if (errorCode !== SERVER_FULL) {
       // In the game, the reconnect dialog shows the error.
-      if (!agentPorts.playing()) SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
+      if (!agentPorts.isPlaying()) SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
       return;
     }
     this.cleanRecentServerData();
@@ -549,13 +549,13 @@ httpSession.fill(() => ({
   getHost: (host) => AgentConfig.Ins.getHost(host as HostType),
 }));
 
-startPorts.project.fill((project) => void (AgentMgr.Ins.project = project));
-startPorts.configured.fill((data) => AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data));
+startPorts.setProject.fill((project) => void (AgentMgr.Ins.project = project));
+startPorts.onConfigured.fill((data) => AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data));
 startPorts.login.fill((account, channel) => {
   AgentMgr.Ins.channel = channel;
   AgentMgr.Ins.login(account);
 });
-sdkPorts.loggedIn.fill(() => void (AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS));
+sdkPorts.onLoggedIn.fill(() => void (AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS));
 roleRecord.fill(() => {
   const { selectServer, loginR } = AgentMgr.Ins;
   const { playerId, name, level } = sdkPorts.player() ?? {};

@@ -21,7 +21,7 @@ export enum LoginStageType {
 }
 
 /** Stages at which the login waits for the player. */
-export const WAITING: readonly LoginStageType[] = [
+export const WAITING_STAGES: readonly LoginStageType[] = [
   LoginStageType.LoadingSdkFaild,
   LoginStageType.StartLoginFaild,
   LoginStageType.WaitServerOpen,

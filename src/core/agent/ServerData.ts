@@ -32,8 +32,8 @@ export interface IServerData {
 /** Returns the server's number as players see it. */
 export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
-/** Whether the account can move there: open since then, not full or closed, and without a role of the account. False without `since`. */
-export const takesMovers = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since = Infinity): boolean =>
+/** Whether the account can move there: opened since then (false without `since`), not full or closed, without a role of the account. */
+export const canMoveTo = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since = Infinity): boolean =>
   openTime >= since && !playerList && s_healthStatus !== ServerHealth.Full && s_healthStatus !== ServerHealth.Maintained;
 
 export interface ServerGroup {

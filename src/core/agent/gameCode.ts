@@ -1,25 +1,25 @@
-import { moreClasses } from "@/engine/Prefab";
+import { loadAllClasses } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { HostState, State } from "@/extension/basecore/state";
 import { host } from "@/platform/host";
 
 type Call = () => void;
 
-const part = () => ({ isHere: false, isComing: false, waiting: [] as Call[] });
+const part = () => ({ isLoaded: false, isLoading: false, waiting: [] as Call[] });
 // A restart runs the main part again, but not the others.
 const parts = { loadMain: new State(part), loadScreens: new HostState(part), loadMapEditor: new HostState(part) } as const;
 
 /** Calls back once a part of the code is loaded. The first call starts the loading. */
-function withPart(loader: keyof typeof parts, call: Call): void {
+function whenPartLoaded(loader: keyof typeof parts, call: Call): void {
   const run = parts[loader].value;
-  if (run.isHere) return call();
+  if (run.isLoaded) return call();
   run.waiting.push(call);
-  if (run.isComing) return;
-  run.isComing = true;
+  if (run.isLoading) return;
+  run.isLoading = true;
   const done = (): void => {
     // The client may have restarted meanwhile.
     if (run !== parts[loader].value) return;
-    run.isHere = true;
+    run.isLoaded = true;
     for (const one of run.waiting.splice(0)) Stage.Ins.guard(one);
   };
   const load = host.now[loader];
@@ -28,14 +28,14 @@ function withPart(loader: keyof typeof parts, call: Call): void {
 }
 
 /** Calls back once the game behind the login screen is loaded. */
-export const withGame = (call: Call): void => withPart("loadMain", call);
+export const whenGameLoaded = (call: Call): void => whenPartLoaded("loadMain", call);
 
 /** Calls back once all other screens are loaded. */
-export const withScreens = (call: Call): void => withPart("loadScreens", call);
+export const whenScreensLoaded = (call: Call): void => whenPartLoaded("loadScreens", call);
 
-export const withMapEditor = (call: Call): void => withPart("loadMapEditor", call);
+export const whenMapEditorLoaded = (call: Call): void => whenPartLoaded("loadMapEditor", call);
 
 /** Whether an unknown class may still be loaded. */
-export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isHere;
+export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isLoaded;
 
-moreClasses.fill(() => new Promise((done) => withScreens(done)));
+loadAllClasses.fill(() => new Promise((done) => whenScreensLoaded(done)));

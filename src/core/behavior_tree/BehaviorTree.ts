@@ -8,7 +8,7 @@ import type { BaseBtNodeParser } from "./BtNode";
 import { BtParserStatusType as Status } from "./types";
 
 export enum BehaviorTreeEventType {
-  /** The main queue has got its first tree. */
+  /** The main queue was empty and has got a tree. */
   Start = 0,
   Complete = 1,
 }
@@ -47,13 +47,13 @@ export class BehaviorTree extends Listening(BaseComponent) {
 
   addSyncRun(parser: BaseBtNodeParser): void {
     this.syncRuns.add(parser);
-    this.isOver(parser, 0);
+    this.runTree(parser, 0);
   }
 
   /** Plays a tree that the player has triggered. */
   addCmdRun(parser: BaseBtNodeParser): void {
     this.cmdRuns.add(parser);
-    this.isOver(parser, 0);
+    this.runTree(parser, 0);
   }
 
   /** Removes all trees. `delayStop` first plays the main queue's current one to its end. */
@@ -67,7 +67,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
     this.dropped.push(...this.queue.splice(0), ...this.syncRuns, ...this.cmdRuns);
     this.syncRuns.clear();
     this.cmdRuns.clear();
-    if (!this.stepping) this.giveBack();
+    if (!this.stepping) this.recycleDropped();
   }
 
   override update(dt: number): void {
@@ -75,11 +75,11 @@ export class BehaviorTree extends Listening(BaseComponent) {
     const step = (this.customDt || dt) * this.blackboard.getTimeScale();
     this.stepping = true;
     for (const runs of [this.syncRuns, this.cmdRuns]) {
-      for (const parser of [...runs]) if (runs.has(parser) && this.isOver(parser, step) && runs.delete(parser)) this.dropped.push(parser);
+      for (const parser of [...runs]) if (runs.has(parser) && this.runTree(parser, step) && runs.delete(parser)) this.dropped.push(parser);
     }
     this.playQueue(step);
     this.stepping = false;
-    this.giveBack();
+    this.recycleDropped();
   }
 
   override onDestroy(): void {
@@ -92,14 +92,14 @@ export class BehaviorTree extends Listening(BaseComponent) {
 
   /** Plays the queue. Each tree starts in the frame in which the one before it ends. */
   private playQueue(step: number): void {
-    for (let [now] = this.queue; now && this.isOver(now, step) && now === this.queue[0]; [now] = this.queue) {
+    for (let [now] = this.queue; now && this.runTree(now, step) && now === this.queue[0]; [now] = this.queue) {
       this.dropped.push(this.queue.shift()!);
       if (this.stopping) this.clear();
       if (!this.queue.length) this.dispatchEvent(BehaviorTreeEventType.Complete);
     }
   }
 
-  private isOver(parser: BaseBtNodeParser, step: number): boolean {
+  private runTree(parser: BaseBtNodeParser, step: number): boolean {
     // A tree that fails counts as over. Otherwise it would block the others for ever.
     let over = true;
     Stage.Ins.guard(() => {
@@ -113,7 +113,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
     return over;
   }
 
-  private giveBack(): void {
+  private recycleDropped(): void {
     for (const parser of this.dropped.splice(0)) parser.stop();
   }
 }

@@ -123,11 +123,11 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
 /** Creates the parser of a description, with its children. */
 export const BehaviorTreeParserFactory = {
   createParser(data: BaseBtNodeVo, ...results: BattleResVo[]): BaseBtNodeParser {
-    return create(data, List.of(results));
+    return createParser(data, List.of(results));
   },
 };
 
-export function create(data: BaseBtNodeVo, results: List<BattleResVo>): BaseBtNodeParser {
+export function createParser(data: BaseBtNodeVo, results: List<BattleResVo>): BaseBtNodeParser {
   const parser = PoolMgr.Ins.impl(data.parser);
   parser.init(data, results);
   return parser;

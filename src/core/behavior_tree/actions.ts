@@ -3,7 +3,7 @@ import { DirectionType } from "@/rules/battle/BattleClientDef";
 import { BaseBtNodeParser, BaseBtNodeVo } from "./BtNode";
 
 /** An action that takes time, such as a motion or a bullet. */
-export interface Going {
+export interface TimedAction {
   /** Returns true once it's over. */
   advance(dt: number): boolean;
   /** Called at the end, even if it was stopped early. */
@@ -17,7 +17,7 @@ export abstract class BaseActionBtNodeVo extends BaseBtNodeVo {
   }
 
   /** Returns the seconds that it takes, or an action that takes time. False means that it failed. */
-  abstract act(node: ActionBtNodeParser): Going | number | boolean | void;
+  abstract act(node: ActionBtNodeParser): TimedAction | number | boolean | void;
 
   /** Planned duration in seconds. */
   getCostTime(): number {
@@ -27,7 +27,7 @@ export abstract class BaseActionBtNodeVo extends BaseBtNodeVo {
 
 export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
   private left = 0;
-  private going: Going | undefined;
+  private going: TimedAction | undefined;
 
   /** The fighter who acts. */
   get sourceId(): number {
@@ -122,10 +122,10 @@ export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
   Targets = false;
 
   override act(node: ActionBtNodeParser): void {
-    for (const id of this.whom(node)) this.change(node, id);
+    for (const id of this.affectedIds(node)) this.change(node, id);
   }
 
-  protected whom(node: ActionBtNodeParser): Iterable<number> {
+  protected affectedIds(node: ActionBtNodeParser): Iterable<number> {
     if (!this.Targets) return [node.sourceId];
     return new Set(node.getSkillVos().filter(({ skill }) => !!skill.effectId).map(({ target }) => target.entityId));
   }
@@ -177,7 +177,7 @@ export class LookAtDirectionVo extends BaseEntityBtNodeVo {
 @RefClass
 export class FocusEntityVo extends BaseEntityBtNodeVo {
   override act(node: ActionBtNodeParser): void {
-    node.blackboard.focusEntites([...this.whom(node)]);
+    node.blackboard.focusEntites([...this.affectedIds(node)]);
   }
 
   protected override change(): void {}

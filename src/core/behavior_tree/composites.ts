@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
 import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
-import { BaseBtNodeParser, BaseBtNodeVo, create } from "./BtNode";
+import { BaseBtNodeParser, BaseBtNodeVo, createParser } from "./BtNode";
 import { BtParserStatusType as Status, ParallelResultBtType } from "./types";
 
 export abstract class BaseCompositeBtNodeVo extends BaseBtNodeVo {
@@ -21,7 +21,7 @@ export abstract class CompositeBtNodeParser<D extends BaseCompositeBtNodeVo = Ba
 
   override init(data: D, results: List<BattleResVo>): void {
     super.init(data, results);
-    for (const child of data.Children) if (child) this.addChild(create(child, results));
+    for (const child of data.Children) if (child) this.addChild(createParser(child, results));
   }
 
   override addChild(child: BaseBtNodeParser): void {

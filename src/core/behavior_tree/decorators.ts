@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
 import { ESkillType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { BaseBtNodeParser, BaseBtNodeVo, create, node } from "./BtNode";
+import { BaseBtNodeParser, BaseBtNodeVo, createParser, node } from "./BtNode";
 import { type CompositeBtNodeParser, ParallelBtNodeVo, SequenceBtNodeVo } from "./composites";
 import { BtParserStatusType as Status, CompositeType } from "./types";
 
@@ -17,7 +17,7 @@ export class DecoratorBtNodeParser<D extends BaseDecoratorBtNodeVo = BaseDecorat
 
   override init(data: D, results: List<BattleResVo>): void {
     super.init(data, results);
-    if (data.Child) this.addChild(create(data.Child, results));
+    if (data.Child) this.addChild(createParser(data.Child, results));
   }
 
   override addChild(child: BaseBtNodeParser): void {
@@ -121,7 +121,7 @@ export class SyncRunBtNodeVo extends BaseDecoratorBtNodeVo {
 class SyncRunBtNodeParser extends DecoratorBtNodeParser {
   protected override begin(): void {
     const { Child } = this._data;
-    const child = this._parser ?? (Child && create(Child, this.getSkillVos()));
+    const child = this._parser ?? (Child && createParser(Child, this.getSkillVos()));
     // The runner returns it to the pool.
     this._parser = undefined;
     if (child) this.blackboard.addSyncRun(child);
@@ -214,15 +214,15 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
 
   private branch(child: BaseBtNodeParser, interval = 0): void {
     const inOrder = this._data.Type === CompositeType.Sequence;
-    this._parser ??= create(inOrder ? sequence : parallel, new List()) as CompositeBtNodeParser;
-    const delayed = interval > 0 ? around(node(DelayBtNodeVo, { Duration: this._parser.length * interval }), child) : child;
+    this._parser ??= createParser(inOrder ? sequence : parallel, new List()) as CompositeBtNodeParser;
+    const delayed = interval > 0 ? wrapParser(node(DelayBtNodeVo, { Duration: this._parser.length * interval }), child) : child;
     // A branch that fails must not stop the next ones.
-    this._parser.addChild(inOrder ? around(always, delayed) : delayed);
+    this._parser.addChild(inOrder ? wrapParser(always, delayed) : delayed);
   }
 }
 
-function around(data: BaseDecoratorBtNodeVo, child: BaseBtNodeParser): BaseBtNodeParser {
-  const parser = create(data, new List());
+function wrapParser(data: BaseDecoratorBtNodeVo, child: BaseBtNodeParser): BaseBtNodeParser {
+  const parser = createParser(data, new List());
   parser.addChild(child);
   return parser;
 }

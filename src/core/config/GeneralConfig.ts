@@ -5,9 +5,9 @@ import type { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
 import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
-import { type IEntityDataLoader, entityPorts } from "@/module/common/entites/entities";
+import { entityPorts, type IEntityDataLoader } from "@/module/common/entites/entities";
 import { EntityLO } from "@/module/common/entites/EntityLO";
-import { rewardList, total } from "@/rules/costs";
+import { mergeAmounts, toRewards } from "@/rules/costs";
 import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
@@ -79,14 +79,14 @@ export const GeneralConfig = {
 
   entityOf: (triple: Triple | undefined): RewardRecord | undefined => GeneralConfig.convertRewardList(triple && [triple])[0],
 
-  convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] => rewardList(triples ?? []),
+  convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] => toRewards(triples ?? []),
 
   convertRewardListToList: (triples: Iterable<Triple> | null | undefined): List<RewardRecord> =>
     List.of(GeneralConfig.convertRewardList(triples)),
 
   /** Merges two lists and adds up equal entities. */
   rewardsAdd: (first: Iterable<Triple> | null | undefined, second: Iterable<Triple> | null | undefined): Triple[] =>
-    total([...(first ?? []), ...(second ?? [])]),
+    mergeAmounts([...(first ?? []), ...(second ?? [])]),
 
   /** Returns an entity's name, quality and icon, or undefined for a type without them. */
   getEntityConfigByCode: (type: number, code: number): IEntityDataLoader | undefined => entityPorts.loader(new EntityLO(type, code, 1)),

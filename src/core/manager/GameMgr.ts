@@ -95,8 +95,8 @@ export class GameMgr extends BaseLog {
   }
 
   /** Sets the clock exactly to the server's, then calls `then`, unless the connection is lost. */
-  askTime(then: () => void): void {
-    this.ping(true).ended((outcome) => outcome !== Outcome.Lost && then());
+  syncClock(then: () => void): void {
+    this.ping(true).whenEnded((outcome) => outcome !== Outcome.Lost && then());
   }
 
   private ping(exactly: boolean): Asked {

@@ -17,7 +17,7 @@ export const jumpPorts = {
 /** Where a feature id leads: a view class, its registered name, or a function. */
 export type JumpTarget = ViewClass | string | (() => void);
 
-/** The developer console can't be opened by a jump. */
+/** Views of the developer console. A jump can't open them by name. */
 const CONSOLE = /^(GM|Profiler)/;
 
 /** Whether a class is the base class or derives from it, by registered names; a plain function never is. */

@@ -1,5 +1,5 @@
 import { type Asked, Outcome } from "@/extension/socket/Asked";
-import { onceRenewed } from "./renewal";
+import { onceReconnected } from "./renewal";
 
 /**
  * Keeps the last sent version of lists that are always sent as a whole. Until the server answers, screens show it and further changes build
@@ -27,9 +27,9 @@ export class LastSent<T> {
       this.changes.delete(key);
       this.changed(key);
     };
-    return asked.ended((outcome) => {
+    return asked.whenEnded((outcome) => {
       // Only the data after the reconnect tell whether the server got the list.
-      if (outcome === Outcome.Lost) onceRenewed(end);
+      if (outcome === Outcome.Lost) onceReconnected(end);
       else end();
     });
   }

@@ -3,7 +3,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseModule, LoginData } from "./BaseModule";
-import { renewalHearers } from "./renewal";
+import { reconnectListeners } from "./renewal";
 import { UnlockMgr } from "./UnlockMgr";
 
 interface ModuleClass {
@@ -35,7 +35,7 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onEnterGame());
     this.each((module) => module.onLoginData(data));
-    this.each((module) => this.ask(module));
+    this.each((module) => this.requestData(module));
   }
 
   /** Called with the login data after a reconnect. */
@@ -48,26 +48,26 @@ export class ModuleMgr extends BaseLog {
 
   /** Waits for the answers to all requests, and to those that these cause. After another loss, the next reconnect does this. */
   private awaitAnswers(rounds = 2): void {
-    const asked = SocketMgr.Ins.underWay;
+    const asked = SocketMgr.Ins.pendingRequests;
     let left = asked.length;
-    if (!rounds || !left) this.tellRenewed();
-    else for (const one of asked) one.ended((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
+    if (!rounds || !left) this.notifyReconnected();
+    else for (const one of asked) one.whenEnded((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
   }
 
   /** Calls all listeners. Those added meanwhile wait for the next time. */
-  private tellRenewed(): void {
-    const hearers = renewalHearers.value;
+  private notifyReconnected(): void {
+    const hearers = reconnectListeners.value;
     for (const act of [...hearers]) if (hearers.has(act)) this.guard(act);
   }
 
   updateData(newDay: boolean): void {
     this.each((module) => module.onUpdateData(newDay));
-    this.each((module) => (module.isDaily || !newDay) && this.ask(module));
+    this.each((module) => (module.isDaily || !newDay) && this.requestData(module));
   }
 
   /** Requests the data of newly unlocked features. */
   askOpened(): void {
-    for (const module of this.locked) this.guard(() => this.ask(module));
+    for (const module of this.locked) this.guard(() => this.requestData(module));
   }
 
   exitGame(): void {
@@ -75,7 +75,7 @@ export class ModuleMgr extends BaseLog {
   }
 
   /** Lets a controller request its data, now or once its feature is unlocked. */
-  ask(module: BaseModule): void {
+  requestData(module: BaseModule): void {
     const { moduleId } = module;
     const isOpen = !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;
     if (!isOpen) return void this.locked.add(module);

@@ -30,7 +30,7 @@ export class Alarm {
     if (time === Infinity) return;
     Object.assign(this, { time, act });
     TimerManager.Ins.alarms.add(this);
-    this.wait();
+    this.restartTimer();
   }
 
   stop(): void {
@@ -39,22 +39,22 @@ export class Alarm {
   }
 
   /** Starts the timer. Also called when the clock was changed. */
-  wait(): void {
+  restartTimer(): void {
     clearTimeout(this.timer);
     const left = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
     this.timer = setTimeout(() => this.ring(), Math.min(Math.max(left, 0), LONGEST_WAIT));
   }
 
   private ring(): void {
-    if (TimerManager.Ins.now < this.time) return this.wait();
+    if (TimerManager.Ins.now < this.time) return this.restartTimer();
     this.stop();
     Stage.Ins.guard(this.act);
   }
 }
 
-const two = (value: number): string => String(value).padStart(2, "0");
+const twoDigits = (value: number): string => String(value).padStart(2, "0");
 
-function split(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
+function splitDuration(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
   const s = Math.max(Math.floor(seconds), 0);
   return [Math.floor(s / DAY), Math.floor(s / HOUR) % 24, Math.floor(s / 60) % 60, s % 60];
 }
@@ -95,7 +95,7 @@ export class TimerManager extends Listener {
   /** Moves the clock by some seconds, until the server's next time corrects it. */
   shift(seconds: number): void {
     this.difference += seconds;
-    for (const alarm of this.alarms) alarm.wait();
+    for (const alarm of this.alarms) alarm.restartTimer();
   }
 
   /** Midnight at which the server's first day began. */
@@ -118,7 +118,7 @@ export class TimerManager extends Listener {
     return Math.max(Math.ceil((b - midnight) / DAY), 0);
   }
 
-  /** Returns the seconds until that time of day. */
+  /** Returns the seconds until that time of day comes next: a whole day if it is that time now. */
   getLeftTime(time: TimeOfDay): number {
     return this.getLeftTime2(this.getServerTime(false), time);
   }
@@ -130,13 +130,13 @@ export class TimerManager extends Listener {
 
   /** 01:02:05 */
   getFormatBySecond1(seconds = 0, separator = ":"): string {
-    const [days, hours, minutes, rest] = split(seconds);
-    return [days * 24 + hours, minutes, rest].map(two).join(separator);
+    const [days, hours, minutes, rest] = splitDuration(seconds);
+    return [days * 24 + hours, minutes, rest].map(twoDigits).join(separator);
   }
 
   /** A longer duration, by its two largest units: 3天5小时. */
   getFormatBySecond2(seconds: number): string {
-    const [days, hours, minutes, rest] = split(seconds);
+    const [days, hours, minutes, rest] = splitDuration(seconds);
     if (days) return hours ? i18n`${days}天${hours}小时` : i18n`${days}天`;
     if (hours) return minutes ? i18n`${hours}小时${minutes}分` : i18n`${hours}小时`;
     if (minutes) return rest ? i18n`${minutes}分${rest}秒` : i18n`${minutes}分钟`;
@@ -145,9 +145,9 @@ export class TimerManager extends Listener {
 
   /** A short countdown, running by the second: 05:30, 03:05:30, 2天03:05:30. */
   getFormatBySecond3(seconds: number): string {
-    const [days, hours, minutes, rest] = split(seconds);
+    const [days, hours, minutes, rest] = splitDuration(seconds);
     if (days) return i18n`${days}天${this.getFormatBySecond1(seconds % DAY)}`;
-    return hours ? this.getFormatBySecond1(seconds) : `${two(minutes)}:${two(rest)}`;
+    return hours ? this.getFormatBySecond1(seconds) : `${twoDigits(minutes)}:${twoDigits(rest)}`;
   }
 
   /** The date of a moment. */
@@ -160,9 +160,9 @@ export class TimerManager extends Listener {
     return this.format(time, "yyyy-MM-dd hh:mm");
   }
 
-  /** Returns how long ago a player was online. 0 is now. */
+  /** Returns how long ago a player was online. 0 means that he's online now. */
   getTimeLeftDescBySecond(seconds: number): string {
-    const [days, hours, minutes] = split(seconds);
+    const [days, hours, minutes] = splitDuration(seconds);
     if (days >= 30) return i18n`${Math.floor(days / 30)}个月前`;
     if (days) return i18n`${days}天前`;
     if (hours) return i18n`${hours}小时前`;

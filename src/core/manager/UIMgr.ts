@@ -13,16 +13,16 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
-import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
+import { BaseUIMgr, fillParent, LAYERS } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
-import { areScreensComing, withScreens } from "../agent/gameCode";
+import { areScreensComing, whenScreensLoaded } from "../agent/gameCode";
 import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
 import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
 import { waitSign } from "../view/waitSign";
 import { whenWhole } from "../view/whenWhole";
-import { ComingView, isBuilt, type Request, State, type Turn, type ViewCache } from "./ViewCache";
+import { ComingView, isBuilt, type OpenRequest, type Turn, type ViewCache, ViewState } from "./ViewCache";
 
 /** Height in pixels that screens are designed for. */
 const FULL_HEIGHT = 1280;
@@ -31,13 +31,13 @@ const RETRY_DELAY = 1;
 /** Longest wait for a screen's pictures before it appears, in seconds. */
 const PICTURE_TIME = 1;
 /** Milliseconds after a touch in which a screen that opens or closes counts as its effect. */
-const ASKING = 1000;
-const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
+const TOUCH_EFFECT_MILLISECONDS = 1000;
+const isTouchEffect = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= TOUCH_EFFECT_MILLISECONDS;
 /** Seconds after a panel has closed by itself in which a tap doesn't close the next one: it was meant for the first. */
-const UNSEEN = 0.5;
+const CLOSED_PANEL_SECONDS = 0.5;
 /** Layers of screens that the player opens. A message tells if one fails to open. */
-const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
-/** Layers in the order in which the player moves through them. What a game opens lies below it, but comes after it. */
+const PLAYER_LAYERS: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
+/** Layers in the order in which the player moves through them. Views that a game opens come after it, though their layer lies below. */
 const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
 /** Whether `due` has all values of `asked`. */
@@ -46,17 +46,17 @@ function hasAllOf(due: unknown, asked: unknown): boolean {
   return Object.entries(asked).every(([key, value]) => (due as Record<string, unknown>)[key] === value);
 }
 
-const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
+const isComing = ({ state, reveal }: ViewCache): boolean => state === ViewState.Loading || !!reveal;
 
 /** Returns a view's drawing order among all views. */
-const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
+const drawingOrder = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
 
-const restOf = ({ touchedAt }: ViewCache): number => TimeMgr.Ins.timestamp - touchedAt;
+const waitedSeconds = ({ waitStartedAt }: ViewCache): number => TimeMgr.Ins.timestamp - waitStartedAt;
 
 /** Whether a tap comes so early that it may be meant for what was there before. Each such tap restarts the wait. */
-function isHasty(cache: ViewCache, calm: number): boolean {
-  const isEarly = restOf(cache) < calm;
-  if (isEarly) cache.touchedAt = Math.max(TimeMgr.Ins.timestamp, cache.touchedAt);
+function isTooEarly(cache: ViewCache, calm: number): boolean {
+  const isEarly = waitedSeconds(cache) < calm;
+  if (isEarly) cache.waitStartedAt = Math.max(TimeMgr.Ins.timestamp, cache.waitStartedAt);
   return isEarly;
 }
 
@@ -78,7 +78,7 @@ export class UIMgr extends BaseUIMgr {
     [UIEventType.TweenPlayDone]: [name: string];
   }>;
 
-  private keep = 0;
+  private maxKept = 0;
   /** Views in the order of their opening. */
   private readonly views = new Map<string, ViewCache>();
   private readonly kept = new Map<string, BaseView>();
@@ -86,13 +86,13 @@ export class UIMgr extends BaseUIMgr {
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
   /** Views that will open by themselves. */
-  private readonly requests = new Set<Request>();
+  private readonly requests = new Set<OpenRequest>();
   /** The request whose view is being opened. */
-  private granted: Request | undefined;
+  private openingRequest: OpenRequest | undefined;
   /** When the player last closed something that he had opened, in device milliseconds. */
-  leftAt = 0;
+  playerClosedAt = 0;
   /** When a panel last closed by itself. */
-  private wentAt = -Infinity;
+  private closedByItselfAt = -Infinity;
   private stop = (): void => {};
 
   constructor() {
@@ -110,9 +110,9 @@ export class UIMgr extends BaseUIMgr {
   /** `keep` is the number of closed views with `alwaysCache` that are kept for reuse. */
   override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
     super.init(root, prefabRoot, width, height);
-    this.keep = keep;
+    this.maxKept = keep;
     this.stop = Stage.Ins.on(Phase.LateUpdate, () => {
-      this.grant();
+      this.openNextRequest();
       this.hideCovered();
     });
   }
@@ -121,7 +121,7 @@ export class UIMgr extends BaseUIMgr {
     this.stop();
     for (const [name, cache] of this.views) {
       this.views.delete(name);
-      this.drop(cache);
+      this.removeView(cache);
     }
     this.requests.forEach((request) => this.dropRequest(request));
     this.clearInstanceCacheStore();
@@ -132,11 +132,11 @@ export class UIMgr extends BaseUIMgr {
   /** Opens a view and returns it at once, even if its prefab is still loading. An open one comes to the front with the new data. */
   open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
     const name = ClassUtils.getClassName(of);
-    const request = this.granted;
+    const request = this.openingRequest;
     // Views that it opens in turn don't belong to the request.
-    this.granted = undefined;
+    this.openingRequest = undefined;
     const open = this.views.get(name);
-    if (open?.state === State.Closing) {
+    if (open?.state === ViewState.Closing) {
       this.finishClose(open);
       // A listener may have opened it again.
       return this.open(of, layer, data);
@@ -144,7 +144,7 @@ export class UIMgr extends BaseUIMgr {
     if (open) return this.reopen(open, layer, data, request) as V;
     const view = this.kept.get(name) ?? this.create(of);
     // Requests for the same content are fulfilled now, not by a second opening.
-    const joins = ({ built }: Request): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
+    const joins = ({ built }: OpenRequest): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
     const due = request ? [] : this.requestsOf(name).filter(joins);
     if (due.length) {
       // Removes all of them first, so that each is fulfilled once.
@@ -153,14 +153,14 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
 
-    view.asked(data);
+    view.onOpening(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
     const cache: ViewCache = {
-      view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, request,
+      view, layer, data, updates: [], state: ViewState.Waiting, turn, box: new Node(name), waitStartedAt: Infinity, request,
     };
     this.views.set(name, cache);
-    if (turn) this.openNext();
+    if (turn) this.openWaiting();
     else this.load(cache);
     return view as V;
   }
@@ -171,30 +171,30 @@ export class UIMgr extends BaseUIMgr {
    */
   openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
     const name = ClassUtils.getClassName(of);
-    const { state = State.Closing, request: before } = this.views.get(name) ?? {};
-    const request: Request = { name, open, mayOpen, rank, isReady: false };
-    if (state !== State.Closing) return this.fulfil(request, before);
+    const { state = ViewState.Closing, request: before } = this.views.get(name) ?? {};
+    const request: OpenRequest = { name, open, mayOpen, rank, isReady: false };
+    if (state !== ViewState.Closing) return this.fulfil(request, before);
     if (this.requestsOf(name).some((one) => one.open === open)) return;
     this.requests.add(request);
-    this.ready(of, () => (request.isReady = true));
+    this.preload(of, () => (request.isReady = true));
   }
 
   /** Whether the view still has to open by itself. */
-  isDue(of: ViewRef): boolean {
+  willOpen(of: ViewRef): boolean {
     return this.requestsOf(ClassUtils.getClassName(of)).length > 0;
   }
 
   /** Returns the requests for a view. One that is already built comes first. */
-  private requestsOf(view: string): Request[] {
+  private requestsOf(view: string): OpenRequest[] {
     const own = [...this.requests].filter(({ name }) => name === view);
     return own.sort((a, b) => Number(!!b.built) - Number(!!a.built));
   }
 
-  /** Opens the next view that may open by itself, with all requests for it. */
-  private grant(): void {
+  /** Opens the next view that may open by itself, with all requests for it that are ready. */
+  private openNextRequest(): void {
     if (!this.requests.size) return;
-    const orderOf = ({ name }: Request): number => this.turns.get(name)?.order ?? 0;
-    const isFree = ({ name, isReady, mayOpen }: Request): boolean => {
+    const orderOf = ({ name }: OpenRequest): number => this.turns.get(name)?.order ?? 0;
+    const isFree = ({ name, isReady, mayOpen }: OpenRequest): boolean => {
       const turn = this.turns.get(name);
       return isReady && !this.isOpen(name) && !(turn && this.isBusy(turn)) && mayOpen();
     };
@@ -203,48 +203,48 @@ export class UIMgr extends BaseUIMgr {
     for (const request of this.requestsOf(next.name).filter(isFree)) this.fulfil(request, request);
   }
 
-  private fulfil(request: Request, granted?: Request): void {
+  private fulfil(request: OpenRequest, granted?: OpenRequest): void {
     this.requests.delete(request);
-    this.granted = request.built ? undefined : granted;
+    this.openingRequest = request.built ? undefined : granted;
     Stage.Ins.guard(request.open);
-    this.granted = undefined;
+    this.openingRequest = undefined;
   }
 
-  private dropRequest(request: Request): void {
+  private dropRequest(request: OpenRequest): void {
     this.requests.delete(request);
-    if (request.built) this.drop(request.built);
+    if (request.built) this.removeView(request.built);
   }
 
   /** Preloads a view's code and prefab. Calls back at the end, even if that failed. */
-  ready(of: ViewRef, done?: () => void): void {
+  preload(of: ViewRef, done?: () => void): void {
     const view = this.isOpen(of) ? undefined : this.create(of);
-    if (view instanceof ComingView) withScreens(() => this.ready(of, done));
+    if (view instanceof ComingView) whenScreensLoaded(() => this.preload(of, done));
     else ResourceManager.sInstance.preload(view ? [view.skinName] : [], Prefab, done);
   }
 
   /** Closes an open view. `flag` skips the close animation. */
   close(of: ViewRef, flag = false): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
-    if (!cache || cache.state === State.Closing) return;
+    if (!cache || cache.state === ViewState.Closing) return;
     const { view, box, mask } = cache;
     const wasBuilt = isBuilt(cache);
-    cache.state = State.Closing;
+    cache.state = ViewState.Closing;
     const isGame = cache.layer === UILayerType.ExtGame && view.name !== "GuideView";
-    if (!cache.request && (isGame || ASKED_FOR.includes(cache.layer))) this.leftAt = Date.now();
+    if (!cache.request && (isGame || PLAYER_LAYERS.includes(cache.layer))) this.playerClosedAt = Date.now();
     // A second quick tap must not hit what lies beneath.
-    if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
+    if (PLAYER_LAYERS.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.onScreenClosed();
     if (!wasBuilt) return this.finishClose(cache);
-    if (mask) TouchDispatcher.Ins.uncovered();
+    if (mask) TouchDispatcher.Ins.onWindowGone();
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // A listener may have opened the view again.
     if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
     // A closing view ignores taps, which then reach what lies beneath. If it closes by itself, they may still be meant for it and are
     // blocked.
-    if (mask && !isAnswer()) {
+    if (mask && !isTouchEffect()) {
       this.cover(box).letsThrough = mask.node.letsThrough;
-      this.wentAt = TimeMgr.Ins.timestamp;
-    } else box.deaf = true;
+      this.closedByItselfAt = TimeMgr.Ins.timestamp;
+    } else box.ignoresTouches = true;
     mask?.fade.playClose();
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
@@ -256,7 +256,7 @@ export class UIMgr extends BaseUIMgr {
   /** Whether a view is visible and its open animation done. */
   isOpenAndShowed(of: ViewRef): boolean {
     const cache = this.views.get(ClassUtils.getClassName(of));
-    return cache?.state === State.Shown && cache.view.root.activeInHierarchy && cache.view.root.opacity > 0;
+    return cache?.state === ViewState.Shown && cache.view.root.activeInHierarchy && cache.view.root.opacity > 0;
   }
 
   /** Names of all visible views. */
@@ -278,14 +278,14 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** The view that was opened last, while it's still loading. */
-  get awaited(): BaseView | undefined {
+  get loadingView(): BaseView | undefined {
     const last = this.onLayer(UILayerType.View).at(-1);
     return last && isComing(last) ? last.view : undefined;
   }
 
   /** Views through which the player has come to the present one, or to one that is loading. Those that opened by themselves don't count. */
-  get trail(): BaseView[] {
-    const isPart = ({ state, request }: ViewCache): boolean => state !== State.Closing && !request;
+  get openedByPlayer(): BaseView[] {
+    const isPart = ({ state, request }: ViewCache): boolean => state !== ViewState.Closing && !request;
     return TRAIL.flatMap((layer) => this.onLayer(layer)).filter(isPart).map(({ view }) => view);
   }
 
@@ -301,17 +301,17 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Whether the top view is one of those that are shown one at a time. Offers don't count. */
-  get isTurnTaken(): boolean {
+  get isTopExclusive(): boolean {
     return !!this.onLayer(UILayerType.View).at(-1)?.turn?.order;
   }
 
   /** Whether a panel, a dialog or an opaque screen of any layer covers the view of a node. */
   isCovered(node: Node): boolean {
-    const placed = [...this.views.values()].filter(({ state }) => state >= State.Loading);
+    const placed = [...this.views.values()].filter(({ state }) => state >= ViewState.Loading);
     const own = placed.find(({ box }) => node.isUnder(box));
     const covers = ({ view, mask }: ViewCache): boolean => !!mask || (view.isOpaque && view.isInit && view.root.activeInHierarchy);
     const isOver = (one: ViewCache): boolean => one.layer === UILayerType.View || (one.layer > UILayerType.View && covers(one));
-    return placed.some((one) => one !== own && isOver(one) && !(own && placeOf(one) < placeOf(own)));
+    return placed.some((one) => one !== own && isOver(one) && !(own && drawingOrder(one) < drawingOrder(own)));
   }
 
   updateView(of: ViewRef, data?: unknown): void {
@@ -327,7 +327,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** Closes all views but those that wait for their turn. */
   closeAllViewAndPanel(): void {
-    this.closeAll([...this.views.values()].filter(({ state }) => state >= State.Loading));
+    this.closeAll([...this.views.values()].filter(({ state }) => state >= ViewState.Loading));
   }
 
   addCloseExclude(of: ViewRef): void {
@@ -352,9 +352,9 @@ export class UIMgr extends BaseUIMgr {
   clearAwaitOpenList(): void {
     this.requests.forEach((request) => this.dropRequest(request));
     for (const [name, cache] of this.views) {
-      if (cache.state !== State.Waiting) continue;
+      if (cache.state !== ViewState.Waiting) continue;
       this.views.delete(name);
-      this.drop(cache);
+      this.removeView(cache);
     }
   }
 
@@ -400,27 +400,27 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Closes a view after a tap beside its buttons, unless the tap may be meant for what was there before. */
-  dismiss(view: Pick<BasePanel, "name" | "calm" | "quit">): void {
+  dismiss(view: Pick<BasePanel, "name" | "tapDelaySeconds" | "quit">): void {
     const cache = this.views.get(view.name);
-    if (TimeMgr.Ins.timestamp - this.wentAt < UNSEEN) return;
-    if (cache && !isHasty(cache, view.calm)) view.quit();
+    if (TimeMgr.Ins.timestamp - this.closedByItselfAt < CLOSED_PANEL_SECONDS) return;
+    if (cache && !isTooEarly(cache, view.tapDelaySeconds)) view.quit();
   }
 
   /** Handles the back key. Leaves an open view like its close button, and closes one that is still loading. */
   goBack(view: BaseView): void {
     const { state, request } = this.views.get(view.name) ?? {};
     // The key isn't meant for a view that is just opening by itself.
-    if (state !== State.Shown && request) return;
-    if (state === State.Open || state === State.Shown) view.quit();
+    if (state !== ViewState.Shown && request) return;
+    if (state === ViewState.Open || state === ViewState.Shown) view.quit();
     else view.close();
   }
 
-  private reopen(cache: ViewCache, layer: UILayerType, data: unknown, request?: Request): BaseView {
+  private reopen(cache: ViewCache, layer: UILayerType, data: unknown, request?: OpenRequest): BaseView {
     const { view, state, box } = cache;
-    view.asked(data);
+    view.onOpening(data);
     // A view that the player has opened never turns into one that opens by itself.
     Object.assign(cache, { layer, data, request: cache.request && request });
-    if (state !== State.Waiting) this.getLayer(layer).addChild(box);
+    if (state !== ViewState.Waiting) this.getLayer(layer).addChild(box);
     if (isBuilt(cache)) {
       view.initRunData(data);
       view.updateView(data);
@@ -432,11 +432,11 @@ export class UIMgr extends BaseUIMgr {
 
   /** Hides all that lies behind an opaque screen. The full-screen layer, whose screens slide, handles its own. */
   private hideCovered(): void {
-    const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= State.Loading);
-    const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
+    const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= ViewState.Loading);
+    const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(drawingOrder));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
-    for (const cache of placed) cache.box.culled = placeOf(cache) < top;
-    ViewDarkMask.share(placed.sort((a, b) => placeOf(b) - placeOf(a)).flatMap(({ mask }) => mask ?? []));
+    for (const cache of placed) cache.box.culled = drawingOrder(cache) < top;
+    ViewDarkMask.share(placed.sort((a, b) => drawingOrder(b) - drawingOrder(a)).flatMap(({ mask }) => mask ?? []));
   }
 
   /** Returns the box of the view that contains a node. */
@@ -447,7 +447,7 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private onLayer(layer: UILayerType): ViewCache[] {
-    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.state >= State.Loading);
+    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.state >= ViewState.Loading);
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
@@ -462,20 +462,20 @@ export class UIMgr extends BaseUIMgr {
   /** Views with the order 0, such as offers, only block each other: a reward won on one is shown above it. */
   private isBusy({ group, order }: Turn): boolean {
     const isBefore = ({ state, turn }: ViewCache): boolean =>
-      turn?.group === group && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+      turn?.group === group && (state === ViewState.Waiting ? turn.order > order : !!turn.order || !order);
     return [...this.views.values()].some(isBefore);
   }
 
   private load(cache: ViewCache): void {
     const { view, box, layer, request } = cache;
-    cache.state = State.Loading;
-    if (ASKED_FOR.includes(layer) && !request) TouchDispatcher.Ins.opened();
+    cache.state = ViewState.Loading;
+    if (PLAYER_LAYERS.includes(layer) && !request) TouchDispatcher.Ins.onScreenOpened();
     // Reserves the view's place among the others while its prefab loads.
-    box.isWindow = true;
-    fill(box);
+    box.isRenderGroup = true;
+    fillParent(box);
     this.getLayer(layer).addChild(box);
     // A view that opens by itself must not block taps on what is still visible.
-    if (layer === UILayerType.View && (request || !isAnswer())) box.deaf = true;
+    if (layer === UILayerType.View && (request || !isTouchEffect())) box.ignoresTouches = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen and before the hub, the page and the login show signs of their own. A view that opens by itself needs none.
@@ -484,19 +484,19 @@ export class UIMgr extends BaseUIMgr {
     if (!isHere && !request && (before === layer || (before !== undefined && layer === UILayerType.View))) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
-    if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));
+    if (view instanceof ComingView) whenScreensLoaded(() => this.views.get(view.name) === cache && this.onCodeLoaded(cache));
     else this.loadPrefab(cache);
   }
 
   /** Continues once a view's code is loaded. */
-  private arrive(cache: ViewCache): void {
+  private onCodeLoaded(cache: ViewCache): void {
     try {
       cache.view = this.create(cache.view.name);
     } catch (error) {
       return this.giveUp(cache, error, "敬请期待");
     }
     if (cache === this.focused) this.addFocus(cache);
-    cache.view.asked(cache.data);
+    cache.view.onOpening(cache.data);
     this.loadPrefab(cache);
   }
 
@@ -524,9 +524,9 @@ export class UIMgr extends BaseUIMgr {
     const { view, layer } = cache;
     this.logError(`${view.name}: ${view.skinName}`, error);
     if (this.views.get(view.name) !== cache) return;
-    cache.state = State.Closing;
+    cache.state = ViewState.Closing;
     this.finishClose(cache, true);
-    if (ASKED_FOR.includes(layer)) PopMgr.Ins.show(i18n(told));
+    if (PLAYER_LAYERS.includes(layer)) PopMgr.Ins.show(i18n(told));
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
@@ -538,7 +538,7 @@ export class UIMgr extends BaseUIMgr {
     }
     if (prefab) view._build(prefab, box, (root) => this.fit(view, root));
     else box.addChild(view.root);
-    cache.state = State.Open;
+    cache.state = ViewState.Open;
     const steps = [
       () => view.initRunData(cache.data),
       () => view.addEvents(),
@@ -551,73 +551,73 @@ export class UIMgr extends BaseUIMgr {
     for (const step of steps) {
       step();
       // Any of these steps may close the view.
-      if (cache.state !== State.Open) return;
+      if (cache.state !== ViewState.Open) return;
     }
     this.whenWhole(cache);
   }
 
-  /** Waits for a view's pictures before it appears. The full-screen layer, whose screens slide, handles its own. */
+  /** On the layer `View`, waits for a view's pictures before it appears. The full-screen layer, whose screens slide, handles its own. */
   private whenWhole(cache: ViewCache): void {
     const { view, box, layer } = cache;
     if (layer !== UILayerType.View) {
       cache.sign?.destroy();
       cache.cover?.destroy();
-      return this.comeIn(cache);
+      return this.playOpening(cache);
     }
     if (cache.cover) box.addChild(cache.cover);
     view.root.culled = true;
     let stop = (): void => {};
     cache.reveal = () => {
       stop();
-      box.deaf = false;
+      box.ignoresTouches = false;
       cache.reveal = undefined;
       cache.sign?.destroy();
       cache.cover?.destroy();
       view.root.culled = false;
     };
-    stop = whenWhole([view.root], () => (cache.request ? this.askAgain(cache, cache.request) : this.comeIn(cache)), PICTURE_TIME);
+    stop = whenWhole([view.root], () => (cache.request ? this.recheck(cache, cache.request) : this.playOpening(cache)), PICTURE_TIME);
   }
 
   /** Checks again whether a view may open by itself, now that it could appear. If not, it becomes a request again. */
-  private askAgain(cache: ViewCache, request: Request): void {
+  private recheck(cache: ViewCache, request: OpenRequest): void {
     const { view, box } = cache;
     // `mayOpen` must not count this view.
     this.views.delete(view.name);
     if (request.mayOpen()) {
       this.views.set(view.name, cache);
-      return this.comeIn(cache);
+      return this.playOpening(cache);
     }
     box.removeFromParent();
-    const again: Request = { ...request, open: () => this.bringBack(cache, again), built: cache };
+    const again: OpenRequest = { ...request, open: () => this.showAgain(cache, again), built: cache };
     this.requests.add(again);
     this.stackChanged();
-    this.openNext();
+    this.openWaiting();
   }
 
-  private bringBack(cache: ViewCache, request: Request): void {
+  private showAgain(cache: ViewCache, request: OpenRequest): void {
     const { view, box, layer } = cache;
     // Another request has just opened the same view.
     if (this.isOpen(view.name)) return void this.requests.add(request);
     this.views.set(view.name, cache);
     this.getLayer(layer).addChild(box);
     this.stackChanged();
-    this.comeIn(cache);
+    this.playOpening(cache);
   }
 
-  private comeIn(cache: ViewCache): void {
+  private playOpening(cache: ViewCache): void {
     const { view, box, layer, request } = cache;
     cache.reveal?.();
-    if (ASKED_FOR.includes(layer) && !request) TouchDispatcher.Ins.came(box);
+    if (PLAYER_LAYERS.includes(layer) && !request) TouchDispatcher.Ins.onScreenAppeared(box);
     if (request) {
-      TouchDispatcher.Ins.opened();
-      if (view instanceof BasePanel && view.calm) this.shield(cache, view.calm);
+      TouchDispatcher.Ins.onScreenOpened();
+      if (view instanceof BasePanel && view.tapDelaySeconds) this.shield(cache, view.tapDelaySeconds);
     }
     Stage.Ins.guard(() => view.appear());
-    if (cache.state !== State.Open) return;
+    if (cache.state !== ViewState.Open) return;
     this.animate(cache, "playOpen", () => {
-      if (cache.state !== State.Open) return;
-      cache.state = State.Shown;
-      cache.touchedAt = TimeMgr.Ins.timestamp;
+      if (cache.state !== ViewState.Open) return;
+      cache.state = ViewState.Shown;
+      cache.waitStartedAt = TimeMgr.Ins.timestamp;
       view.onOpenAnimationCompleted();
       // Messages look for a free place then, and mustn't avoid what this view hides.
       this.hideCovered();
@@ -628,14 +628,14 @@ export class UIMgr extends BaseUIMgr {
   /** Blocks early taps on a view that has opened by itself: they may be meant for what was there before. */
   private shield(cache: ViewCache, calm: number): void {
     const shield = this.cover(cache.box);
-    shield.letsThrough = () => restOf(cache) >= calm;
-    shield.on(NodeEvent.TouchStart, () => isHasty(cache, calm));
+    shield.letsThrough = () => waitedSeconds(cache) >= calm;
+    shield.on(NodeEvent.TouchStart, () => isTooEarly(cache, calm));
   }
 
   /** Adds a node that keeps touches from a box. */
   private cover(box: Node): Node {
     const cover = new Node();
-    fill(cover);
+    fillParent(cover);
     cover.attach(new BlockInput());
     box.addChild(cover);
     return cover;
@@ -643,7 +643,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** Stretches full-height roots to the canvas, clear of the areas that the device covers. */
   private fit(view: BaseView, root: Node): void {
-    const widget = root.getComponent(Widget) ?? (root.height >= FULL_HEIGHT ? fill(root) : null);
+    const widget = root.getComponent(Widget) ?? (root.height >= FULL_HEIGHT ? fillParent(root) : null);
     if (widget) Object.assign(widget, { safeTop: !view.ignoreWidgetTopAdjust, safeBottom: !view.ignoreWidgetBottomAdjust });
   }
 
@@ -669,15 +669,15 @@ export class UIMgr extends BaseUIMgr {
     if (this.views.get(view.name) !== cache) return;
     const stood = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
-    this.drop(cache);
+    this.removeView(cache);
     if (stood && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
     this.dispatchEvent(UIEventType.Close, view.name, failed);
     this.stackChanged();
-    this.openNext();
+    this.openWaiting();
   }
 
   /** Removes a view from the screen, and keeps it for reuse or frees it. */
-  private drop({ view, box, sign, reveal }: ViewCache): void {
+  private removeView({ view, box, sign, reveal }: ViewCache): void {
     reveal?.();
     sign?.destroy();
     ResourceManager.sInstance.stopLoad(view.loadId);
@@ -687,24 +687,24 @@ export class UIMgr extends BaseUIMgr {
         for (const step of [() => view.unbind(), () => view.onClose(), () => view.hide()]) Stage.Ins.guard(step);
         view.isPlayAnimation = false;
       }
-      if (view.alwaysCache) this.store(view);
+      if (view.alwaysCache) this.keepForReuse(view);
       else Stage.Ins.guard(() => view._free());
     }
     box.destroy();
   }
 
-  private store(view: BaseView): void {
+  private keepForReuse(view: BaseView): void {
     view.root.removeFromParent();
     this.kept.set(view.name, view);
     for (const [name, old] of this.kept) {
-      if (this.kept.size <= this.keep) break;
+      if (this.kept.size <= this.maxKept) break;
       this.kept.delete(name);
       old._free();
     }
   }
 
   /** Loads waiting views whose turn has come. */
-  private openNext(): void {
-    for (const cache of this.views.values()) if (cache.state === State.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
+  private openWaiting(): void {
+    for (const cache of this.views.values()) if (cache.state === ViewState.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
   }
 }

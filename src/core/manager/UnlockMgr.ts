@@ -5,7 +5,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { UnlockLO } from "@/config/system";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
+import { meetsNeed, type Progress, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
 import { PopMgr } from "../popMessage/PopMgr";
 import { TimerManager } from "./TimerManager";
 
@@ -40,7 +40,7 @@ interface Need {
   note?(value: number, result: UnlockResult): void;
 }
 
-const NEEDS: Readonly<Record<keyof Standing, Need>> = {
+const NEEDS: Readonly<Record<keyof Progress, Need>> = {
   level: {
     now: () => unlockPorts.level(),
     text: (value) => i18n`等级达到${value}级`,
@@ -88,7 +88,7 @@ export class UnlockMgr extends BaseLog {
 
     const result = newUnlockResult();
     result.id = id;
-    if (row) this.judge([kind, ...unlockValues(row)], result, other && (other.sectionId ?? 0));
+    if (row) this.checkCondition([kind, ...unlockValues(row)], result, other && (other.sectionId ?? 0));
     if (!result.allow && row?.desc) result.ext.tips = row.desc;
     if (result.allow && !UNLOCK_NEEDS[kind]?.includes("guildLevel")) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
@@ -103,7 +103,7 @@ export class UnlockMgr extends BaseLog {
 
   /** Checks a condition from a table, and writes the outcome into `result`. */
   checkPassForInfo(condition: UnlockCondition, result: UnlockResult): void {
-    this.judge(condition, result);
+    this.checkCondition(condition, result);
   }
 
   clearCacheByType(kinds: Iterable<UnlockType>): void {
@@ -114,7 +114,7 @@ export class UnlockMgr extends BaseLog {
     for (const kind of EnumUtils.getValues(UnlockType)) this.cache.set(kind, new Map());
   }
 
-  private judge(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
+  private checkCondition(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
     const [kind, ...values] = condition;
     const needs = UNLOCK_NEEDS[kind]?.map((name, i) => ({ name, need: NEEDS[name], value: values[i] ?? 0 }));
     result.condition = condition;

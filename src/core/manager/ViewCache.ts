@@ -3,7 +3,7 @@ import type { ExclusiveGroup, UILayerType } from "@/extension/view/ViewEnums";
 import { BaseView } from "../view/BaseView";
 import type { ViewDarkMask } from "../view/ViewDarkMask";
 
-export enum State {
+export enum ViewState {
   /** Another view of its group is shown. */
   Waiting,
   // From here on the view has its place on the layer.
@@ -21,7 +21,7 @@ export interface Turn {
 }
 
 /** A view that will open by itself, as soon as it may. */
-export interface Request {
+export interface OpenRequest {
   readonly name: string;
   readonly open: () => void;
   readonly mayOpen: () => boolean;
@@ -51,7 +51,7 @@ export interface ViewCache {
   data: unknown;
   /** Data for `updateView` that came before the view was built. */
   readonly updates: unknown[];
-  state: State;
+  state: ViewState;
   readonly turn?: Turn;
   /** Holds the view's root and, for a panel, its backdrop. */
   readonly box: Node;
@@ -63,10 +63,10 @@ export interface ViewCache {
   /** Ends the wait for its pictures. Undefined once it is visible. */
   reveal?: () => void;
   /** When its open animation ended, or a tap was last ignored as too early. */
-  touchedAt: number;
+  waitStartedAt: number;
   /** The request that opened it, if it opened by itself. */
-  request?: Request;
+  request?: OpenRequest;
 }
 
 /** Whether the prefab is instantiated. */
-export const isBuilt = ({ state }: ViewCache): boolean => state >= State.Open;
+export const isBuilt = ({ state }: ViewCache): boolean => state >= ViewState.Open;

@@ -2,17 +2,17 @@ import { State } from "@/extension/basecore/state";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
 /** Called when all data requested after a reconnect have arrived. */
-export const renewalHearers = new State(() => new Set<() => void>());
+export const reconnectListeners = new State(() => new Set<() => void>());
 
-/** Calls `act` after each reconnect, once all data have arrived. Returns a function that stops this: `this.undo(onRenewed(…))`. */
-export function onRenewed(act: () => void): () => void {
-  const hearers = renewalHearers.value.add(act);
+/** Calls `act` after each reconnect, once all data have arrived. Returns a function that stops this: `this.undo(onReconnected(…))`. */
+export function onReconnected(act: () => void): () => void {
+  const hearers = reconnectListeners.value.add(act);
   return () => void hearers.delete(act);
 }
 
 /** Calls `act` after the next reconnect only. */
-export function onceRenewed(act: () => void): void {
-  const stop = onRenewed(() => {
+export function onceReconnected(act: () => void): void {
+  const stop = onReconnected(() => {
     stop();
     act();
   });
@@ -20,5 +20,5 @@ export function onceRenewed(act: () => void): void {
 
 /** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
 export function untilAnswered(ask: () => Asked | undefined): void {
-  ask()?.ended((outcome) => outcome === Outcome.Lost && onceRenewed(() => untilAnswered(ask)));
+  ask()?.whenEnded((outcome) => outcome === Outcome.Lost && onceReconnected(() => untilAnswered(ask)));
 }

@@ -1,6 +1,6 @@
 import { HeroLO } from "@/config/hero";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { ins, peek } from "@/extension/basecore/state";
+import { existingInstance, ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import { recordEvents, recordPorts, report, type ReportedHero } from "./recordEvents";
@@ -8,7 +8,7 @@ import { recordEvents, recordPorts, report, type ReportedHero } from "./recordEv
 /** Receives events from features, and reports them. */
 export class NodeRecordMgr extends Listener {
   static get Ins(): NodeRecordMgr {
-    if (!peek(NodeRecordMgr)) ins(NodeRecordMgr).init();
+    if (!existingInstance(NodeRecordMgr)) ins(NodeRecordMgr).init();
     return ins(NodeRecordMgr);
   }
 

@@ -12,7 +12,7 @@ import { GameReportConfig, type ReportConfig, ReportLimit, ReportType } from "./
 
 /** Seconds during which reports are collected for one request. */
 const GATHER = 1;
-/** Longest error text in an address, in characters. */
+/** Maximum length of each error text, in characters. They are sent in a URL. */
 const LONGEST = 1000;
 
 /** Whether a report is sent only once. Reports on the role are repeated, to keep the platform's name and level current. */
@@ -63,7 +63,7 @@ export class Reports {
   sendError(message: string, details: string): void {
     if (this._reportedErrorMap.has(message)) return;
     this._reportedErrorMap.add(message);
-    this.toHome({ action: "error_record", message: message.slice(0, LONGEST), details: details.slice(0, LONGEST) });
+    this.sendToPublisher({ action: "error_record", message: message.slice(0, LONGEST), details: details.slice(0, LONGEST) });
   }
 
   watchErrors(): void {
@@ -104,11 +104,11 @@ export class Reports {
       this.needNodeRecrod = false;
       // A request can't be signed without a session.
       if (!httpSession().osCode) return this.sendLater();
-      this.toHome({ action: "node_record", records: JSON.stringify(this.waiting.splice(0)) });
+      this.sendToPublisher({ action: "node_record", records: JSON.stringify(this.waiting.splice(0)) });
     });
   }
 
-  private toHome(values: Record<string, string>): void {
+  private sendToPublisher(values: Record<string, string>): void {
     if (!AgentConfig.Ins.getHost(HostType.Center)) return;
     GameHttp.get(HostType.Center, httpParams(values), () => {});
   }

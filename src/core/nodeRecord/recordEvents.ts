@@ -98,13 +98,13 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
     const { area } = ZoneUtils.Ins;
     const asks = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
     if (asks && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
-    if (section === NOTIFY_SECTION && before && notifies(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
+    if (section === NOTIFY_SECTION && before && asksForNotifications(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
     recordPorts.offerInstall(section);
   }
 }
 
 /** Whether players of a region are asked to allow notifications. */
-function notifies(area: ZoneType): boolean {
+function asksForNotifications(area: ZoneType): boolean {
   const { AGENT_CODE } = AgentConfig.Ins;
   if (area === ZoneType.GAT) return AGENT_CODE === "oversea_tw_andr";
   if (area === ZoneType.EN) return AGENT_CODE === "oversea_en_andr";

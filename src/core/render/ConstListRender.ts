@@ -5,10 +5,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 @RefClass
 export class ConstListRender extends Component {
   override onEnable(): void {
-    this.node.isWindow = true;
+    this.node.isRenderGroup = true;
   }
 
   override onDisable(): void {
-    this.node.isWindow = false;
+    this.node.isRenderGroup = false;
   }
 }

@@ -28,15 +28,15 @@ export class UserCacheMgr extends BaseLog {
   }
 
   saveData(key: string, value: unknown): void {
-    this.write(this.own("data", key), value);
+    this.write(this.playerKey("data", key), value);
   }
 
   getData<T = unknown>(key: string): T | null {
-    return this.read<T>(this.own("data", key));
+    return this.read<T>(this.playerKey("data", key));
   }
 
   removaData(key: string): void {
-    const place = this.own("data", key);
+    const place = this.playerKey("data", key);
     if (place) storage.remove(place);
   }
 
@@ -50,11 +50,11 @@ export class UserCacheMgr extends BaseLog {
 
   /** Saves a value for the current day. It replaces that of the day before. */
   saveTodayData(key: string, value: unknown): void {
-    this.write(this.own("today", key), { day: this.day, value });
+    this.write(this.playerKey("today", key), { day: this.day, value });
   }
 
   getTodayData<T = unknown>(key: string): T | null {
-    const record = this.read<{ day: string; value?: T }>(this.own("today", key));
+    const record = this.read<{ day: string; value?: T }>(this.playerKey("today", key));
     return record?.day === this.day ? (record.value ?? null) : null;
   }
 
@@ -70,7 +70,7 @@ export class UserCacheMgr extends BaseLog {
     return `${key}_${VERSION}`;
   }
 
-  private own(kind: "data" | "today", key: string): string | undefined {
+  private playerKey(kind: "data" | "today", key: string): string | undefined {
     return this.user === undefined ? undefined : `${kind}/${this.user}/${this.getGlobalKey(key)}`;
   }
 

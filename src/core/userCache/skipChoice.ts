@@ -7,6 +7,6 @@ export function isSkipped(name: string | undefined): boolean {
 }
 
 /** Saves the choice: some pages keep it as a number, others as a list like the reward pop-up. */
-export function keepSkipped(name: string, skips: boolean): void {
+export function saveSkipped(name: string, skips: boolean): void {
   UserCacheMgr.Ins.saveData(name, name.includes("ToggleSkip") ? Number(skips) : [skips]);
 }

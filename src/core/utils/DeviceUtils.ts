@@ -10,7 +10,7 @@ const BROWSERS = { Edg: "edge", Firefox: "firefox", Chrome: "chrome", Safari: "s
 const MOBILE = ["Android", "iOS"];
 const DESIGN_HEIGHT = 1280;
 
-const find = (names: Record<string, string>): string =>
+const matchUserAgent = (names: Record<string, string>): string =>
   Object.entries(names).find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
 
 /** System and browser of the device, and what it covers of the screen, in design pixels. */
@@ -45,10 +45,10 @@ export class DeviceUtils {
   }
 
   getOs(): string {
-    return find(SYSTEMS);
+    return matchUserAgent(SYSTEMS);
   }
 
   getBrowser(): string {
-    return find(BROWSERS);
+    return matchUserAgent(BROWSERS);
   }
 }

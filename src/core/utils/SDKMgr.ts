@@ -8,8 +8,8 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig, startPorts } from "../agent/AgentConfig";
-import { ADV_FUNTION_NAME_TO_KEY, type AdPlace, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
-import { onceRenewed } from "../manager/renewal";
+import { type AdPlace, ADV_FUNTION_NAME_TO_KEY, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
+import { onceReconnected } from "../manager/renewal";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
@@ -56,7 +56,7 @@ export enum CmdType {
   CreatorAndLoadAdvertisement = "CreatorAndLoadAdvertisement",
   GoogleAppraisal = "GoogleAppraisal",
   checkImage = "checkImage",
-  /** Answered once the recording has started, or ended. */
+  /** Answered when the recording has started, and again if it breaks off. */
   StartRecord = "StartRecord",
   StopRecord = "StopRecord",
   ShareRecord = "ShareRecord",
@@ -72,19 +72,19 @@ export const sdkPorts = {
   /** Creates the adapter for a client type. */
   create: port((_clientType: number) => new BaseSDK()),
   /** Called after a login at the platform. */
-  loggedIn: port(() => {}),
+  onLoggedIn: port(() => {}),
   /** Returns the player's role, once he is in the game. */
   player: port((): { playerId: number; name: string; level: number } | undefined => undefined),
   trainerLevel: port(() => 0),
   /** Whether the player has a card that makes ads unnecessary. */
-  adFree: port(() => false),
+  isAdFree: port(() => false),
   /** Names such a card, if one is on offer. */
-  adCard: port(() => ""),
-  phoneBound: port(() => {}),
-  avatarUpload: port((_status: UploadAvatarStatus) => {}),
+  adCardName: port(() => ""),
+  onPhoneBound: port(() => {}),
+  onAvatarUpload: port((_status: UploadAvatarStatus) => {}),
   pushToken: port((_token: string) => {}),
-  /** Called when the platform's login has failed for good. */
-  loginFailed: port(() => {}),
+  /** Called when the platform's login has failed and isn't retried by itself any more. */
+  onLoginFailed: port(() => {}),
   toIdleHub: port(() => {}),
 };
 
@@ -158,7 +158,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   }
 
   /** Height of the buttons that the app around a mini-game shows over the main screen. */
-  get appBar(): number {
+  get appBarHeight(): number {
     return DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1 ? DeviceUtils.Ins.xyxBarHeight : 0;
   }
 
@@ -169,15 +169,15 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   /** Names the card that makes ads unnecessary, or "" if the player has one. */
   get adCardTip(): string {
-    return this.hasAds && !sdkPorts.adFree() ? sdkPorts.adCard() : "";
+    return this.hasAds && !sdkPorts.isAdFree() ? sdkPorts.adCardName() : "";
   }
 
   /** Sets what the ads of a place give. Belongs in controllers: so an ad pays even if its screen has closed or the connection was lost. */
-  adPays(place: AdPlace, pay: () => void): void {
+  onAdWatched(place: AdPlace, pay: () => void): void {
     this.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position !== place) return;
       if (SocketMgr.Ins.isConnecting && !UIMgr.Ins.isOpen("NetRecontentView")) pay();
-      else onceRenewed(pay);
+      else onceReconnected(pay);
     });
   }
 
@@ -188,7 +188,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   playAds(record: AdRecord): void {
     this._adParams = record;
     const internal = AgentConfig.Ins.isInternalEnvironment();
-    const free = sdkPorts.adFree();
+    const free = sdkPorts.isAdFree();
     if (internal && free) PopMgr.Ins.addMidMsg(i18n("尊享免广告权限"));
     if (internal || free) return this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
     this.nodeRecord(ReportType.RequestAds, record);
@@ -219,7 +219,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
-  /** Handles the back key: leaves the front view, returns to the main screen, or offers to end. At the login it only closes panels. */
+  /** Handles the back key: leaves the front view (at the login only a panel), returns to the main screen, or offers to end. */
   androidBackBtn(): void {
     // Counts as a touch, for which views that open by themselves wait.
     TouchDispatcher.Ins.touchedAt = Date.now();
@@ -229,7 +229,7 @@ export class SDKMgr extends Listener implements ISdkContext {
       Ins.getView("PowerSaveDescView") ??
       Ins.coverPanel ??
       Ins.viewsOn(UILayerType.Tooltip).at(-1) ??
-      Ins.awaited ??
+      Ins.loadingView ??
       Ins.gameView ??
       Ins.viewsOn(UILayerType.View).at(-1);
     const full = Ins.getTopView(UILayerType.FullScreen);
@@ -243,13 +243,13 @@ export class SDKMgr extends Listener implements ISdkContext {
     if (result !== CMD_RESULT.Success) {
       const fault = UPLOAD_FAULTS.find(([name]) => data[name]);
       if (fault) PopMgr.Ins.show(i18n(fault[1]));
-      return sdkPorts.avatarUpload(UploadAvatarStatus.None);
+      return sdkPorts.onAvatarUpload(UploadAvatarStatus.None);
     }
-    if (data.uploading) sdkPorts.avatarUpload(UploadAvatarStatus.Uploading);
+    if (data.uploading) sdkPorts.onAvatarUpload(UploadAvatarStatus.Uploading);
     if (!data.isShenhe && !data.uploadDone) return;
     UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
     UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl });
-    sdkPorts.avatarUpload(UploadAvatarStatus.UploadDone);
+    sdkPorts.onAvatarUpload(UploadAvatarStatus.UploadDone);
   }
 
   clear(): void {
@@ -266,7 +266,7 @@ export class SDKMgr extends Listener implements ISdkContext {
       const failed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
       if (!failed) {
         this._loginRetryTimes = LOGIN_RETRIES;
-        sdkPorts.loggedIn();
+        sdkPorts.onLoggedIn();
         this.dispatchEvent(SDKMgrEvents.LoginCB, data);
         const goods = ZoneUtils.Ins.getZoneInfo().referenceGoods?.[DeviceUtils.Ins.getOs()];
         if (goods) this.sdk.getCurrencyCode(goods);
@@ -276,7 +276,7 @@ export class SDKMgr extends Listener implements ISdkContext {
       } else {
         this._loginRetryTimes = LOGIN_RETRIES;
         this.loginFault = data.errMsg ?? "";
-        sdkPorts.loginFailed();
+        sdkPorts.onLoginFailed();
         this.dispatchEvent(SDKMgrEvents.SdkLoginFaild, data.errMsg);
       }
     },
@@ -309,7 +309,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     },
     BindPhone: ({ result, failCode }: SdkRecord) => {
       if (result !== CMD_RESULT.Success) return PopMgr.Ins.show(failCode === 1 ? i18n("取消绑定") : i18n("绑定失败"));
-      sdkPorts.phoneBound();
+      sdkPorts.onPhoneBound();
       this.dispatchEvent(SDKMgrEvents.bindPhoneDone);
       PopMgr.Ins.show(i18n("绑定成功，即可领取奖励"));
     },
@@ -325,7 +325,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   };
 }
 
-startPorts.switched.fill(() => SDKMgr.Ins.clearCache());
+startPorts.onSwitchesRequested.fill(() => SDKMgr.Ins.clearCache());
 
 const UPLOAD_FAULTS = [
   ["chooseFail", "选择图片失败"],

@@ -71,7 +71,7 @@ export const UIUtils = {
   },
 
   /** Sets a text, and hides the label if it's empty. */
-  tell(label: { string: string; node: Node }, text = ""): void {
+  showText(label: { string: string; node: Node }, text = ""): void {
     label.string = text;
     label.node.active = text !== "";
   },
@@ -90,7 +90,7 @@ export const UIUtils = {
   },
 
   /** Lets a node wag now and then, or stops that. */
-  beckon(node: Node, isOn: boolean, { angle = 8, swings = 1, pause = 0.8 } = {}): void {
+  wag(node: Node, isOn: boolean, { angle = 8, swings = 1, pause = 0.8 } = {}): void {
     stopTweens(node);
     node.angle = 0;
     if (!isOn) return;

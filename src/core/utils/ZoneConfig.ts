@@ -64,7 +64,7 @@ export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }>
 };
 
 /** Languages that have texts. All others use English. */
-export const WRITTEN: readonly L[] = [L.Chinese, L.ChineseTraditional, L.English, L.English_EN];
+export const TRANSLATED: readonly L[] = [L.Chinese, L.ChineseTraditional, L.English, L.English_EN];
 
 export interface LanguageEntry {
   name: string;
@@ -219,14 +219,14 @@ export const Language_2_PtId_Config_EN: Partial<Record<L, number>> = {
 export type PriceTable = Record<string, string>;
 
 /** Price points of the stores, in US dollars. */
-export const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
-const prices = (local: string): PriceTable => Object.fromEntries(local.split(" ").map((amount, i) => [POINTS[i]!, amount]));
+export const PRICE_POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
+const prices = (local: string): PriceTable => Object.fromEntries(local.split(" ").map((amount, i) => [PRICE_POINTS[i]!, amount]));
 
 const amounts = (text: string): readonly number[] => text.split(" ").map(Number);
 
-/** The same price points in other currencies, by the player's language. Languages without an entry pay in yuan. */
-export const POINTS_BY_LANGUAGE: Partial<Record<L, readonly number[]>> = {
-  [L.English]: POINTS.map(Number),
+/** The same price points by the player's language, outside the zones that pay in dollars. Languages without an entry pay in yuan. */
+export const LOCAL_PRICE_POINTS: Partial<Record<L, readonly number[]>> = {
+  [L.English]: PRICE_POINTS.map(Number),
   [L.ChineseTraditional]: amounts("10 15 33 70 170 330 430 490 670 830 990 1290 1690 1990 3300"),
   [L.Japanese]: amounts("50 80 160 320 800 1600 2000 2400 3200 4000 4800 6400 8000 9800 16000"),
   [L.Korea]: amounts("400 600 1200 2500 5900 12000 15000 18000 24000 30000 36000 48000 60000 72000 120000"),

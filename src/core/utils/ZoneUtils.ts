@@ -8,20 +8,8 @@ import { host } from "@/platform/host";
 import { AgentConfig } from "../agent/AgentConfig";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import {
-  Language_Config,
-  Language_Default_Config,
-  Language_Voice_Config,
-  type LanguageEntry,
-  type LanguagePair,
-  type PriceTable,
-  POINTS,
-  POINTS_BY_LANGUAGE,
-  SEA_PRICES,
-  type VoiceEntry,
-  ZONE_CONFIG,
-  ZoneInfo,
-  type ZoneInfoEntry,
-  ZoneType,
+  Language_Config, Language_Default_Config, Language_Voice_Config, type LanguageEntry, type LanguagePair, LOCAL_PRICE_POINTS, PRICE_POINTS,
+  type PriceTable, SEA_PRICES, type VoiceEntry, ZONE_CONFIG, ZoneInfo, type ZoneInfoEntry, ZoneType,
 } from "./ZoneConfig";
 
 const CACHE_KEY = "ZoneCacheVo";
@@ -105,11 +93,11 @@ export class ZoneUtils {
 
   /** Converts yuan to the player's money: to the nearest price point, and above the last one to whole dollars. */
   fromYuan(yuan: number): number {
-    const points = POINTS_BY_LANGUAGE[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
+    const points = LOCAL_PRICE_POINTS[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
     if (!yuan || !points) return yuan;
     const dollars = yuan / YUAN_PER_DOLLAR;
-    const distances = POINTS.map((point) => Math.abs(Number(point) - dollars));
-    const top = Number(POINTS.at(-1));
+    const distances = PRICE_POINTS.map((point) => Math.abs(Number(point) - dollars));
+    const top = Number(PRICE_POINTS.at(-1));
     if (dollars > top + 1) return Math.round(dollars) * Math.round(points.at(-1)! / top);
     return points[distances.indexOf(Math.min(...distances))]!;
   }

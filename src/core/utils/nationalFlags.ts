@@ -5,4 +5,4 @@ import { ZoneUtils } from "./ZoneUtils";
 
 /** Whether players have a flag of their country. */
 export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
-export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
+export const canChooseFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);

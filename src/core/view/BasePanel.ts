@@ -8,7 +8,7 @@ export class BasePanel extends BaseView {
   /** Whether a tap on the backdrop closes the panel. */
   isClickMaskerToClose = true;
   /** Seconds before such a tap closes the panel, for panels that open while the player taps something else. */
-  calm = 0;
+  tapDelaySeconds = 0;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;
   /** The backdrop's opacity, from 0 to 255. */

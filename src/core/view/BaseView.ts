@@ -2,14 +2,14 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { GameButton, hasLostTap } from "@/extension/game/GameButton";
+import { GameButton, hasLostRequest } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
-import { onRenewed } from "../manager/renewal";
+import { onReconnected } from "../manager/renewal";
 
 type Closer = (view: BaseView, flag: boolean) => void;
 const closer = new State<Closer>(() => () => {});
@@ -32,7 +32,7 @@ export class BaseView extends View {
   showsAll = false;
 
   /** Called at every opening, even while the view's prefab is loading. */
-  asked(_data?: unknown): void {}
+  onOpening(_data?: unknown): void {}
 
   /** Called once per instance, after its nodes have been created. */
   init(_root: Node): void {}
@@ -42,7 +42,7 @@ export class BaseView extends View {
     closer.value(this, flag === true);
   }
 
-  /** Called when the player uses the close button, or taps beside a panel. */
+  /** Called when the player uses the close button or the back key, or taps beside a panel. */
   quit(): void {
     this.close();
   }
@@ -54,16 +54,16 @@ export class BaseView extends View {
     const look = (): void => {
       if (isOver || !isUnsure() || !isDone()) return;
       isOver = true;
-      hasLostTap.reset();
+      hasLostRequest.reset();
       then();
     };
-    this.whenUnsure(look);
-    asked.ended((outcome) => outcome === Outcome.Reply && then());
+    this.onLateReply(look);
+    asked.whenEnded((outcome) => outcome === Outcome.Reply && then());
   }
 
   /** Calls `look` after a late answer or a reconnect, as a request may have taken effect unnoticed. */
-  protected whenUnsure(look: () => void): void {
-    this.undo(onRenewed(look));
+  protected onLateReply(look: () => void): void {
+    this.undo(onReconnected(look));
     this.listen(SocketMgr.Ins, SocketEventType.LateReply, look);
   }
 

@@ -24,7 +24,7 @@ export function freePlace(note: Node): Point {
   const { scene, size, insets } = Stage.Ins;
   const { width, height } = note;
   const taken: Mark[] = [];
-  if (scene) mark(scene, note, taken);
+  if (scene) collectTaken(scene, note, taken);
   taken.push(...otherNotes(note));
   const hidden = ({ x, y }: Point): number => {
     let sum = 0;
@@ -62,12 +62,12 @@ function* otherNotes(note: Node): Generator<Mark> {
   }
 }
 
-function mark(node: Node, but: Node, taken: Mark[]): void {
+function collectTaken(node: Node, but: Node, taken: Mark[]): void {
   if (node === but || places.value.has(node) || !node.active || !node.opacity || node.culled) return;
   if (node.getComponent(ViewDarkMask)) for (const behind of taken) behind.weight = WEIGHTS.darkened;
   const area = node.width * node.height;
   const isText = !!node.getComponent(TextDrawable)?.string;
   if (isText || (node.getComponent(GameButton) && area < LARGEST.button)) taken.push({ ...node.worldRect, weight: 1 });
   else if (area < LARGEST.picture && node.getComponent(Sprite)?.frame) taken.push({ ...node.worldRect, weight: WEIGHTS.picture });
-  for (const child of node.children) mark(child, but, taken);
+  for (const child of node.children) collectTaken(child, but, taken);
 }

@@ -25,7 +25,7 @@ class Running {
 const running = new State(() => new Running());
 
 /** Registers a game or fight: while `isOn`, nothing opens over it by itself. Returns a function that ends this, for `undo`. */
-export function runs(isOn: () => boolean = () => true, isStill = (): boolean => false): () => void {
+export function registerGame(isOn: () => boolean = () => true, isStill = (): boolean => false): () => void {
   const { all } = running.value;
   const run = { isOn, isStill };
   all.add(run);
@@ -33,18 +33,18 @@ export function runs(isOn: () => boolean = () => true, isStill = (): boolean => 
 }
 
 /** Whether the player is in a game, a puzzle or a fight. */
-export const isRunning = (): boolean => [...running.value.all].some(({ isOn }) => isOn());
+export const isGameRunning = (): boolean => [...running.value.all].some(({ isOn }) => isOn());
 
 /** Whether such a game is moving. Over one that stands still, purchases and winnings may appear. */
-export const isMoving = (): boolean => [...running.value.all].some(({ isOn, isStill }) => isOn() && !isStill());
+export const isGameMoving = (): boolean => [...running.value.all].some(({ isOn, isStill }) => isOn() && !isStill());
 
 /** Calls `act` at once, or after the running game has ended and shown its result. */
-export function whenOver(act: () => void, isBusy = isRunning): void {
+export function afterGame(act: () => void, isBusy = isGameRunning): void {
   if (!isBusy()) return act();
-  if (running.value.waiting.push({ act, isBusy }) === 1) look();
+  if (running.value.waiting.push({ act, isBusy }) === 1) checkWaiting();
 }
 
-function look(): void {
+function checkWaiting(): void {
   const free = running.value.waiting.filter(({ isBusy }) => !isBusy());
   TimeMgr.Ins.callLater(AFTERMATH, () => {
     // An action may start something for which the next one has to wait.
@@ -53,6 +53,6 @@ function look(): void {
       Stage.Ins.guard(() => one.act());
       running.value.waiting = running.value.waiting.filter((other) => other !== one);
     }
-    if (running.value.waiting.length) look();
+    if (running.value.waiting.length) checkWaiting();
   });
 }

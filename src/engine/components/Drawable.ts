@@ -22,14 +22,14 @@ export abstract class Drawable extends Component {
   }
 
   /** Draws the component with a material. */
-  putOn(material: Material): void {
+  addMaterial(material: Material): void {
     this.#materials.push(material);
     material.onChange = () => this.redraw();
     this.redraw();
   }
 
   /** Removes a material. The one before it is used again. */
-  takeOff(material: Material): void {
+  removeMaterial(material: Material): void {
     const index = this.#materials.indexOf(material);
     if (index < 0) return;
     this.#materials.splice(index, 1);
@@ -38,7 +38,7 @@ export abstract class Drawable extends Component {
 
   /** Tells the renderer that the component has changed. */
   redraw(): void {
-    this.node?.change(Dirty.Leaf);
+    this.node?.markDirty(Dirty.Leaf);
   }
 
   /** Called after a drawn property has changed. */

@@ -64,8 +64,8 @@ export class EditBox extends Component {
       fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",
-      changed: (text) => this.enter(text),
-      left: (key) => {
+      onChange: (text) => this.enter(text),
+      onLeave: (key) => {
         if (key) this.node.emit(key === "Tab" ? EditEvent.Tab : EditEvent.Return, this);
         this.blur();
       },

@@ -122,8 +122,8 @@ export class Label extends TextDrawable {
       let size = fontSize;
       while (!fits() && size > SMALLEST) this.block = fit(--size);
       const large = this.block;
-      while (this.block.parted && size > fontSize / 2) this.block = fit(--size);
-      if (this.block.parted) this.block = large;
+      while (this.block.hasSplitWord && size > fontSize / 2) this.block = fit(--size);
+      if (this.block.hasSplitWord) this.block = large;
     }
   }
 }

@@ -105,7 +105,7 @@ export class Layout extends Component {
     const row = type === "row";
     const gap = row ? this.spacingX : this.spacingY;
     const length = shown.reduce((sum, one) => sum + (row ? one.width : one.height) + gap, shown.length && -gap);
-    this.fit(this.around(row ? length : widest, row ? highest : length));
+    this.fit(this.withPadding(row ? length : widest, row ? highest : length));
     let along = 0;
     for (const one of shown) {
       const first = this.origin(row ? { width: length, height: one.height } : { width: one.width, height: length });
@@ -140,7 +140,7 @@ export class Layout extends Component {
     return {
       columns,
       rows,
-      size: this.around(content.width, content.height),
+      size: this.withPadding(content.width, content.height),
       at,
       within: ({ x, y, width, height }) => {
         if (!count) return [0, 0];
@@ -169,7 +169,7 @@ export class Layout extends Component {
     return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 
-  private around(width: number, height: number): Size {
+  private withPadding(width: number, height: number): Size {
     return { width: width + this.paddingLeft + this.paddingRight, height: height + this.paddingTop + this.paddingBottom };
   }
 

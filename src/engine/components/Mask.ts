@@ -15,7 +15,7 @@ export class Mask extends Component {
   }
 
   changed(): void {
-    this.node?.change(Dirty.Leaf);
+    this.node?.markDirty(Dirty.Leaf);
   }
 
   override onEnable(): void {

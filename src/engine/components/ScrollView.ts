@@ -4,7 +4,7 @@ import { ease } from "../ease";
 import type { Point } from "../geometry";
 import { type Node, NodeEvent } from "../Node";
 import { Phase, Stage } from "../Stage";
-import { TAP, TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
+import { TAP_DISTANCE, TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
 import { stopTweens, tween } from "../Tween";
 
 /** Events of a scroll view's node. The argument is the scroll view. */
@@ -42,7 +42,7 @@ export class ScrollView extends Component {
   private scrolling = false;
   private speed: Point = { x: 0, y: 0 };
   /** How far the finger has moved the view since the last frame. */
-  private way: Point = { x: 0, y: 0 };
+  private fingerMovement: Point = { x: 0, y: 0 };
   private stopMotion: (() => void) | undefined;
   /** The content whose changes of size are followed. */
   #followed: Node | null = null;
@@ -204,7 +204,7 @@ export class ScrollView extends Component {
   private onTouchMove(event: TouchEvent): void {
     if (event.id !== this.finger || (event.holder && event.holder !== this.node)) return;
     if (!this.dragging) {
-      if (!this.takes(event)) return;
+      if (!this.acceptsDrag(event)) return;
       TouchDispatcher.Ins.steal(event.id, this.node);
       this.drag();
     }
@@ -214,8 +214,8 @@ export class ScrollView extends Component {
     const end = this.within(at);
     const dx = this.horizontal ? (before.x - now.x) * (at.x === end.x ? 1 : PULL) : 0;
     const dy = this.vertical ? (now.y - before.y) * (at.y === end.y ? 1 : PULL) : 0;
-    this.way.x += dx;
-    this.way.y += dy;
+    this.fingerMovement.x += dx;
+    this.fingerMovement.y += dy;
     const to = { x: at.x + dx, y: at.y + dy };
     this.move(this.elastic ? to : this.within(to));
   }
@@ -240,9 +240,9 @@ export class ScrollView extends Component {
   }
 
   /** Whether this view follows a drag. If it can't, a scroll view around it gets the drag. */
-  private takes({ x, y, startX, startY }: TouchEvent): boolean {
+  private acceptsDrag({ x, y, startX, startY }: TouchEvent): boolean {
     const [dx, dy] = [Math.abs(x - startX), Math.abs(y - startY)];
-    if (Math.max(dx, dy) < TAP) return false;
+    if (Math.max(dx, dy) < TAP_DISTANCE) return false;
     const max = this.getMaxScrollOffset();
     if (dx > dy ? this.horizontal && max.x : this.vertical && max.y) return true;
     for (let node = this.node.parent; node; node = node.parent) if (node.getComponent(ScrollView)?.enabled) return false;
@@ -259,15 +259,15 @@ export class ScrollView extends Component {
   private drag(): void {
     this.halt();
     this.dragging = true;
-    this.way = { x: 0, y: 0 };
-    this.stopMotion = Stage.Ins.on(Phase.Tween, (dt) => (this.dragging ? this.measure(dt) : this.glide(dt)));
+    this.fingerMovement = { x: 0, y: 0 };
+    this.stopMotion = Stage.Ins.on(Phase.Tween, (dt) => (this.dragging ? this.updateSpeed(dt) : this.glide(dt)));
     this.begin();
   }
 
-  private measure(dt: number): void {
+  private updateSpeed(dt: number): void {
     if (!dt) return;
-    this.speed = { x: (this.speed.x + this.way.x / dt) / 2, y: (this.speed.y + this.way.y / dt) / 2 };
-    this.way = { x: 0, y: 0 };
+    this.speed = { x: (this.speed.x + this.fingerMovement.x / dt) / 2, y: (this.speed.y + this.fingerMovement.y / dt) / 2 };
+    this.fingerMovement = { x: 0, y: 0 };
   }
 
   private glide(dt: number): void {

@@ -44,9 +44,9 @@ export class Skeleton extends Drawable {
   private readonly slotOpacity = new Map<number, number>();
   private readonly hiddenBones = new Set<number>();
   private readonly listeners: Partial<TrackEvents> = {};
-  private moved = true;
+  private isPoseStale = true;
   /** Pose for mixed animations. A single one uses its film. */
-  private own: Pose | null = null;
+  private mixedPose: Pose | null = null;
   #data: SkeletonData | null = null;
 
   get skeletonData(): SkeletonData | null {
@@ -60,7 +60,7 @@ export class Skeleton extends Drawable {
     this.slotOpacity.clear();
     this.hiddenBones.clear();
     this.#data = data;
-    this.pose = this.own = data && new Pose(data.rig);
+    this.pose = this.mixedPose = data && new Pose(data.rig);
     this.skin = this.defaultSkin;
     if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
     this.refresh();
@@ -99,7 +99,7 @@ export class Skeleton extends Drawable {
   clearTrack(track: number): void {
     if (!this.tracks[track]) return;
     this.tracks[track] = null;
-    this.moved = true;
+    this.isPoseStale = true;
   }
 
   clearTracks(): void {
@@ -150,7 +150,7 @@ export class Skeleton extends Drawable {
     const index = this.boneIndex(name);
     if (!this.pose || index < 0) return null;
     const [x, y, rotation, scaleX, scaleY] = this.pose.places.subarray(index * 7) as unknown as [number, number, number, number, number];
-    const world = this.pose.world[index]!;
+    const world = this.pose.worldMatrices[index]!;
     return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
   }
 
@@ -163,13 +163,13 @@ export class Skeleton extends Drawable {
     return this.pose?.pictures(this.skin);
   }
 
-  /** Returns a slot's opacity from 0 to 1, with `shareOf` included. */
+  /** Returns a slot's opacity from 0 to 1, with `visibleShare` included. */
   slotAlpha(slot: number): number {
-    return this.pose!.colors[slot * 4 + 3]! * this.shareOf(slot);
+    return this.pose!.colors[slot * 4 + 3]! * this.visibleShare(slot);
   }
 
   /** Returns what `setSlotOpacity` and `hideBone` leave of a slot, from 0 to 1. */
-  shareOf(slot: number): number {
+  visibleShare(slot: number): number {
     const { hiddenBones, slotOpacity } = this;
     const { slots, bones } = this.pose!.rig;
     for (let bone = slots[slot]!.bone; hiddenBones.size && bone >= 0; bone = bones[bone]!.parent) if (hiddenBones.has(bone)) return 0;
@@ -194,19 +194,19 @@ export class Skeleton extends Drawable {
     const data = this.#data;
     if (!this.paused) {
       for (const track of this.tracks.keys()) {
-        this.moveOn(track, dt * this.timeScale);
+        this.advanceTrack(track, dt * this.timeScale);
         if (data !== this.#data) return;
       }
     }
-    if (this.moved) this.refresh();
+    if (this.isPoseStale) this.refresh();
   }
 
-  private moveOn(track: number, dt: number): void {
+  private advanceTrack(track: number, dt: number): void {
     const entry = this.tracks[track];
     if (!entry || !dt) return;
-    if (!entry.completed || entry.from) this.moved = true;
-    if (entry.from && entry.played + dt >= entry.mixDuration) entry.from = null;
-    entry.from?.fade(dt);
+    if (!entry.completed || entry.from) this.isPoseStale = true;
+    if (entry.from && entry.playedSeconds + dt >= entry.mixDuration) entry.from = null;
+    entry.from?.advanceSilently(dt);
 
     entry.advance(dt, this.listeners, () => this.tracks[track] === entry);
   }
@@ -219,24 +219,24 @@ export class Skeleton extends Drawable {
       if (entry.mixDuration) entry.from = before;
     }
     this.tracks[entry.trackIndex] = entry;
-    this.moved = true;
+    this.isPoseStale = true;
     this.listeners.start?.(entry);
   }
 
   private refresh(): void {
-    this.moved = false;
+    this.isPoseStale = false;
     this.redraw();
     const { tracks } = this;
     const rig = this.#data?.rig;
     if (!rig) return;
     const alone = tracks.length === 1 && !tracks[0]?.from && tracks[0];
-    this.pose = alone ? alone.film(rig) : this.mixed(rig);
+    this.pose = alone ? alone.cachedPose(rig) : this.mixed(rig);
     this.attachUtil.follow(this.pose);
   }
 
   private mixed(rig: Rig): Pose {
-    const pose = (this.own ??= new Pose(rig));
-    pose.rest();
+    const pose = (this.mixedPose ??= new Pose(rig));
+    pose.reset();
     for (const entry of this.tracks) {
       if (!entry) continue;
       if (entry.from) {
@@ -244,7 +244,7 @@ export class Skeleton extends Drawable {
         before.copy(pose);
         entry.from.apply(before);
         entry.apply(pose);
-        pose.mix(before, 1 - entry.played / entry.mixDuration);
+        pose.mix(before, 1 - entry.playedSeconds / entry.mixDuration);
       } else entry.apply(pose);
     }
     return pose;

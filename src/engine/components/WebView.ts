@@ -15,7 +15,7 @@ export class WebView extends Component {
   /** `told` is called with the page's messages. */
   open(address: string, told: (message: unknown) => void): void {
     this.close();
-    this.closePage = webPages.open({ address, place: () => Stage.Ins.onCanvas(this.node.worldRect), told });
+    this.closePage = webPages.open({ address, place: () => Stage.Ins.onCanvas(this.node.worldRect), onMessage: told });
   }
 
   close(): void {

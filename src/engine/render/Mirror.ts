@@ -7,7 +7,7 @@ import type { Rect } from "../geometry";
 import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
-import { leafFor, type Leaf } from "./leaves";
+import { type Leaf, leafFor } from "./leaves";
 import { Letters } from "./paint";
 import { type NodeBox, Parts } from "./parts";
 import { pictures } from "./pictures";
@@ -36,13 +36,13 @@ const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look;
 export class Mirror {
   readonly root = new Container();
   private readonly stop: () => void;
-  private readonly moving = new Set<Node>();
+  private readonly animatedNodes = new Set<Node>();
   /** Nodes with a `partOrder` whose parts have to be sorted again. */
   private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
   private shown: Node | null = null;
   /** Whether the canvas was cleared. If so, the next frame is drawn even without a change. */
-  blank = false;
+  wasCleared = false;
 
   constructor(private readonly renderer: Renderer) {
     this.letters = new Letters(renderer.resolution);
@@ -54,7 +54,7 @@ export class Mirror {
     this.stop();
     const end = (node: Node): void => {
       node.children.forEach(end);
-      this.drop(node);
+      this.removeBox(node);
     };
     if (this.shown) end(this.shown);
     this.root.destroy();
@@ -63,16 +63,16 @@ export class Mirror {
 
   private render(dt: number): void {
     const { dirty, scene, size, side } = Stage.Ins;
-    const moves = [...this.moving].some((node) => node.activeInHierarchy);
-    if (!dirty.length && !moves && !this.blank && scene === this.shown) return;
-    this.blank = false;
+    const moves = [...this.animatedNodes].some((node) => node.activeInHierarchy);
+    if (!dirty.length && !moves && !this.wasCleared && scene === this.shown) return;
+    this.wasCleared = false;
     clock.uniforms.uTime += dt;
     if (scene !== this.shown) {
       this.shown = scene;
       this.root.removeChildren();
       if (scene) this.root.addChild(this.box(scene));
     }
-    this.follow();
+    this.applyChanges();
     this.root.position.set(size.width / 2 + side, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
@@ -81,7 +81,7 @@ export class Mirror {
   /** Draws a node with its subtree into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
-    this.follow();
+    this.applyChanges();
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
     const transform = new Matrix().translate(-area.x, area.y + height);
@@ -99,7 +99,7 @@ export class Mirror {
   }
 
   /** Applies the changes of all nodes. */
-  private follow(): void {
+  private applyChanges(): void {
     const { dirty } = Stage.Ins;
     // First removes all nodes that have moved: one may now be below its former child.
     for (const { view, parent } of dirty) {
@@ -112,14 +112,14 @@ export class Mirror {
 
   private update(node: Node): void {
     const box = node.view as Box | undefined;
-    if (!node.isValid) this.drop(node);
+    if (!node.isValid) this.removeBox(node);
     else if (box?.mirror === this) this.apply(node, box, node.dirty);
   }
 
-  private drop(node: Node): void {
+  private removeBox(node: Node): void {
     const box = node.view as Box | undefined;
     if (box?.mirror !== this) return;
-    this.moving.delete(node);
+    this.animatedNodes.delete(node);
     node.view = undefined;
     // Nodes that have moved elsewhere wouldn't be drawn there while they are in the layers.
     box.parts?.clear();
@@ -153,15 +153,15 @@ export class Mirror {
       box.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.letters) };
     }
     box.view = box.drawing?.leaf.update(node);
-    if (box.drawing?.leaf.moves()) this.moving.add(node);
-    else this.moving.delete(node);
+    if (box.drawing?.leaf.isAnimated()) this.animatedNodes.add(node);
+    else this.animatedNodes.delete(node);
     if (box.view !== view) this.order(node, box);
   }
 
   private order(node: Node, box: Box): void {
     const { children, view, clip } = box;
     // PixiJS can't end the group of a hidden box: its children would stay in it.
-    if (node.isWindow || box.parentRenderGroup) box.isRenderGroup = node.isWindow;
+    if (node.isRenderGroup || box.parentRenderGroup) box.isRenderGroup = node.isRenderGroup;
     if (node.partOrder) {
       box.parts ??= new Parts(box);
       this.unsorted.add(node);
@@ -200,7 +200,7 @@ function clip(node: Node, box: Box): void {
   if (!box.clip) box.setMask({ mask: box.addChild((box.clip = new Kind())), channel: "alpha" });
   if (box.clip instanceof Graphics) box.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
   else {
-    box.clip.texture = pictures.texture(frame!, () => node.change(Dirty.Leaf));
+    box.clip.texture = pictures.texture(frame!, () => node.markDirty(Dirty.Leaf));
     box.clip.position.set(x, -y - height);
     box.clip.setSize(width, height);
   }

@@ -27,8 +27,8 @@ export class View {
   private look: Look | undefined;
   private form = "";
 
-  get moves(): boolean {
-    return !!this.look?.moves;
+  get isAnimated(): boolean {
+    return !!this.look?.isAnimated;
   }
 
   update({ texture, area, node, shape, size = area, material, ready }: Drawing): Sprite | Picture {

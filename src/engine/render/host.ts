@@ -61,7 +61,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
         mirror?.destroy();
         mirror = new Mirror(renderer);
       }
-      mirror!.blank = true;
+      mirror!.wasCleared = true;
       stage = Ins;
       stage.report = (error) => LogMgr.logError("frame", error);
     }
@@ -130,7 +130,7 @@ function listen(canvas: HTMLCanvasElement): void {
     if (event.pointerType === "mouse" && !event.buttons) canvas.style.cursor = TouchDispatcher.Ins.cursor(place(event));
   });
   for (const name of ["pointermove", "pointerdown", "pointerup"] as const) canvas.addEventListener(name, (event) => {
-    if (event.pointerType === "mouse") TouchDispatcher.Ins.mouse?.(place(event), event.buttons);
+    if (event.pointerType === "mouse") TouchDispatcher.Ins.onMouseMove?.(place(event), event.buttons);
   });
   const turn = (event: WheelEvent): void => {
     // The browser zooms with this.

@@ -18,7 +18,7 @@ export interface Leaf {
   /** Applies changes, and returns what is shown from now on. */
   update(node: Node): Container | undefined;
   /** Whether it looks different in every frame. */
-  moves(): boolean;
+  isAnimated(): boolean;
   destroy(): void;
 }
 type MakeLeaf<T extends Drawable = never> = (component: T, letters: Letters) => Leaf;
@@ -50,7 +50,7 @@ function spriteLeaf(sprite: Sprite): Leaf {
       display.roundPixels = sprite.snaps;
       return display;
     },
-    moves: () => view.moves,
+    isAnimated: () => view.isAnimated,
     destroy: () => view.destroy(),
   };
 }
@@ -77,7 +77,7 @@ function particleLeaf(particle: Particle): Leaf {
       });
       return box;
     },
-    moves: () => false,
+    isAnimated: () => false,
     destroy: () => box.destroy({ children: true }),
   };
 }

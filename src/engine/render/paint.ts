@@ -7,7 +7,7 @@ const ROOM = 0.4;
 const hex = (color: number): string => `#${color.toString(16).padStart(6, "0")}`;
 const borderOf = ({ size, outline }: TextStyle): number => Math.ceil(size * ROOM + (outline?.width ?? 0));
 
-const step = (length: number): number => Math.ceil(length / 32) * 32;
+const roundUp = (length: number): number => Math.ceil(length / 32) * 32;
 
 function canvas(width: number, height: number, resolution: number): CanvasSource {
   // Keeps the canvas in main memory, from which uploads are faster.
@@ -58,7 +58,7 @@ export class Painting {
     const { source, resolution } = this;
     this.border = Math.max(0, ...runs.map(({ style }) => borderOf(style)));
     // The size grows in steps, as a new size costs more than a new text.
-    const size = [width, height].map((length) => step(length + this.border * 2)) as [number, number];
+    const size = [width, height].map((length) => roundUp(length + this.border * 2)) as [number, number];
     // `resize` uploads the canvas before it changes the canvas's size, so that is done first.
     const [wide, high] = size.map((length) => Math.round(length * resolution)) as [number, number];
     if (wide !== source.pixelWidth || high !== source.pixelHeight) Object.assign(source.resource, { width: wide, height: high });
@@ -127,7 +127,7 @@ export class Letters {
     const border = 2 + (style.outline?.width ?? 0);
     const whole = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
     const [width, height] = [whole(advance + border * 2), whole(style.size * 1.1 + border * 2)];
-    const { x, y } = this.room(width, height);
+    const { x, y } = this.findPlace(width, height);
     const { context2D } = this.page!;
     write(context2D, char, bare ? { ...style, outline: undefined } : style, x + border, y + height / 2, color);
     this.stale = true;
@@ -136,7 +136,7 @@ export class Letters {
   }
 
   /** Returns a free place. A page is filled line by line. */
-  private room(width: number, height: number): { x: number; y: number } {
+  private findPlace(width: number, height: number): { x: number; y: number } {
     const { at } = this;
     const size = SHEET / this.resolution;
     if (at.x + width > size) Object.assign(at, { x: 0, y: at.y + at.high, high: 0 });

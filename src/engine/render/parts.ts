@@ -26,7 +26,7 @@ export class Parts {
     };
     const put = (one: Node, place: number, whole = false): number => {
       const box = one.view as NodeBox;
-      const closed = whole || one.clips || one.isWindow || one.isPart || !!one.partOrder;
+      const closed = whole || one.clips || one.isRenderGroup || one.isPart || !!one.partOrder;
       const shown = closed ? box : box.view;
       // Nodes that only group others have no place of their own.
       if (shown && one.parent !== node) place = Math.max(place, placeOf(one.name));

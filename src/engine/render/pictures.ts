@@ -1,7 +1,7 @@
 import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
 import { HostState, State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { patiently } from "@/platform/files";
+import { withRetries } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
 
 /** Seconds between the tries to load a picture. */
@@ -29,14 +29,14 @@ const pictureOf = new State(() => new WeakMap<Texture, Picture>());
 /** Unused textures with their bytes, the longest unused first. Bundles keep their atlases, so garbage collection wouldn't free them. */
 const unused = new State(() => new Map<Texture, number>());
 
-function find(texture: Texture): Picture {
+function pictureFor(texture: Texture): Picture {
   unused.value.delete(texture);
   const known = pictureOf.value.get(texture);
   if (known && known.sharpness >= sharpest.value) return known;
-  const loading = patiently(() => load(texture), PAUSES).then(
+  const loading = withRetries(() => load(texture), PAUSES).then(
     (source) => {
       Object.assign(picture, { source, before: undefined });
-      source.on("unload", () => pictureOf.value.get(texture)?.source === source && putAside(texture, source));
+      source.on("unload", () => pictureOf.value.get(texture)?.source === source && keepUnused(texture, source));
     },
     (error: unknown) => {
       LogMgr.logError("picture", texture.url, error);
@@ -50,7 +50,7 @@ function find(texture: Texture): Picture {
   return picture;
 }
 
-function putAside(texture: Texture, { pixelWidth, pixelHeight }: TextureSource): void {
+function keepUnused(texture: Texture, { pixelWidth, pixelHeight }: TextureSource): void {
   const { value } = unused;
   value.delete(texture);
   value.set(texture, pixelWidth * pixelHeight * 4);
@@ -100,13 +100,13 @@ export const pictures = {
 
   fetch(texture: Texture): Promise<void> {
     const patience = new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000));
-    return Promise.race([find(texture).loading, patience]);
+    return Promise.race([pictureFor(texture).loading, patience]);
   },
 
   /** Returns the texture of a frame. It is empty until the file is loaded, when `ready` is called. */
   texture(frame: SpriteFrame, ready: () => void): PixiTexture {
     const { texture, x, y, width, height } = frame;
-    const picture = find(texture);
+    const picture = pictureFor(texture);
     if (!picture.source) void picture.loading.then(() => picture.source && ready());
     const { source, frames, cuts } = picture.source ? picture : (picture.before ?? picture);
     if (!source) return PixiTexture.EMPTY;

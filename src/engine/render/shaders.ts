@@ -87,8 +87,8 @@ export class Look {
     return effect.code ? new Look(effect, material) : undefined;
   }
 
-  get moves(): boolean {
-    const speed = this.effect.moves && this.material.values[this.effect.moves];
+  get isAnimated(): boolean {
+    const speed = this.effect.speedParam && this.material.values[this.effect.speedParam];
     return Array.isArray(speed) && speed.some(Boolean);
   }
 

@@ -40,7 +40,7 @@ function tint(color: number, { red, green, blue }: Look): number {
 }
 
 const matrix = new Matrix();
-const NOTHING: Pictures = { looks: [], places: new Float32Array() };
+const NOTHING: Pictures = { looks: [], matrices: new Float32Array() };
 
 /** Draws one sprite per slot, placed by the slot's bone. */
 export function skeletonLeaf(skeleton: Skeleton): Leaf {
@@ -50,14 +50,14 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const views: (View | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
 
-  const wearing = (look: Look, [a, b, c, d, x, y]: Float32Array, node: Node): Container => {
+  const drawWithMaterial = (look: Look, [a, b, c, d, x, y]: Float32Array, node: Node): Container => {
     const { slot, frame } = look;
     const view = (views[slot] ??= new View());
     const area = { x: 0, y: 0, width: frame.width, height: frame.height };
     const display = view.update({ texture: pictures.texture(frame, ready), area, node, material: skeleton.material, ready });
     display.setFromMatrix(matrix.set(a!, b!, c!, d!, x!, y!));
     display.tint = tint(node.color, look);
-    display.alpha = look.alpha * skeleton.shareOf(slot);
+    display.alpha = look.alpha * skeleton.visibleShare(slot);
     return display;
   };
 
@@ -66,15 +66,15 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       const { material, pictures } = skeleton;
       const { color } = node;
       const { children } = box;
-      const { looks, places } = pictures ?? NOTHING;
+      const { looks, matrices } = pictures ?? NOTHING;
       for (let i = 0; i < looks.length; i++) {
         const look = looks[i]!;
         const { slot } = look;
         let display: Container;
-        if (material) display = wearing(look, places.subarray(i * 6), node);
+        if (material) display = drawWithMaterial(look, matrices.subarray(i * 6), node);
         else {
           const limb = (display = limbs[slot] ??= new Limb());
-          limb.show(look, places, i * 6, tint(color, look), look.alpha * skeleton.shareOf(slot), ready);
+          limb.show(look, matrices, i * 6, tint(color, look), look.alpha * skeleton.visibleShare(slot), ready);
         }
         if (display === children[i]) continue;
         display.blendMode = look.blend;
@@ -84,7 +84,7 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       box._onUpdate();
       return box;
     },
-    moves: () => !!skeleton.material && views.some((one) => one?.moves),
+    isAnimated: () => !!skeleton.material && views.some((one) => one?.isAnimated),
     destroy() {
       for (const one of [...limbs, ...views]) one?.destroy();
       box.destroy();

@@ -25,7 +25,7 @@ export function textLeaf(text: TextDrawable, letters: Letters): Leaf {
       const spell = block.runs.every((run) => run.style.font?.glyphs || (!material && !run.style.underline && NUMBER.test(run.text)));
       return spell ? spelled.update(node, block, color) : painted.update(node, block, color, split);
     },
-    moves: () => painted.moves() || spelled.moves(),
+    isAnimated: () => painted.moves() || spelled.moves(),
     destroy() {
       painted.destroy();
       spelled.destroy();
@@ -53,7 +53,7 @@ function paintedText(text: TextDrawable, resolution: number) {
       display.tint = split || color === node.color ? 0xffffff : node.color;
       return display;
     },
-    moves: () => view.moves,
+    moves: () => view.isAnimated,
     destroy(): void {
       view.destroy();
       painting?.destroy();
@@ -113,7 +113,7 @@ function spelledText(text: TextDrawable, letters: Letters) {
       for (const spare of views.splice(count)) spare.destroy();
       return box;
     },
-    moves: () => views.some((view) => view.moves),
+    moves: () => views.some((view) => view.isAnimated),
     destroy(): void {
       for (const view of views) view.destroy();
       box.destroy();

@@ -38,8 +38,8 @@ export class AttachUtil {
       const { parent, inherit } = rig.bones[i]!;
       let [x, y, angle, scaleX, scaleY] = places.subarray(i * 7) as unknown as [number, number, number, number, number];
       if (inherit !== "normal" && parent >= 0) {
-        const { world } = pose;
-        const [a, b, c, d, tx, ty] = multiply(invert(world[parent]!), world[i]!);
+        const { worldMatrices } = pose;
+        const [a, b, c, d, tx, ty] = multiply(invert(worldMatrices[parent]!), worldMatrices[i]!);
         [x, y, angle, scaleX] = [tx, ty, (Math.atan2(b, a) * 180) / Math.PI, Math.hypot(a, b)];
         scaleY = (a * d - b * c) / (scaleX || 1);
       }

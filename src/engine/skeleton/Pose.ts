@@ -5,7 +5,7 @@ import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Ri
 export interface Pictures {
   readonly looks: readonly Look[];
   /** A matrix of six numbers per look; y points down from the picture's upper left corner. */
-  readonly places: Float32Array;
+  readonly matrices: Float32Array;
 }
 
 /** The state of a skeleton instance: its bones, attachments, colours and drawing order. */
@@ -18,24 +18,24 @@ export class Pose {
   /** Slot indexes from back to front. */
   order: readonly number[];
   private skin: string | undefined;
-  private seen: Pictures | undefined;
+  private cachedPictures: Pictures | undefined;
 
   constructor(readonly rig: Rig) {
     this.places = rig.rest.places.slice();
     this.colors = rig.rest.colors.slice();
     this.attachments = rig.slots.map(() => null);
     this.order = rig.rest.order;
-    this.rest();
+    this.reset();
   }
 
   /** The bones' matrices relative to the skeleton's origin. */
-  get world(): readonly Matrix[] {
+  get worldMatrices(): readonly Matrix[] {
     const world: (Matrix & number[])[] = [];
     const { bones } = this.rig;
     for (let i = 0; i < bones.length; i++) {
       const { parent, inherit } = bones[i]!;
       const own = (world[i] = [...matrixOf(this.places, i * 7)]);
-      if (parent >= 0) under(world[parent]!, own, inherit, own);
+      if (parent >= 0) inheritMatrix(world[parent]!, own, inherit, own);
     }
     return world;
   }
@@ -50,24 +50,24 @@ export class Pose {
   }
 
   pictures(skin: string): Pictures {
-    if (this.seen && skin === this.skin) return this.seen;
+    if (this.cachedPictures && skin === this.skin) return this.cachedPictures;
     this.skin = skin;
-    const { world } = this;
+    const { worldMatrices } = this;
     const shown = this.order.flatMap((slot) => this.attachment(slot, skin) ?? []);
     const slots = this.order.filter((slot) => this.attachment(slot, skin));
     const places = new Float32Array(shown.length * 6);
     const looks = shown.map((attachment, i) => {
       const { width, height } = attachment.frame;
-      const [a, b, c, d, x, y] = multiply(world[this.rig.slots[slots[i]!]!.bone]!, attachment.place);
+      const [a, b, c, d, x, y] = multiply(worldMatrices[this.rig.slots[slots[i]!]!.bone]!, attachment.place);
       places.set([a, -b, -c, d, x - (a * width - c * height) / 2, -y + (b * width - d * height) / 2], i * 6);
       return this.look(slots[i]!, attachment);
     });
-    return (this.seen = { looks, places });
+    return (this.cachedPictures = { looks, matrices: places });
   }
 
   /** Resets to the pose without animations. */
-  rest(): void {
-    this.seen = undefined;
+  reset(): void {
+    this.cachedPictures = undefined;
     const { slots, rest } = this.rig;
     this.places.set(rest.places);
     this.colors.set(rest.colors);
@@ -103,7 +103,7 @@ export class Pose {
 }
 
 /** Computes a bone's matrix below its parent, which may pass on only a part of its rotation and scale. */
-function under(parent: Matrix, own: Matrix, inherit: Inherit, out: number[]): void {
+function inheritMatrix(parent: Matrix, own: Matrix, inherit: Inherit, out: number[]): void {
   if (inherit === "normal") return void multiply(parent, own, out);
   const [a, b, c, d] = parent;
   const length = Math.hypot(a, b) || 1;

@@ -57,7 +57,7 @@ export interface Animation {
   /** Each writes its values at a time into the pose. */
   tracks: ((pose: Pose, time: number) => void)[];
   /** Cached poses by frame, for skeletons that play only this animation. */
-  film: Pose[];
+  cachedPoses: Pose[];
   events: SkeletonEvent[];
 }
 
@@ -74,7 +74,7 @@ export interface Rig {
   box: { x: number; y: number; width: number; height: number };
   animations: Map<string, Animation>;
   /** A placeholder for a missing skeleton: it has every animation asked for. */
-  standIn: boolean;
+  isPlaceholder: boolean;
 }
 
 type Key = { time?: number } & CurveData & Record<string, unknown>;
@@ -108,20 +108,20 @@ interface AnimationJson {
 }
 
 /** Seconds that a placeholder's animation lasts. */
-const SOME_TIME = 1;
+const PLACEHOLDER_SECONDS = 1;
 const WHITE: Color = [1, 1, 1, 1];
 
 /** Returns a placeholder without pictures; its bones place hits and the name plate. */
-export const standInRig = (): Rig => ({
+export const placeholderRig = (): Rig => ({
   ...readRig({ bones: [{ name: "root" }, { name: "hit", parent: "root", y: 110 }, { name: "top", parent: "root", y: 255 }] }, "", [], []),
-  standIn: true,
+  isPlaceholder: true,
 });
 
 /** Returns an animation by name; a placeholder creates it. */
 export function findAnimation(rig: Rig, name: string): Animation | undefined {
   const known = rig.animations.get(name);
-  if (known || !rig.standIn) return known;
-  const made: Animation = { name, duration: SOME_TIME, tracks: [], film: [], events: [] };
+  if (known || !rig.isPlaceholder) return known;
+  const made: Animation = { name, duration: PLACEHOLDER_SECONDS, tracks: [], cachedPoses: [], events: [] };
   rig.animations.set(name, made);
   return made;
 }
@@ -164,7 +164,7 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
     skins: new Map(skins.map(([name, skin]) => [name, readSkin(skin, regions)])),
     box: { x, y, width, height },
     animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),
-    standIn: false,
+    isPlaceholder: false,
   };
 }
 
@@ -254,7 +254,7 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
     const { int = 0, float = 0, string = "" } = { ...parts.events[event.name], ...event };
     return { time: event.time ?? 0, data: { name: event.name }, intValue: int, floatValue: float, stringValue: string };
   });
-  return { name, duration: Math.max(...times), tracks, film: [], events };
+  return { name, duration: Math.max(...times), tracks, cachedPoses: [], events };
 }
 
 /** Returns the last key at or before a time. */

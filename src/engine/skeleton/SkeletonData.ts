@@ -1,5 +1,5 @@
 import { Asset, type Texture } from "../assets";
-import { readRig, type Rig, standInRig } from "./Rig";
+import { placeholderRig, readRig, type Rig } from "./Rig";
 
 /** A skeleton's files: its JSON text, the text of its atlas, and the atlas' pages by name. */
 export class SkeletonData extends Asset {
@@ -11,7 +11,7 @@ export class SkeletonData extends Asset {
 
   /** The parsed files, or a placeholder when there is no text. */
   get rig(): Rig {
-    this.read ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : standInRig();
+    this.read ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : placeholderRig();
     return this.read;
   }
 }

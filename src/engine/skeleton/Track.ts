@@ -20,7 +20,7 @@ export class TrackEntry {
   animationStart = 0;
   animationEnd: number;
   /** Seconds since the start, whatever the speed. */
-  played = 0;
+  playedSeconds = 0;
   mixDuration = 0;
   /** The previous entry, while this one blends in. */
   from: TrackEntry | null = null;
@@ -38,9 +38,9 @@ export class TrackEntry {
     this.animationEnd = animation.duration;
   }
 
-  /** Advances the animation until a listener makes `plays` return false. */
+  /** Advances the animation by `dt` seconds. Stops early if a listener has made `plays` return false. */
   advance(dt: number, events: Partial<TrackEvents>, plays: () => boolean): void {
-    this.played += dt;
+    this.playedSeconds += dt;
     let left = dt * this.timeScale;
     while (!this.completed) {
       const before = this.trackTime;
@@ -69,7 +69,7 @@ export class TrackEntry {
   }
 
   /** Advances without calling listeners, while the next entry blends in. */
-  fade(dt: number): void {
+  advanceSilently(dt: number): void {
     const time = this.trackTime + dt * this.timeScale;
     const length = this.animationEnd - this.animationStart;
     if (time <= this.animationEnd) this.trackTime = time;
@@ -77,12 +77,12 @@ export class TrackEntry {
   }
 
   /** Returns the cached pose of the current frame. Skeletons share it, so it must not be changed. */
-  film(rig: Rig): Pose {
-    const { film } = this.animation;
+  cachedPose(rig: Rig): Pose {
+    const { cachedPoses } = this.animation;
     const frame = Math.round(this.trackTime * FRAMES);
-    let pose = film[frame];
+    let pose = cachedPoses[frame];
     if (!pose) {
-      pose = film[frame] = new Pose(rig);
+      pose = cachedPoses[frame] = new Pose(rig);
       this.apply(pose);
     }
     return pose;

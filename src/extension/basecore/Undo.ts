@@ -42,7 +42,7 @@ export class Undo {
 }
 
 /** A list that reports taps on its items. */
-export interface Picked {
+export interface PickableList {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  hearPicks(act: (entry: any, index: number) => void): () => void;
+  addPickListener(act: (entry: any, index: number) => void): () => void;
 }

@@ -18,12 +18,12 @@ export function ins<T extends object>(cls: Class<T>): T {
 }
 
 /** The instance of a class if it has been created already. */
-export function peek<T extends object>(cls: Class<T>): T | undefined {
+export function existingInstance<T extends object>(cls: Class<T>): T | undefined {
   return instances.get(cls) as T | undefined;
 }
 
 /** Returns all instances and state values, to search them for memory leaks. */
-export const everything = (): unknown[] => [...instances.values(), ...[...states].map((state) => state.value)];
+export const allStateValues = (): unknown[] => [...instances.values(), ...[...states].map((state) => state.value)];
 
 /** A module's mutable value, made on first use and forgotten by `resetAll`. */
 export class State<T> {

@@ -2,7 +2,7 @@ import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
 import { GameButton } from "../game/GameButton";
 import { BtnEventType } from "./BtnEventType";
-import type { Picked } from "../basecore/Undo";
+import type { PickableList } from "../basecore/Undo";
 
 /** Base class of the game's components. `Data` is the type of a list cell's entry. */
 @RefClass
@@ -38,7 +38,7 @@ export class BaseComponent<Data = any> extends Component {
   }
 
   /** Calls `act` when an item of a list is tapped. */
-  protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
-    this._undo.add(list.hearPicks(act.bind(this)));
+  protected onPick<Entry>(list: PickableList, act: (entry: Entry, index: number) => void): void {
+    this._undo.add(list.addPickListener(act.bind(this)));
   }
 }

@@ -7,8 +7,8 @@ import { MaterialEffect } from "./MaterialEffect";
 @RefClass
 export class BlackEffect extends MaterialEffect {
   protected readonly paths = ["resources/materials/2d-black-sprite", "resources/materials/black-spine"] as const;
-  protected override readonly failure = "加载压黑材质失败";
-  protected override readonly isDeep = true;
+  protected override readonly loadErrorText = "加载压黑材质失败";
+  protected override readonly coversChildren = true;
   private factor = 0.4;
 
   /** How much it darkens, from 0 to 1. */

@@ -5,5 +5,5 @@ import { MaterialEffect } from "./MaterialEffect";
 @RefClass
 export class GrayEffect extends MaterialEffect {
   protected readonly paths = ["resources/materials/2d-gray-sprite", "resources/materials/gray-spine"] as const;
-  protected override readonly isDeep = true;
+  protected override readonly coversChildren = true;
 }

@@ -10,16 +10,16 @@ export abstract class MaterialEffect extends Component {
   /** Paths of the material and, if it differs, of the one for skeletons. */
   protected abstract readonly paths: readonly [string, string?];
   /** Start of the log message when loading fails; empty logs nothing. */
-  protected readonly failure: string = "";
+  protected readonly loadErrorText: string = "";
   /** Covers all descendants of the node too, also those added later. */
-  protected readonly isDeep: boolean = false;
+  protected readonly coversChildren: boolean = false;
   #loadId = 0;
   #materials: readonly Material[] = [];
-  private readonly worn = new Map<Drawable, Material>();
+  private readonly appliedMaterials = new Map<Drawable, Material>();
 
   override onEnable(): void {
     this.node.on(NodeEvent.SizeChanged, this.changed, this);
-    if (this.isDeep) this.node.on(NodeEvent.DrawableShown, this.cover, this);
+    if (this.coversChildren) this.node.on(NodeEvent.DrawableShown, this.cover, this);
     if (this.#materials.length) this.apply();
     else this.#loadId = ResourceManager.sInstance.loadList(this.paths as readonly string[], Material, this._matLoadComplete.bind(this));
   }
@@ -35,7 +35,7 @@ export abstract class MaterialEffect extends Component {
   }
 
   _matLoadComplete(error: Error | null, materials: readonly Material[] | null): void {
-    if (error && this.failure) this.logError(this.failure, error);
+    if (error && this.loadErrorText) this.logError(this.loadErrorText, error);
     if (!materials || this.#materials.length) return;
     this.#materials = materials;
     for (const material of materials) ResourceManager.sInstance.cacheAsset(material);
@@ -46,15 +46,15 @@ export abstract class MaterialEffect extends Component {
   changed(): void {
     if (!this.isOn) return;
     const values = Object.entries(this.parameters());
-    for (const material of this.worn.values()) for (const [name, value] of values) material.set(name, value);
+    for (const material of this.appliedMaterials.values()) for (const [name, value] of values) material.set(name, value);
   }
 
   protected get isOn(): boolean {
-    return this.worn.size > 0;
+    return this.appliedMaterials.size > 0;
   }
 
   /** Whether the material can be applied now. */
-  protected ready(): boolean {
+  protected canApply(): boolean {
     return true;
   }
 
@@ -65,19 +65,19 @@ export abstract class MaterialEffect extends Component {
   /** Applies or removes the material, depending on the current state. */
   protected apply(): void {
     const [plain, skeletal = plain] = this.#materials;
-    const isWanted = plain && this.enabledInHierarchy && this.ready();
-    const bare = new Set(isWanted ? this.node[this.isDeep ? "getComponentsInChildren" : "getComponents"](Drawable) : []);
-    for (const [drawable, material] of this.worn) {
+    const isWanted = plain && this.enabledInHierarchy && this.canApply();
+    const bare = new Set(isWanted ? this.node[this.coversChildren ? "getComponentsInChildren" : "getComponents"](Drawable) : []);
+    for (const [drawable, material] of this.appliedMaterials) {
       if (bare.delete(drawable)) continue;
-      drawable.takeOff(material);
-      this.worn.delete(drawable);
+      drawable.removeMaterial(material);
+      this.appliedMaterials.delete(drawable);
     }
-    for (const drawable of bare) this.worn.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain!).variant());
+    for (const drawable of bare) this.appliedMaterials.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain!).variant());
     this.changed();
-    for (const drawable of bare) drawable.putOn(this.worn.get(drawable)!);
+    for (const drawable of bare) drawable.addMaterial(this.appliedMaterials.get(drawable)!);
   }
 
   private cover(drawable: Drawable): void {
-    if (!this.worn.has(drawable)) this.apply();
+    if (!this.appliedMaterials.has(drawable)) this.apply();
   }
 }

@@ -26,18 +26,18 @@ export interface IListener {
   dispatchEvent(event: number, ...args: EventArgs): void;
 }
 
-/** One subscription. `turn` changes when the pool reuses it, so that a running dispatch skips it. */
+/** One subscription. `reuseCount` changes when the pool reuses it, so that a running dispatch skips it. */
 @RefClass
 export class ListenerHandlerVo implements IPoolInstance {
   handler: EventHandler | undefined;
   target: object | undefined;
-  turn = 0;
+  reuseCount = 0;
 
   impl(): void {}
 
   recover(): void {
     this.handler = this.target = undefined;
-    this.turn++;
+    this.reuseCount++;
   }
 }
 
@@ -69,9 +69,9 @@ export function Listening<B extends AnyClass<object>>(Base: B) {
 
     /** An error in a handler stops neither the other handlers nor the caller. */
     dispatchEvent<E extends keyof this["events"] & number>(event: E, ...args: this["events"][E]): void {
-      const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.turn }));
+      const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.reuseCount }));
       for (const { record, turn } of now ?? []) {
-        if (record.turn === turn) Stage.Ins.guard(() => record.handler!.call(record.target, event, args));
+        if (record.reuseCount === turn) Stage.Ins.guard(() => record.handler!.call(record.target, event, args));
       }
     }
 

@@ -17,13 +17,13 @@ import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_TIME = 0.08;
 /** Seconds after a reply until the player can see what it has changed. */
-const SEEING = 0.4;
+const REACTION_SECONDS = 0.4;
 
 /** Shows a waiting sign if the player's request takes long. */
 export const showWaiting = port((_asked: Asked): void => {});
 
 /** A request made by a tap was lost with the connection, and the player hasn't been told yet. */
-export const hasLostTap = new State(() => false);
+export const hasLostRequest = new State(() => false);
 
 /** Every tappable control: shrinks while pressed, plays sounds and raises touch events. */
 @RefClass
@@ -38,16 +38,16 @@ export class GameButton extends ComponentListener {
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
-  private rest = { scaleX: 1, scaleY: 1 };
-  private began = false;
+  private restScale = { scaleX: 1, scaleY: 1 };
+  private isPressed = false;
   /** The button's area at the start of the touch, since it may move before the end. */
-  private place: Rect | undefined;
+  private pressedArea: Rect | undefined;
   /** Requests made by the last tap; until they end, taps are ignored. */
-  private asked: Asked[] = [];
+  private tapRequests: Asked[] = [];
   private scaling: Tween<Node> | undefined;
 
   override onLoad(): void {
-    this.rest = { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
+    this.restScale = { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
   }
 
   override onEnable(): void {
@@ -59,8 +59,8 @@ export class GameButton extends ComponentListener {
   }
 
   override onDisable(): void {
-    if (this.began || this.scaling) Object.assign(this.node, this.rest);
-    // `began` is kept: a list that redraws removes the button only for a moment.
+    if (this.isPressed || this.scaling) Object.assign(this.node, this.restScale);
+    // `isPressed` is kept: a list that redraws removes the button only for a moment.
     this.clearTween();
     this.node.cursor = "";
     if (this.grayEffect) this.grayEffect.enabled = true;
@@ -72,19 +72,19 @@ export class GameButton extends ComponentListener {
   }
 
   private onStart(touch: TouchEvent): void {
-    this.began = false;
+    this.isPressed = false;
     // A button inside this one takes the touch alone.
     for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
-    this.began = true;
-    this.place = this.node.worldRect;
+    this.isPressed = true;
+    this.pressedArea = this.node.worldRect;
     if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
     this.scaleTo(this.Scale);
     this.dispatchEvent(BtnEventType.OnTouchStart, touch);
   }
 
   private onEnd(touch: TouchEvent): void {
-    if (!this.began) return;
-    this.began = false;
+    if (!this.isPressed) return;
+    this.isPressed = false;
     this.scaleTo(1);
     if (!this.checkTouchIn(touch)) return;
     this.dispatchEvent(BtnEventType.OnTouchEnd, touch);
@@ -93,8 +93,8 @@ export class GameButton extends ComponentListener {
   }
 
   private onCancel(touch: TouchEvent): void {
-    if (!this.began) return;
-    this.began = false;
+    if (!this.isPressed) return;
+    this.isPressed = false;
     this.scaleTo(1);
     if (touch.simulated) return;
     if (this.checkTouchIn(touch)) this.tap(touch);
@@ -102,38 +102,38 @@ export class GameButton extends ComponentListener {
   }
 
   private tap(touch: TouchEvent): void {
-    if (this.blockClickEvent || this.asked.some(({ outcome }) => outcome === undefined)) return;
-    this.asked = [];
+    if (this.blockClickEvent || this.tapRequests.some(({ outcome }) => outcome === undefined)) return;
+    this.tapRequests = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
-    this.awaitAnswers(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
+    this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
   }
 
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
-  private awaitAnswers(act: () => void, place: Rect): void {
-    const before = SocketMgr.Ins.underWay;
+  private runAndAwaitReplies(act: () => void, place: Rect): void {
+    const before = SocketMgr.Ins.pendingRequests;
     const { hasOpened } = TouchDispatcher.Ins;
     act();
-    const asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
+    const asked = SocketMgr.Ins.pendingRequests.filter((one) => !before.includes(one));
     asked.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
     if (TouchDispatcher.Ins.hasOpened && !hasOpened) return;
-    this.asked.push(...asked);
+    this.tapRequests.push(...asked);
     // A second tap mustn't hit what the first one has put in the button's place.
     for (const one of asked) {
-      one.around = (tell) => this.awaitAnswers(tell, place);
-      const rest = TouchDispatcher.Ins.rest(place);
-      one.ended(() => {
-        rest.until = performance.now() + SEEING * 1000;
-        TimeMgr.Ins.callLater(SEEING, () => TouchDispatcher.Ins.wake(rest));
+      one.runCallbacks = (tell) => this.runAndAwaitReplies(tell, place);
+      const rest = TouchDispatcher.Ins.blockArea(place);
+      one.whenEnded(() => {
+        rest.until = performance.now() + REACTION_SECONDS * 1000;
+        TimeMgr.Ins.callLater(REACTION_SECONDS, () => TouchDispatcher.Ins.unblockArea(rest));
       });
     }
   }
 
   private checkTouchIn(touch: TouchEvent): boolean {
-    if (this.place && inRect(touch.point, this.place)) return true;
+    if (this.pressedArea && inRect(touch.point, this.pressedArea)) return true;
     // Tests the size at rest, since a pressed button is smaller.
     const { scaleX, scaleY } = this.node;
-    Object.assign(this.node, this.rest);
+    Object.assign(this.node, this.restScale);
     const inside = this.node.hit(touch.point);
     Object.assign(this.node, { scaleX, scaleY });
     return inside;
@@ -141,7 +141,7 @@ export class GameButton extends ComponentListener {
 
   private scaleTo(share: number): void {
     this.clearTween();
-    const { scaleX, scaleY } = this.rest;
+    const { scaleX, scaleY } = this.restScale;
     this.scaling = tween(this.node)
       .to(PRESS_TIME, { scaleX: scaleX * share, scaleY: scaleY * share })
       .call(() => (this.scaling = undefined))

@@ -10,7 +10,7 @@ import { Dictionary } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
 import { SpineAsset } from "../resources/parsers/assets";
 import { ResourceManager } from "../resources/ResourceManager";
-import { withNextLink } from "../socket/nextLink";
+import { onNextConnection } from "../socket/nextLink";
 
 export enum MODEL_QUALITY {
   NORMAL = 1,
@@ -35,16 +35,16 @@ export class GameSpine extends Skeleton {
   private dirty = false;
   private _action = "";
   private looped = false;
-  private awaitedSkin = "";
+  private pendingSkin = "";
   private readonly _loadIdList = new List<number>();
   /** Files already loaded of a model that is still incomplete. */
   private readonly _tempAssetList = new Dictionary<string, Asset>();
   #loadCompleted: (() => void) | undefined;
   #held: SkeletonData | undefined;
   /** Identifies the current load: a model that arrives for an earlier source is dropped. */
-  #awaited: object | undefined;
+  #currentLoad: object | undefined;
   /** Stops waiting for the next connection. */
-  #giveUp: (() => void) | undefined;
+  #cancelRetry: (() => void) | undefined;
 
   get source(): string {
     return this.path;
@@ -71,7 +71,7 @@ export class GameSpine extends Skeleton {
 
   /** Also true before loading has begun. */
   get isLoading(): boolean {
-    return !!this.path && this.waits;
+    return !!this.path && this.isPending;
   }
 
   /** Sets the callback for every completed load, in place of the previous one. */
@@ -85,11 +85,11 @@ export class GameSpine extends Skeleton {
 
   /** Plays an action. One that already plays goes on, unless `force` restarts it. `mix` is the blend time in seconds. */
   play(name: string, loop = false, force = false, mix = 0): TrackEntry | null {
-    const { _action: before, waits } = this;
-    if (!waits && (!name || (!force && name === before && loop === this.looped))) return null;
+    const { _action: before, isPending } = this;
+    if (!isPending && (!name || (!force && name === before && loop === this.looped))) return null;
     this._action = name;
     this.looped = loop;
-    if (waits) return null;
+    if (isPending) return null;
     if (!this.hasAnimation(name)) {
       this.log(`模型${this.path}找不到对应动画${name}`);
       missingPictures.value.add(`${this.path}: ${name}`);
@@ -110,13 +110,13 @@ export class GameSpine extends Skeleton {
   }
 
   override setSkin(name: string): void {
-    this.awaitedSkin = this.waits ? name : "";
+    this.pendingSkin = this.isPending ? name : "";
     super.setSkin(name);
   }
 
   /** Whether the model has yet to load. */
-  protected get waits(): boolean {
-    return this.dirty || !!this.#awaited || !this.isLoaded;
+  protected get isPending(): boolean {
+    return this.dirty || !!this.#currentLoad || !this.isLoaded;
   }
 
   /** Forgets the model and what it plays. */
@@ -153,13 +153,13 @@ export class GameSpine extends Skeleton {
     this._stopLoad();
     const path = this._parseSource(this.path).replace(/\.skel$/, "");
     if (!path) return this._setSpine(null);
-    const awaited = (this.#awaited = {});
+    const awaited = (this.#currentLoad = {});
     const [name, rest] = splitPath(path);
     ResourceManager.sInstance.loadBundle(name, (_error, bundle) => {
-      if (awaited !== this.#awaited) return;
+      if (awaited !== this.#currentLoad) return;
       if (!bundle?.has(rest)) {
         missingPictures.value.add(path);
-        this.standIn(!bundle);
+        this.showPlaceholder(!bundle);
       } else if (ResourceManager.sInstance.isExtRes(path)) this.loadParts(path, bundle);
       else this.loadWhole(path);
     });
@@ -259,14 +259,14 @@ export class GameSpine extends Skeleton {
     this.skeletonData = data;
     if (held) ResourceManager.sInstance.uncacheAsset(held);
     if (!data) return;
-    this.onModel();
+    this.onModelLoaded();
     this.#loadCompleted?.();
   }
 
   /** Called when the model has loaded: applies the skin and the action set earlier. */
-  protected onModel(): void {
-    const { _action: name, looped, awaitedSkin } = this;
-    if (awaitedSkin) this.setSkin(awaitedSkin);
+  protected onModelLoaded(): void {
+    const { _action: name, looped, pendingSkin } = this;
+    if (pendingSkin) this.setSkin(pendingSkin);
     this._action = "";
     this.play(name, looped);
   }
@@ -275,15 +275,15 @@ export class GameSpine extends Skeleton {
     for (const id of this._loadIdList) ResourceManager.sInstance.stopLoad(id);
     this._loadIdList.clear();
     this._tempAssetList.clear();
-    this.#awaited = undefined;
-    this.#giveUp?.();
+    this.#currentLoad = undefined;
+    this.#cancelRetry?.();
   }
 
   private loadWhole(path: string): void {
     const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
       if (data) return this._setSpine(data);
       this.logError(path, error);
-      this.standIn(true);
+      this.showPlaceholder(true);
     });
     this._loadIdList.add(id);
   }
@@ -293,19 +293,19 @@ export class GameSpine extends Skeleton {
     const [, folder, name] = /^(.*\/)(.*)$/.exec(path) as unknown as [string, string, string];
     const variant = folder + (DIRS[this.qualityLevel] ?? "") + name;
     const found = bundle.has(splitPath(variant)[1]) ? variant : path;
-    const ending = bundle.file(splitPath(found)[1]).split(".").at(-1)!;
+    const ending = bundle.addressOf(splitPath(found)[1]).split(".").at(-1)!;
     const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
     this._loadSpineRes([`${found}.${ending}`, `${found}.atlas`], load, (message) => {
       this.logError(message);
-      this.standIn(true);
+      this.showPlaceholder(true);
     });
   }
 
   /** Plays an invisible placeholder, so that callbacks still run. If the connection was lost, the next one loads the model again. */
-  private standIn(isLost: boolean): void {
+  private showPlaceholder(isLost: boolean): void {
     this._setSpine(new SkeletonData());
     if (!isLost) return;
-    this.#giveUp = withNextLink(() => {
+    this.#cancelRetry = onNextConnection(() => {
       this.dirty = true;
       Stage.Ins.arrange(this);
     });

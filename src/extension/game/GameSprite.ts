@@ -3,7 +3,7 @@ import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
 import { type LoadCallback, readPicture, ResourceManager } from "../resources/ResourceManager";
-import { withNextLink } from "../socket/nextLink";
+import { onNextConnection } from "../socket/nextLink";
 import { Flippable } from "./Flippable";
 
 /** A sprite that shows the picture at a path, a web address or a data URI. */
@@ -16,7 +16,7 @@ export class GameSprite extends Flippable(Sprite) {
   #loadId = 0;
   #held: SpriteFrame | undefined;
   /** Stops waiting for the next connection. */
-  #giveUp: (() => void) | undefined;
+  #cancelRetry: (() => void) | undefined;
 
   get source(): string {
     return this.path;
@@ -68,7 +68,7 @@ export class GameSprite extends Flippable(Sprite) {
   stopLoad(): void {
     ResourceManager.sInstance.stopLoad(this.#loadId);
     this.#loadId = 0;
-    this.#giveUp?.();
+    this.#cancelRetry?.();
   }
 
   /** Hook for sprites whose source names something else than a path. */
@@ -95,7 +95,7 @@ export class GameSprite extends Flippable(Sprite) {
     if (!error) return;
     this.showMissing(path);
     // The connection may have been lost: tries again with the next one.
-    this.#giveUp = withNextLink(() => {
+    this.#cancelRetry = onNextConnection(() => {
       this.dirty = true;
       Stage.Ins.arrange(this);
     });

@@ -21,10 +21,10 @@ export class RoleSpine extends Flippable(GameSpine) {
   private hitHeight = 0;
   private topHeight = 0;
   /** Options of the action asked for last, until it starts. */
-  private run: { back: boolean; callback?: () => void; timeScale: number } | undefined;
+  private pendingOptions: { back: boolean; callback?: () => void; timeScale: number } | undefined;
 
   override reset(): void {
-    this.run = undefined;
+    this.pendingOptions = undefined;
     super.reset();
   }
 
@@ -40,27 +40,27 @@ export class RoleSpine extends Flippable(GameSpine) {
 
   /** `callback` is called at the end, with loops after every round; `back` then returns to the default action. */
   playCustomAction(action: string, loop: boolean, force: boolean, back: boolean, callback?: () => void, timeScale = 1, mix = 0): void {
-    this.run = { back: back && !loop, callback, timeScale };
+    this.pendingOptions = { back: back && !loop, callback, timeScale };
     this.play(action, loop, force, mix);
-    if (!this.waits) this.follow();
+    if (!this.isPending) this.applyOptions();
   }
 
-  protected override onModel(): void {
+  protected override onModelLoaded(): void {
     const top = this.findBone("top")?.worldY;
     const { y, height } = this.pose!.rig.box;
     this.topHeight = top ?? y + height;
     this.hitHeight = this.findBone("hit")?.worldY ?? this.topHeight / 2;
-    super.onModel();
+    super.onModelLoaded();
     if (!this.action && this.defaultAction) this.playAction(this.defaultAction, false, this.defaultTimeScale);
-    else this.follow();
+    else this.applyOptions();
   }
 
   /** Applies speed and callback to the current action. If the model lacks the action, it ends at once. */
-  private follow(): void {
-    const { run } = this;
-    this.run = undefined;
-    if (!run) return;
-    const { back, callback, timeScale } = run;
+  private applyOptions(): void {
+    const { pendingOptions } = this;
+    this.pendingOptions = undefined;
+    if (!pendingOptions) return;
+    const { back, callback, timeScale } = pendingOptions;
     const entry = this.getCurrent(0);
     if (entry?.animation.name !== this.action) return callback?.();
     entry.timeScale = timeScale;

@@ -33,7 +33,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
   private readonly animation = new ItemListAnimation();
   private readonly frame: ItemListFrame;
   private entries: R["data"][] = [];
-  private stale = false;
+  private hasNewData = false;
 
   /** Takes `template` out of the scene; renderers get copies of it as their root. */
   constructor(renderClass: new () => R, template: Node, scrollerView: ScrollView) {
@@ -48,7 +48,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     const { node } = scrollerView;
     this.frame = node.addComponent(ItemListFrame);
     Object.assign(this.frame, { template, pass: () => this.pass() });
-    node.on(ScrollEvent.Scrolling, this.follow, this);
+    node.on(ScrollEvent.Scrolling, this.requestUpdate, this);
     node.on(ScrollEvent.Ended, () => this.dispatchEvent(ItemListEvent.ScrollEnd), this);
   }
 
@@ -58,8 +58,8 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
 
   set dataProvider(entries: R["data"][]) {
     this.entries = entries;
-    this.stale = true;
-    this.follow();
+    this.hasNewData = true;
+    this.requestUpdate();
   }
 
   set oneFrameCreatedCount(count: number) {
@@ -90,13 +90,13 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     this.animation.hasPlayAnimation = value;
   }
 
-  private follow(): void {
+  private requestUpdate(): void {
     Stage.Ins.arrange(this.frame);
   }
 
   private pass(): void {
-    const { store, layout, animation, entries, stale } = this;
-    this.stale = false;
+    const { store, layout, animation, entries, hasNewData } = this;
+    this.hasNewData = false;
     layout.setDataCount(entries.length);
     const moved = layout.updateWindow();
     const { beginShowIndex: begin, endShowIndex: end } = layout;
@@ -104,19 +104,19 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     let index = begin;
     for (; index < end; index++) {
       const known = store.getById(index);
-      if (!known && !store.canGive) break;
+      if (!known && !store.canGetFromPool) break;
       const renderer = known ?? store.getFromPool(index);
       if (!known || moved) {
         animation.finish(renderer.root!);
         Object.assign(renderer, layout.getItemPosition(index));
       }
-      if (known && !stale) continue;
+      if (known && !hasNewData) continue;
       Object.assign(renderer, { index, data: entries[index] });
       Stage.Ins.guard(() => renderer.onDataChanged());
       if (!animation.hasPlayAnimation) animation.playInTurn(renderer.root!, index - begin);
     }
     store.recycleUnuse();
-    if (index < end || this.stale) this.frame.scheduleOnce(() => this.follow());
+    if (index < end || this.hasNewData) this.frame.scheduleOnce(() => this.requestUpdate());
     else animation.hasPlayAnimation ||= end > 0;
   }
 }

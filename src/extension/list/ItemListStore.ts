@@ -16,7 +16,7 @@ export class ItemListStore<R extends BaseItemRender = BaseItemRender> extends Li
   readonly usedStroe = new Map<number, R>();
   private readonly cache: R[] = [];
   private readonly marks = new Set<number>();
-  private most = Infinity;
+  private maxPerPass = Infinity;
   private created = 0;
 
   /** New renderers get a copy of the template as their root. */
@@ -29,12 +29,12 @@ export class ItemListStore<R extends BaseItemRender = BaseItemRender> extends Li
 
   /** How many renderers a pass may create. */
   set oneFrameCreatedCount(count: number) {
-    this.most = Math.max(count, 1);
+    this.maxPerPass = Math.max(count, 1);
   }
 
   /** Whether `getFromPool` has a free renderer, or may still create one. */
-  get canGive(): boolean {
-    return this.cache.length > 0 || this.created < this.most;
+  get canGetFromPool(): boolean {
+    return this.cache.length > 0 || this.created < this.maxPerPass;
   }
 
   markAllUnuse(): void {

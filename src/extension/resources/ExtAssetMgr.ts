@@ -24,7 +24,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   private versions: Promise<Record<string, string>> = Promise.resolve({});
   private readonly entries = new Map<string, unknown>();
   /** Paths of the files from which each asset was built. */
-  private readonly madeOf = new WeakMap<Asset, Set<string>>();
+  private readonly sourcePaths = new WeakMap<Asset, Set<string>>();
   /** Files of released assets. They are kept while other assets are being built, which may need them. */
   private readonly unused = new Set<string>();
   private building = 0;
@@ -52,7 +52,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Reads the version file; without one, the folders' plain names are used. */
   async initVersion(path = this._versionFilePath): Promise<void> {
-    this.versions = files.read(this.under(path)).then(
+    this.versions = files.read(this.inBaseDir(path)).then(
       (bytes) => JSON.parse(text.decode(bytes)) as Record<string, string>,
     ).catch((error) => {
       this.logWarning(`no version file ${path}`, error);
@@ -72,7 +72,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Returns the address of a top folder's current version. */
   async locate(folder: string): Promise<string> {
-    return this.under((await this.versions)[folder] ?? folder);
+    return this.inBaseDir((await this.versions)[folder] ?? folder);
   }
 
   register(parser: IAssetParser): void {
@@ -83,25 +83,25 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   /** Loads the files that make up an asset and has the parser of its type build it. */
   async build(path: string, type: string): Promise<Asset> {
     this.building++;
-    return this.putTogether(path, type).finally(() => {
+    return this.buildFromFiles(path, type).finally(() => {
       this.building--;
-      this.tidy();
+      this.dropUnused();
     });
   }
 
   /** Releases a built asset and its files. */
   release(asset: Asset): void {
-    for (const path of this.madeOf.get(asset) ?? []) this.unused.add(path);
-    this.tidy();
+    for (const path of this.sourcePaths.get(asset) ?? []) this.unused.add(path);
+    this.dropUnused();
   }
 
-  private tidy(): void {
+  private dropUnused(): void {
     if (this.building) return;
     for (const path of this.unused) this.entries.delete(path);
     this.unused.clear();
   }
 
-  private async putTogether(path: string, type: string): Promise<Asset> {
+  private async buildFromFiles(path: string, type: string): Promise<Asset> {
     const parser = await this.parser(type);
     const [, url, ext = ""] = /^(.*?)(\.\w+)?$/.exec(path) as unknown as [string, string, string?];
     const requests = parser.getDepReqs?.({ url, ext }) ?? [{ url: path, assetType: type }];
@@ -116,7 +116,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
       else asset = (await this.parser(assetType)).parse(file, entry);
     }
     if (!asset) throw new Error(`${path}: no ${type} can be built`);
-    this.madeOf.set(asset, paths);
+    this.sourcePaths.set(asset, paths);
     return asset;
   }
 
@@ -137,28 +137,28 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     try {
       const raw = await readFile(path);
       this.cache(path, raw);
-      await Promise.all((parser.getNamed?.(path, raw) ?? []).map((name) => this.loadFile(name, parser, paths)));
+      await Promise.all((parser.getReferences?.(path, raw) ?? []).map((name) => this.loadFile(name, parser, paths)));
     } catch (error) {
       if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser, paths);
       else this.logWarning(path, error);
     }
   }
 
-  private under(path: string): string {
+  private inBaseDir(path: string): string {
     return this.folder ? `${this.folder}/${path}` : path;
   }
 }
 
 async function readFile(path: string): Promise<Asset> {
   const [folder, rest] = splitPath(path);
-  const address = (await Bundle.load(folder)).file(rest);
+  const address = (await Bundle.load(folder)).addressOf(rest);
   const bytes = await files.read(address);
-  const raw = wrap(bytes, address);
+  const raw = toAsset(bytes, address);
   raw._uuid = path;
   return raw;
 }
 
-function wrap(bytes: Uint8Array, address: string): Asset {
+function toAsset(bytes: Uint8Array, address: string): Asset {
   switch (address.split(".").at(-1)) {
     case "png":
     case "jpg":

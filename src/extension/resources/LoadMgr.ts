@@ -29,10 +29,10 @@ export class LoadMgr {
 
   private readonly cache = new Map<string, Asset>();
   private readonly waiting: Pack[] = [];
-  private free = 5;
+  private freeSlots = 5;
 
   init(threads = 5): void {
-    this.free = threads;
+    this.freeSlots = threads;
   }
 
   hasRes(path: string): boolean {
@@ -73,13 +73,13 @@ export class LoadMgr {
   }
 
   private next(): void {
-    const pack = this.free > 0 ? this.waiting.shift() : undefined;
+    const pack = this.freeSlots > 0 ? this.waiting.shift() : undefined;
     if (!pack) return;
-    this.free--;
+    this.freeSlots--;
     const missing = pack.paths.filter((path) => !this.hasRes(path));
     ResourceManager.sInstance.loadList(missing, pack.type, (_error, assets) => {
       assets?.forEach((asset, i) => this.keep(missing[i]!, asset));
-      this.free++;
+      this.freeSlots++;
       pack.done?.();
       this.next();
     });

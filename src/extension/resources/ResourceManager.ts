@@ -21,10 +21,10 @@ export enum ResourceEventType {
 
 export type LoadCallback<T> = (error: Error | null, result: T | null) => void;
 
-interface Kept {
-  holds: number;
+interface KeptAsset {
+  holdCount: number;
   /** Time at which it was last requested or released. */
-  since: number;
+  lastUsed: number;
   key?: string;
 }
 
@@ -51,7 +51,7 @@ export class ResourceManager extends BaseProfiler {
   private _dynamicAssetCheckStep = 1000;
   private _gcTimer = 0;
   /** Loaded assets, with their number of holds. */
-  private readonly _dynamicAssets = new Map<Asset, Kept>();
+  private readonly _dynamicAssets = new Map<Asset, KeptAsset>();
   private readonly byKey = new Map<string, Asset>();
   private readonly loading = new Map<string, Promise<Asset>>();
   private readonly _loader = new ResourceLoader();
@@ -67,7 +67,7 @@ export class ResourceManager extends BaseProfiler {
     this._dynamicAssetCacheTime = cacheTime * 1000;
     this._dynamicAssetCheckStep = checkStep * 1000;
     TimeMgr.Ins.remove(this._gcTimer);
-    this._gcTimer = TimeMgr.Ins.callInterval(this._dynamicAssetCheckStep / 1000, () => this.sweep());
+    this._gcTimer = TimeMgr.Ins.callInterval(this._dynamicAssetCheckStep / 1000, () => this.releaseExpired());
   }
 
   dispose(): void {
@@ -89,7 +89,7 @@ export class ResourceManager extends BaseProfiler {
   }
 
   load<T extends Asset>(path: string, type: AssetType<T>, callback: LoadCallback<T>, priority?: ResourceLoadPriority): number {
-    return this.schedule(this.getAsset(path, type) ?? this.cut(path, type), () => this.fetch(path, type), callback, priority);
+    return this.schedule(this.getAsset(path, type) ?? this.findPicture(path, type), () => this.fetch(path, type), callback, priority);
   }
 
   loadSpriteFrame(path: string, callback: LoadCallback<SpriteFrame>, priority?: ResourceLoadPriority): number {
@@ -128,7 +128,7 @@ export class ResourceManager extends BaseProfiler {
   ): number | undefined {
     if (typeof address !== "string") return void callback(new Error(i18n`loadR 非字符串路径:${address}`), null);
     const read = /png|jpe?g|webp/.test(ext ?? "") ? readPicture : readBytes;
-    return this.schedule(this.byKey.get(address), () => this.share(address, () => read(address)), callback, priority);
+    return this.schedule(this.byKey.get(address), () => this.loadOnce(address, () => read(address)), callback, priority);
   }
 
   /** Loads a bundle; calls back at once if it's already loaded. */
@@ -159,13 +159,13 @@ export class ResourceManager extends BaseProfiler {
 
   /** Adds a hold: the asset is kept until `uncacheAsset` removes it. */
   cacheAsset(asset: Asset): void {
-    this.watch(asset).holds++;
+    this.markUsed(asset).holdCount++;
   }
 
   uncacheAsset(assets: Asset | readonly Asset[]): void {
     for (const asset of [assets].flat() as Asset[]) {
-      const kept = this.watch(asset);
-      kept.holds = Math.max(kept.holds - 1, 0);
+      const kept = this.markUsed(asset);
+      kept.holdCount = Math.max(kept.holdCount - 1, 0);
     }
   }
 
@@ -181,7 +181,7 @@ export class ResourceManager extends BaseProfiler {
 
   /** Releases assets without holds at once, whatever the cache time. */
   releaseUnused(): void {
-    this.sweep(0);
+    this.releaseExpired(0);
   }
 
   private schedule<T extends Loaded>(
@@ -191,34 +191,34 @@ export class ResourceManager extends BaseProfiler {
     priority = ResourceLoadPriority.Normal,
   ): number {
     // Restarts the cache time, so that the asset isn't released before delivery.
-    if (known) this.watch(known as Asset);
+    if (known) this.markUsed(known as Asset);
     const task = PoolMgr.Ins.impl(LoadTask);
     task.priority = priority;
     task.result = known ?? null;
     task.load = load;
     task.callback = (error, result) => {
       if (error) this.dispatchEvent(ResourceEventType.ResLoadError, error);
-      for (const asset of [result ?? []].flat()) this.watch(asset);
+      for (const asset of [result ?? []].flat()) this.markUsed(asset);
       callback(error, result as T | null);
     };
     return this._loader.scheduleNextTask(task);
   }
 
   /** Returns a picture at once if its bundle is loaded: it's only cut out of the atlas. */
-  private cut<T extends Asset>(path: string, type: AssetType<T>): T | null {
+  private findPicture<T extends Asset>(path: string, type: AssetType<T>): T | null {
     if ((type as AssetType) !== SpriteFrame) return null;
-    const place = plain(path, type);
+    const place = withoutExtension(path, type);
     const [name, rest] = splitPath(place);
     const bundle = Bundle.get(name);
-    return bundle?.hasPicture(rest) ? (this.keep(named(place, bundle.frame(rest)), keyOf(path, type)) as Asset as T) : null;
+    return bundle?.hasPicture(rest) ? (this.keep(withUuid(place, bundle.frame(rest)), keyOf(path, type)) as Asset as T) : null;
   }
 
   private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
-    return this.share(keyOf(path, type), () => Bundle.asset(plain(path, type), type));
+    return this.loadOnce(keyOf(path, type), () => Bundle.asset(withoutExtension(path, type), type));
   }
 
   /** Shares one load between all requests for the same asset. */
-  private share<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
+  private loadOnce<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
     const known = this.byKey.get(key);
     if (known) return Promise.resolve(known as T);
     let loading = this.loading.get(key);
@@ -232,21 +232,21 @@ export class ResourceManager extends BaseProfiler {
   }
 
   private keep<T extends Asset>(asset: T, key: string): T {
-    this.watch(asset).key = key;
+    this.markUsed(asset).key = key;
     this.byKey.set(key, asset);
     return asset;
   }
 
-  private watch(asset: Asset): Kept {
+  private markUsed(asset: Asset): KeptAsset {
     let kept = this._dynamicAssets.get(asset);
-    if (!kept) this._dynamicAssets.set(asset, (kept = { holds: 0, since: 0 }));
-    kept.since = TimeMgr.Ins.timestamp;
+    if (!kept) this._dynamicAssets.set(asset, (kept = { holdCount: 0, lastUsed: 0 }));
+    kept.lastUsed = TimeMgr.Ins.timestamp;
     return kept;
   }
 
-  private sweep(keep = this._dynamicAssetCacheTime / 1000): void {
+  private releaseExpired(keep = this._dynamicAssetCacheTime / 1000): void {
     const before = TimeMgr.Ins.timestamp - keep;
-    for (const [asset, { holds, since }] of this._dynamicAssets) if (!holds && since <= before) this.release(asset);
+    for (const [asset, { holdCount, lastUsed }] of this._dynamicAssets) if (!holdCount && lastUsed <= before) this.release(asset);
   }
 
   private release(asset: Asset & { _extDepRes?: string[] }): void {
@@ -255,7 +255,7 @@ export class ResourceManager extends BaseProfiler {
     if (key !== undefined) this.byKey.delete(key);
     ExtAssetMgr.Ins.release(asset);
     if (!asset._extDepRes) return;
-    for (const [part, { holds }] of this._dynamicAssets) if (!holds && asset._extDepRes.includes(part._uuid)) this.release(part);
+    for (const [part, { holdCount }] of this._dynamicAssets) if (!holdCount && asset._extDepRes.includes(part._uuid)) this.release(part);
   }
 
   private locate(bundle: string): string | Promise<string> {
@@ -265,22 +265,22 @@ export class ResourceManager extends BaseProfiler {
 }
 
 /** Removes the file extension, which callers may include in a picture's path. */
-const plain = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.(png|jpg)$/, "") : path);
-const keyOf = (path: string, type: AssetType): string => `${plain(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
+const withoutExtension = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.(png|jpg)$/, "") : path);
+const keyOf = (path: string, type: AssetType): string => `${withoutExtension(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
 
 async function readBytes(address: string): Promise<Asset> {
-  return named(address, new BytesAsset(await files.read(address)));
+  return withUuid(address, new BytesAsset(await files.read(address)));
 }
 
 /** Loads a picture from a web address or data URI, without the cache. */
 export async function readPicture(address: string): Promise<SpriteFrame> {
   const { width, height } = imageSize(await files.read(address));
-  return named(address, new SpriteFrame(new Texture(files.url(address), width, height)));
+  return withUuid(address, new SpriteFrame(new Texture(files.url(address), width, height)));
 }
 
-assetReader(Texture, async (bundle, path) => (await readPicture(bundle.file(path))).texture);
+assetReader(Texture, async (bundle, path) => (await readPicture(bundle.addressOf(path))).texture);
 
-function named<T extends Asset>(address: string, asset: T): T {
+function withUuid<T extends Asset>(address: string, asset: T): T {
   asset._uuid = address;
   return asset;
 }

@@ -14,21 +14,21 @@ export class Asked {
   /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
   /** Runs the callbacks at the end. Replace it to see which requests they send. */
-  around = (tell: () => void): void => tell();
-  private heard: ((outcome: Outcome) => void)[] = [];
+  runCallbacks = (tell: () => void): void => tell();
+  private callbacks: ((outcome: Outcome) => void)[] = [];
 
   /** Calls back at the end, after the reply's handler, or at once if the request has already ended. */
-  ended(callback: (outcome: Outcome) => void): this {
-    if (this.outcome === undefined) this.heard.push(callback);
+  whenEnded(callback: (outcome: Outcome) => void): this {
+    if (this.outcome === undefined) this.callbacks.push(callback);
     else callback(this.outcome);
     return this;
   }
 
   /** Sends another request once this one has been answered. Returns both as one. */
-  before(ask: () => Asked): Asked {
+  thenSend(ask: () => Asked): Asked {
     const both = new Asked();
-    this.ended((outcome) => {
-      if (outcome === Outcome.Reply) ask().ended((last) => both.end(last));
+    this.whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) ask().whenEnded((last) => both.end(last));
       else both.end(outcome);
     });
     return both;
@@ -37,8 +37,8 @@ export class Asked {
   end(outcome: Outcome): void {
     if (this.outcome !== undefined) return;
     this.outcome = outcome;
-    this.around(() => {
-      for (const callback of this.heard.splice(0)) callback(outcome);
+    this.runCallbacks(() => {
+      for (const callback of this.callbacks.splice(0)) callback(outcome);
     });
   }
 }

@@ -95,7 +95,7 @@ function readMessage(reader: PbfReader, plan: Plan, end: number): object {
     else if (step.label === REPEATED) readElements(reader, step, key & 7, end, (message[step.name] ??= new List()) as List);
     else readEntry(reader, step, key & 7, end, (message[step.name] ??= new Dictionary()) as Dictionary);
   }
-  return atEnd(reader, end, message);
+  return expectEnd(reader, end, message);
 }
 
 /** Skips an unknown field; a group ends at the tag with its own number. */
@@ -112,25 +112,25 @@ function readElements(reader: PbfReader, step: Step, wire: number, end: number, 
   }
   const stop = bodyEnd(reader, wire, end);
   while (reader.pos < stop) list.add(readValue(reader, step, VARINT, stop));
-  atEnd(reader, stop, list);
+  expectEnd(reader, stop, list);
 }
 
 function readEntry(reader: PbfReader, step: Step, wire: number, end: number, entries: Dictionary): void {
   const valueStep = step.value!;
   const stop = bodyEnd(reader, wire, end);
-  let key = blank(step);
-  let value = blank(valueStep);
+  let key = defaultValue(step);
+  let value = defaultValue(valueStep);
   while (reader.pos < stop) {
     const part = reader.readVarint();
     if (part >>> 3 === 1) key = readValue(reader, step, part & 7, stop);
     else if (part >>> 3 === 2) value = readValue(reader, valueStep, part & 7, stop);
     else skip(reader, part);
   }
-  entries.add(atEnd(reader, stop, key) as Key, value);
+  entries.add(expectEnd(reader, stop, key) as Key, value);
 }
 
 /** Returns the default for a missing key or value of a map's entry. */
-function blank(step: Step): unknown {
+function defaultValue(step: Step): unknown {
   if (step.type < BOOL) return 0;
   if (step.type === BOOL) return false;
   return step.type === STRING ? "" : new (nested(step).cls)();
@@ -164,7 +164,7 @@ function bodyEnd(reader: PbfReader, wire: number, end: number): number {
   return stop;
 }
 
-function atEnd<T>(reader: PbfReader, end: number, value: T): T {
+function expectEnd<T>(reader: PbfReader, end: number, value: T): T {
   if (reader.pos !== end) throw new Error("value cut short");
   return value;
 }

@@ -8,6 +8,6 @@ export enum SocketEventType {
   ErrorMsg,
   /** Module id, command id and args of the request that got no reply. */
   MsgTimeout,
-  /** A reply that came after its timeout has been handled. */
+  /** A reply that came after its request's timeout has been handled. */
   LateReply,
 }

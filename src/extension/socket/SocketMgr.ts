@@ -26,7 +26,7 @@ interface Link {
   socket?: Socket;
   open: boolean;
   /** Frames sent before it was open. */
-  readonly early: Uint8Array[];
+  readonly unsentFrames: Uint8Array[];
   readonly reader: FrameReader;
 }
 
@@ -43,7 +43,7 @@ interface Waiting {
   asked: Asked;
 }
 
-const pair = (module: number, command: number): number => (module << 8) | command;
+const messageKey = (module: number, command: number): number => (module << 8) | command;
 
 /** The one message connection: to the login server, then to the game server. */
 @RefClass
@@ -63,15 +63,15 @@ export class SocketMgr extends Listener {
   private readonly _responseHookStore = new List<ProtoReceiveCache>();
   private readonly _ignoreHook = new Dictionary<number, number[]>();
   /** Number of replies that may still come late, by request id and message. */
-  private readonly overdue = new Map<number, number>();
+  private readonly lateReplies = new Map<number, number>();
   private _errorParser: IErrorParser | undefined;
   private _sid = 0;
   private _isHookMsg = false;
-  private _contained = false;
+  private _isAlreadyApplied = false;
   /** An unreadable reply has already caused a reconnection. */
-  private isMended = false;
+  private hasReconnected = false;
   /** How often the login data has arrived. */
-  logins = 0;
+  loginCount = 0;
   private _address = "";
   private link: Link | undefined;
   /** Requests timed out since the last frame arrived. */
@@ -93,11 +93,11 @@ export class SocketMgr extends Listener {
   ): void {
     const taken = this.getProtoInfo(module, command);
     if (taken) throw new Error(`${name} and ${taken.name} are both message ${command} of module ${module}`);
-    this.protos.set(pair(module, command), new ProtoInfo(module, command, name, cls, response, receiveErr));
+    this.protos.set(messageKey(module, command), new ProtoInfo(module, command, name, cls, response, receiveErr));
   }
 
   getProtoInfo(module: number, command: number): ProtoInfo | undefined {
-    return this.protos.get(pair(module, command));
+    return this.protos.get(messageKey(module, command));
   }
 
   getModuleName(module: number): string {
@@ -125,10 +125,10 @@ export class SocketMgr extends Listener {
 
   /** Opens a connection in place of the current one, by default to the last address. */
   connect(address = this._address): void {
-    this.drop();
+    this.dropConnection();
     this._address = address;
     if (this.blockConnect || !address) return;
-    const link: Link = (this.link = { open: false, early: [], reader: new FrameReader() });
+    const link: Link = (this.link = { open: false, unsentFrames: [], reader: new FrameReader() });
     // Sockets may report events after they are replaced: only the current link's count.
     const current = () => this.link === link;
     this.timeouts = 0;
@@ -152,7 +152,7 @@ export class SocketMgr extends Listener {
 
   onCloseHandler(event: { code: number; reason: string }): void {
     this.log(`${this._address} Is Close!`);
-    this.drop();
+    this.dropConnection();
     this.dispatchEvent(SocketEventType.Close);
     const detail = `code: ${event.code} reson: ${event.reason} link:${this._address}`;
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketLinkError, "socket close", detail);
@@ -171,11 +171,11 @@ export class SocketMgr extends Listener {
   }
 
   dispose(): void {
-    this.drop();
+    this.dropConnection();
   }
 
   /** Closes the connection and drops its requests and held messages. */
-  private drop(): void {
+  private dropConnection(): void {
     const { link } = this;
     this.link = undefined;
     link?.socket?.close();
@@ -187,7 +187,7 @@ export class SocketMgr extends Listener {
     link.open = true;
     // The listeners log in first; frames sent earlier follow.
     this.dispatchEvent(SocketEventType.Connect);
-    if (this.link === link) for (const frame of link.early) link.socket!.send(frame);
+    if (this.link === link) for (const frame of link.unsentFrames) link.socket!.send(frame);
   }
 
   private onMessage(link: Link, bytes: Uint8Array): void {
@@ -236,9 +236,9 @@ export class SocketMgr extends Listener {
       return asked;
     }
     const body = BufferUtils.encode(info.classInfo, message);
-    const same = this.settles(module, command + 1) && this.waiting(module, command, body);
+    const same = this.changesBelongings(module, command + 1) && this.findEqualRequest(module, command, body);
     if (same) return same;
-    const sid = this.freeSid(module, command);
+    const sid = this.nextFreeSid(module, command);
     if (!sid) {
       asked.end(Outcome.Lost);
       return asked;
@@ -248,23 +248,23 @@ export class SocketMgr extends Listener {
     this._cacheStore.add(sid, cache);
     const frame = writeFrame({ sid, module, command, compressed: false, body });
     if (this.link.open) this.link.socket!.send(frame);
-    else this.link.early.push(frame);
+    else this.link.unsentFrames.push(frame);
     return asked;
   }
 
   /** Requests under way that have a reply message. */
-  get underWay(): Asked[] {
-    const waiting = this._cacheStore.getValues().getArray();
-    return waiting.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
+  get pendingRequests(): Asked[] {
+    const requests = this._cacheStore.getValues().getArray();
+    return requests.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
   }
 
   /** Whether a reply can change the player's belongings: an equal request then isn't sent again while one waits. */
-  private settles(module: number, reply: number): boolean {
+  private changesBelongings(module: number, reply: number): boolean {
     const fields = this.getProtoInfo(module, reply)?.cls.fields ?? {};
     return "clientCost" in fields || "clientReward" in fields;
   }
 
-  private waiting(module: number, command: number, body: Uint8Array): Asked | undefined {
+  private findEqualRequest(module: number, command: number, body: Uint8Array): Asked | undefined {
     for (const one of this._cacheStore.getValues().getArray()) {
       const same = one.module === module && one.command === command && one.body.length === body.length;
       if (same && !one.asked!.isOvertaken && one.body.every((byte, i) => byte === body[i])) return one.asked;
@@ -273,20 +273,20 @@ export class SocketMgr extends Listener {
   }
 
   clearMessageCache(): void {
-    const lost = this._cacheStore.getKeys().map((sid) => this.release(sid)!.asked);
-    this.overdue.clear();
+    const lost = this._cacheStore.getKeys().map((sid) => this.removeRequest(sid)!.asked);
+    this.lateReplies.clear();
     for (const asked of lost) asked.end(Outcome.Lost);
   }
 
   /** Returns a request id for which no late reply to the same request can come, if there is one. */
-  private freeSid(module: number, command: number): number {
+  private nextFreeSid(module: number, command: number): number {
     let sid = this.getssid();
-    for (let i = 0; i < MAX_SID && sid && this.overdue.has(overdueKey(sid, module, command)); i++) sid = this.getssid();
+    for (let i = 0; i < MAX_SID && sid && this.lateReplies.has(lateReplyKey(sid, module, command)); i++) sid = this.getssid();
     return sid;
   }
 
   /** Removes a waiting request; returns undefined if none has the id. */
-  private release(sid: number): Waiting | undefined {
+  private removeRequest(sid: number): Waiting | undefined {
     const cache = this._cacheStore.remove(sid);
     if (!cache) return undefined;
     const { args, timer, asked } = cache;
@@ -297,9 +297,9 @@ export class SocketMgr extends Listener {
 
   private onTimeout(sid: number): void {
     const { module, command } = this._cacheStore.getValue(sid)!;
-    const key = overdueKey(sid, module, command);
-    this.overdue.set(key, (this.overdue.get(key) ?? 0) + 1);
-    const { args, asked } = this.release(sid)!;
+    const key = lateReplyKey(sid, module, command);
+    this.lateReplies.set(key, (this.lateReplies.get(key) ?? 0) + 1);
+    const { args, asked } = this.removeRequest(sid)!;
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     const dead = ++this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && this.link;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
@@ -310,17 +310,17 @@ export class SocketMgr extends Listener {
 
   /** Returns the request that a frame answers: one without args after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): Waiting | undefined {
-    const key = overdueKey(sid, module, command - 1);
-    const late = this.overdue.get(key);
-    if (late === 1) this.overdue.delete(key);
-    else if (late) this.overdue.set(key, late - 1);
-    const request = late ? undefined : this.release(sid);
+    const key = lateReplyKey(sid, module, command - 1);
+    const late = this.lateReplies.get(key);
+    if (late === 1) this.lateReplies.delete(key);
+    else if (late) this.lateReplies.set(key, late - 1);
+    const request = late ? undefined : this.removeRequest(sid);
     if (request) return request;
     const text = `no socket cache: ${sid}`;
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this._address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    return late ? { args: [], asked: new Asked().ended(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
+    return late ? { args: [], asked: new Asked().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
   }
 
   // Replies and pushes
@@ -342,8 +342,8 @@ export class SocketMgr extends Listener {
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
       asked.end(Outcome.Timeout);
       // The reply may have changed the player's belongings: reconnecting loads them again, but only once.
-      if (sid && this.logins && !this.isMended) {
-        this.isMended = true;
+      if (sid && this.loginCount && !this.hasReconnected) {
+        this.hasReconnected = true;
         this.onErrorHandler({ type: "unreadable reply" });
       }
       return;
@@ -373,21 +373,21 @@ export class SocketMgr extends Listener {
     this._isHookMsg = value;
     if (held.length) this._responseHookStore.clear();
     for (const one of held) {
-      this._contained = !!one.message.isDelay;
+      this._isAlreadyApplied = !!one.message.isDelay;
       this.deliver(one);
     }
-    this._contained = false;
+    this._isAlreadyApplied = false;
   }
 
   /** To be called when the login data has arrived: it already contains the changes of all messages held so far. */
-  markContained(): void {
-    this.logins++;
+  markHeldAsApplied(): void {
+    this.loginCount++;
     for (const { message } of this._responseHookStore.getArray()) message.isDelay = true;
   }
 
   /** Set while handling a message whose changes the login data contains: show them, but don't apply them again. */
-  get contained(): boolean {
-    return this._contained;
+  get isAlreadyApplied(): boolean {
+    return this._isAlreadyApplied;
   }
 
   /** Exempts a message from being held back during the login. */
@@ -397,4 +397,4 @@ export class SocketMgr extends Listener {
   }
 }
 
-const overdueKey = (sid: number, module: number, command: number): number => (sid << 16) | pair(module, command);
+const lateReplyKey = (sid: number, module: number, command: number): number => (sid << 16) | messageKey(module, command);

@@ -2,7 +2,7 @@ import { SocketEventType } from "./SocketEventType";
 import { SocketMgr } from "./SocketMgr";
 
 /** Calls `act` once, when the next connection opens. Returns a function that cancels. */
-export function withNextLink(act: () => void): () => void {
+export function onNextConnection(act: () => void): () => void {
   const stop = (): void => SocketMgr.Ins.removeListener(SocketEventType.Connect, hear);
   const hear = (): void => {
     stop();

@@ -72,7 +72,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Calls once, in the next frame, when this frame's layout is done. */
   callFew(handler: Callback, owner?: object): number {
     const id = this.schedule(0, handler, owner, false);
-    this.byId.get(id)!.frame = UpdateMgr.Ins.frames || -1;
+    this.byId.get(id)!.frame = UpdateMgr.Ins.frameCount || -1;
     return id;
   }
 
@@ -90,9 +90,9 @@ export class TimeMgr extends BaseLog implements IUpdate {
     let timer = this.timers.get(this.timers.length - 1);
     while (timer && timer.nextTrick <= this.clock && timer.pass !== this.pass) {
       this.timers.pop();
-      if (timer.frame === UpdateMgr.Ins.frames) {
+      if (timer.frame === UpdateMgr.Ins.frameCount) {
         timer.frame = -1;
-        this.place(timer, this.clock);
+        this.insertTimer(timer, this.clock);
       } else {
         this.run(timer);
       }
@@ -108,8 +108,8 @@ export class TimeMgr extends BaseLog implements IUpdate {
     const { handler, owner, repeats } = timer;
     // After a long frame, missed periods are made up for: some callbacks count seconds by their calls.
     if (!repeats) this.byId.delete(timer.id);
-    else if (timer.interval < SHORTEST_PERIOD) this.place(timer, this.clock);
-    else this.place(timer, timer.nextTrick + timer.interval);
+    else if (timer.interval < SHORTEST_PERIOD) this.insertTimer(timer, this.clock);
+    else this.insertTimer(timer, timer.nextTrick + timer.interval);
     try {
       handler!.call(owner);
     } catch (error) {
@@ -126,12 +126,12 @@ export class TimeMgr extends BaseLog implements IUpdate {
     timer.repeats = repeats;
     timer.interval = Math.max(interval || 0, 0);
     this.byId.set(timer.id, timer);
-    this.place(timer, this.clock + timer.interval);
+    this.insertTimer(timer, this.clock + timer.interval);
     return timer.id;
   }
 
   /** Inserts a timer behind those due at the same time. */
-  private place(timer: TimerData, due: number): void {
+  private insertTimer(timer: TimerData, due: number): void {
     timer.nextTrick = due;
     timer.pass = due < this.clock ? 0 : this.pass;
     let high = this.timers.length;

@@ -10,7 +10,7 @@ export enum UpdateEvent {
   Progress,
   UpToDate,
   Finished,
-  /** Files are missing; `downloadFailed` tries those again. */
+  /** Files are missing; `retryFailed` tries those again. */
   Failed,
   FileFailed,
   UnpackFailed,
@@ -72,7 +72,7 @@ export class AssetUpdater extends BaseLog {
     });
   }
 
-  downloadFailed(): Promise<void> {
+  retryFailed(): Promise<void> {
     return this.run(() => this.download());
   }
 
@@ -90,7 +90,7 @@ export class AssetUpdater extends BaseLog {
   private async download(): Promise<UpdateEvent> {
     const { assets = {} } = this.remote;
     const changed = Object.entries(assets).filter(([path, { digest }]) => digest !== this.local!.assets?.[path]?.digest);
-    const missing = changed.filter(([path, asset]) => !this.disk.exists(this.fresh(path)) || !this.verify(this.fresh(path), asset));
+    const missing = changed.filter(([path, asset]) => !this.disk.exists(this.newPath(path)) || !this.verify(this.newPath(path), asset));
     const sizeOf = (files: [string, ManifestAsset][]): number => files.reduce((sum, [, { size }]) => sum + size, 0);
     this.total = sizeOf(changed);
     this.downloaded = this.total - sizeOf(missing);
@@ -125,8 +125,8 @@ export class AssetUpdater extends BaseLog {
         this.downloaded += count;
         this.onEvent?.(UpdateEvent.Progress);
       });
-      this.disk.write(this.fresh(path), bytes);
-      if (this.verify(this.fresh(path), asset)) return true;
+      this.disk.write(this.newPath(path), bytes);
+      if (this.verify(this.newPath(path), asset)) return true;
     } catch (error) {
       this.logWarning(error);
     }
@@ -139,11 +139,11 @@ export class AssetUpdater extends BaseLog {
   private async unpack(path: string): Promise<string[]> {
     const { unzipSync } = await import("fflate");
     const folder = path.slice(0, path.lastIndexOf("/") + 1);
-    const files = Object.entries(unzipSync(this.disk.read(this.fresh(path))!)).filter(([name]) => !name.endsWith("/"));
+    const files = Object.entries(unzipSync(this.disk.read(this.newPath(path))!)).filter(([name]) => !name.endsWith("/"));
     const outside = files.find(([name]) => !isInside(name));
     if (outside) throw new Error(`${path} names ${outside[0]}`);
     return files.map(([name, bytes]) => {
-      this.disk.write(this.fresh(folder + name), bytes);
+      this.disk.write(this.newPath(folder + name), bytes);
       return folder + name;
     });
   }
@@ -151,15 +151,15 @@ export class AssetUpdater extends BaseLog {
   /** Moves the new files into place and removes old ones. The manifest changes last. */
   private replace(files: string[]): void {
     const { disk, folder, local, remote } = this;
-    for (const path of files) disk.move(this.fresh(path), `${folder}/${path}`);
+    for (const path of files) disk.move(this.newPath(path), `${folder}/${path}`);
     const kept = new Set([...files, ...Object.keys(remote.assets ?? {})]);
     for (const path of Object.keys(local!.assets ?? {})) if (!kept.has(path)) disk.remove(`${folder}/${path}`);
     disk.write(`${folder}/${MANIFEST}`, encoder.encode(JSON.stringify(remote)));
-    disk.remove(this.fresh(""));
+    disk.remove(this.newPath(""));
     this.local = remote;
   }
 
-  private fresh(path: string): string {
+  private newPath(path: string): string {
     return `${this.folder}_new/${path}`;
   }
 }

@@ -20,7 +20,7 @@ export class UpdateMgr extends BaseLog {
 
   timeScale = 1;
   /** Frames whose late update has run. */
-  frames = 0;
+  frameCount = 0;
   private readonly updates = new List<IUpdate>();
   private readonly lateUpdates = new List<ILateUpdate>();
   private running = true;
@@ -58,7 +58,7 @@ export class UpdateMgr extends BaseLog {
   }
 
   onLateUpdate(dt: number): void {
-    this.frames++;
+    this.frameCount++;
     this.walk(this.lateUpdates, (handler) => handler.onLateUpdate(dt));
   }
 

@@ -53,11 +53,11 @@ export class ExpressionParser {
       const name = this.getLeftName(text.slice(0, open));
       const inside = text.slice(open + 1, close);
       const value = name
-        ? this.call(name, inside ? inside.split(",").map((part) => this.reckon(part, results)) : [])
-        : this.reckon(inside, results);
+        ? this.call(name, inside ? inside.split(",").map((part) => this.evaluate(part, results)) : [])
+        : this.evaluate(inside, results);
       text = text.slice(0, open - name.length) + RESULT + (results.push(new ExpressionCacheVo(value)) - 1) + text.slice(close + 1);
     }
-    return this.reckon(text, results);
+    return this.evaluate(text, results);
   }
 
   addVariable(name: string, value: Value): void {
@@ -116,7 +116,7 @@ export class ExpressionParser {
   }
 
   /** Evaluates a part without parentheses. */
-  private reckon(text: string, results: readonly ExpressionCacheVo[]): Value {
+  private evaluate(text: string, results: readonly ExpressionCacheVo[]): Value {
     const operands: unknown[] = [];
     const signs: string[] = [];
     let read = 0;

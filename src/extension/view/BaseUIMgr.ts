@@ -18,7 +18,7 @@ export abstract class BaseUIMgr extends BaseProfiler {
     this.canvasSize = { x: width, y: height };
     for (const layer of LAYERS) {
       const node = new Node(UILayerType[layer]);
-      fill(node);
+      fillParent(node);
       root.addChild(node);
       this.layers.set(layer, node);
     }
@@ -42,7 +42,7 @@ export abstract class BaseUIMgr extends BaseProfiler {
 }
 
 /** Stretches a node over its parent. */
-export function fill(node: Node): Widget {
+export function fillParent(node: Node): Widget {
   const widget = Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 });
   node.attach(widget);
   return widget;

@@ -57,7 +57,7 @@ export function bindElements(host: object, root: Node): Record<string, Node | Co
     const node = ResBase.getNode(root, name);
     const found = isNode(type) ? node : node?.getComponent(type as AnyClass<Component>);
     if (!found) LogMgr.logError(`${host.constructor.name}: ${root.name} has no ${name} (${type.name})`);
-    ui[name] = found ?? standIn(name, type);
+    ui[name] = found ?? placeholder(name, type);
   }
   Object.defineProperty(host, "ui", { value: ui });
   return ui;
@@ -65,7 +65,7 @@ export function bindElements(host: object, root: Node): Record<string, Node | Co
 
 const isNode = (type: AnyClass): boolean => type === Node;
 
-function standIn(name: string, type: AnyClass<Node | Component>): Node | Component {
+function placeholder(name: string, type: AnyClass<Node | Component>): Node | Component {
   const node = new Node(name);
   return isNode(type) ? node : node.addComponent(type as unknown as new () => Component);
 }

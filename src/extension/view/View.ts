@@ -2,7 +2,7 @@ import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { type EventIn, type HandlerOf, type Picked, type Source, Undo } from "../basecore/Undo";
+import { type EventIn, type HandlerOf, type PickableList, type Source, Undo } from "../basecore/Undo";
 import { BtnEventType } from "../components/BtnEventType";
 import { GameButton } from "../game/GameButton";
 import { BaseLog } from "../log/BaseLog";
@@ -101,8 +101,8 @@ export class View extends BaseLog {
   }
 
   /** Like `listen`, for a tap on an item of a list. */
-  protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
-    this.undo(list.hearPicks(act.bind(this)));
+  protected onPick<Entry>(list: PickableList, act: (entry: Entry, index: number) => void): void {
+    this.undo(list.addPickListener(act.bind(this)));
   }
 
   /** Calls `act` after a number of seconds, unless the screen has closed. Returns a function that cancels. */

@@ -10,7 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { GuildFortressMapBaseTileBrushVo as Brush } from "@/module/guildFortress/map/base/GuildFortressMapBase";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 import { MapEditorModule } from "../MapEditorModule";
 import { MapEditorEventType as Event, MapEditorTileType as TileType } from "../MapEditorModuleEnum";
@@ -79,7 +79,7 @@ export class MapEditorView extends bind(BaseView, {
     const toggleBlocks = (): void => void (module.isBlockVisible = !module.isBlockVisible);
     this.onPress(this.ui.menuBtn, () => UIMgr.Ins.open(MapEditorMenuListView, UILayerType.View));
     this.onPress(this.ui.BlockInfoBtn, toggleBlocks);
-    this.undo(desk.now.keys((key, isDown) => void (isDown && key === "H" && toggleBlocks())));
+    this.undo(editorDesk.now.watchKeys((key, isDown) => void (isDown && key === "H" && toggleBlocks())));
     this.listen(module, Event.MapLoadComplete, this.updateView);
     for (const event of [Event.BlockVisibleUpdate, Event.MapNameUpdate, Event.TilePositionUpdate, Event.AddOrDeleteBuild] as const) {
       this.listen(module, event, this.showInfo);

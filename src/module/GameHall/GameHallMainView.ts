@@ -82,21 +82,21 @@ export class GameHallMainView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private index = 0;
-  private unmark = (): void => {};
+  private removeDot = (): void => {};
 
   override addEvents(): void {
     const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video, swipe } = this.ui;
     this.onPress(btn_level, this._openLevelMainView);
     this.onPress(btn_video, () => this.game && openScreen(GameHallVideoView, this.game.type));
-    for (const button of [btn_next, side_next]) this.onPress(button, () => this.go(this.index + 1));
-    for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.go(this.index - 1));
+    for (const button of [btn_next, side_next]) this.onPress(button, () => this.showGame(this.index + 1));
+    for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.showGame(this.index - 1));
     this.listen(swipe, NodeEvent.TouchMove, this.onSwipe);
-    this.undo(() => this.unmark());
-    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.go(this.index));
+    this.undo(() => this.removeDot());
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.showGame(this.index));
   }
 
   override updateView(): void {
-    this.go(0, true);
+    this.showGame(0, true);
   }
 
   /** Undefined until the open games are known. */
@@ -104,7 +104,7 @@ export class GameHallMainView extends bind(BaseView, {
     return this.ui.titles.games[this.index];
   }
 
-  private go(index: number, isAtOnce = false): void {
+  private showGame(index: number, isAtOnce = false): void {
     const { titles, img_game, lb_progress, btn_next, btn_pre, btn_level } = this.ui;
     titles.games = openGames();
     const game = titles.games[index];
@@ -116,21 +116,21 @@ export class GameHallMainView extends bind(BaseView, {
     lb_progress.string = i18n`已通关 ${Ins.getMaxPassLevelByType(game.type)}/${Ins.getMiniGameMaxConfigLevelByType(game.type)}`;
     btn_next.node.active = index < titles.games.length - 1;
     btn_pre.node.active = index > 0;
-    this.unmark();
-    this.unmark = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
+    this.removeDot();
+    this.removeDot = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
   }
 
   /** Turns once per touch, and takes that from any button below the finger. */
   private onSwipe({ id, x, startX, holder }: TouchEvent): void {
     if (holder || Math.abs(x - startX) < SWIPE) return;
     TouchDispatcher.Ins.steal(id, this.ui.swipe);
-    this.go(this.index + (x < startX ? 1 : -1));
+    this.showGame(this.index + (x < startX ? 1 : -1));
   }
 
   private _openLevelMainView(): void {
     if (!this.game) return;
     const { type } = this.game;
     openScreen(GameHallRewardView, { type });
-    GameHallModule.Ins.noteSeen(type);
+    GameHallModule.Ins.markSeen(type);
   }
 }

@@ -3,7 +3,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { isRunning } from "@/core/view/running";
+import { isGameRunning } from "@/core/view/running";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { type EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -18,7 +18,7 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
-import { GameResults, resultWay } from "../min_game/gameResults";
+import { GameResults, registerResult } from "../min_game/gameResults";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { GameHallModuleEventType as Event } from "./GameHallModuleEventType";
@@ -39,7 +39,7 @@ const KIND = "hall";
 /** Cache keys of today's data: games whose levels the player has viewed, and hints gained by sharing. */
 const TODAY_KEYS = { seen: "GameHallNotice", shared: "GameHallShared" };
 
-resultWay(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
+registerResult(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
 
 /** The hall of puzzles, which run on the client only. */
 @MVCRegister
@@ -108,7 +108,7 @@ export class GameHallModule extends BaseModule {
     reward.handleClientReward();
     const show = (): void => openScreen("MiniGameResultView", result);
     // If the player is already in another level, only the rewards of a late reply are shown, afterwards.
-    if (isRunning()) {
+    if (isGameRunning()) {
       if (rewardList.length) rewardPorts.show({ entityList: rewardList });
     } else if (gameType && UIMgr.Ins.isOpen(hallGame(gameType).view)) UIMgr.Ins.whenClosed(hallGame(gameType).view, show);
     else show();
@@ -158,7 +158,7 @@ export class GameHallModule extends BaseModule {
     return this.getMaxPassLevelByType(type) < this.getMiniGameMaxConfigLevelByType(type) && !this.seenToday.includes(type);
   }
 
-  noteSeen(type: number): void {
+  markSeen(type: number): void {
     if (!this.seenToday.includes(type)) UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.seen, [...this.seenToday, type]);
     NoticeMgr.Ins.updateNotice(NoticeType.makeMiniGameType(type));
   }

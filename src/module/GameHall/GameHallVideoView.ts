@@ -37,7 +37,7 @@ export class GameHallVideoView extends bind(BasePanel, {
     this.type = type;
     this.ui.lb_title.string = i18n(hallGame(type).playName);
     this.ui.film.source = this.pictures[0]!;
-    this.tell(0);
+    this.showStep(0);
   }
 
   private get pictures(): string[] {
@@ -61,13 +61,13 @@ export class GameHallVideoView extends bind(BasePanel, {
       film.call(() => {
         // Set directly: loading it by path would leave the picture empty for a moment.
         this.ui.film.updateSpriteFrameAndRefCount(frame);
-        this.tell(i);
+        this.showStep(i);
       }).delay(STAY);
     }
     film.start();
   }
 
-  private tell(i: number): void {
+  private showStep(i: number): void {
     this.ui.lb_step.string = i18n(hallGame(this.type).lesson[i]!);
   }
 }

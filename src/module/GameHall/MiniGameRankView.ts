@@ -22,7 +22,7 @@ export class MiniGameRankItem extends bind(PlayerRow, {
     super.setData(entry);
     const { itemBg, rankNum, rankImg, useTimeLb } = this.ui;
     const { rank = 0, key = 0, playerBaseInfo } = entry;
-    this.tell(playerBaseInfo ?? {}, i18n`${playerBaseInfo?.serverId ?? 0}服`);
+    this.showBaseInfo(playerBaseInfo ?? {}, i18n`${playerBaseInfo?.serverId ?? 0}服`);
     itemBg.source = plateOf(rank);
     rankImg.source = medalOf(rank);
     rankNum.string = rankImg.source ? "" : String(rank || i18n("未上榜"));

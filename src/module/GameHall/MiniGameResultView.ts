@@ -22,7 +22,7 @@ export class MiniGameResultView extends bind(BasePanel, {
     level: 3, gameType: Game.MineGameLine, isWin: true, rewards: new RewardList([1, 1, 20]).entites.getArray(),
   };
   override skinName = "GameHall/prefabs/miniGameResultView";
-  override calm = 0.6;
+  override tapDelaySeconds = 0.6;
   private result!: LevelResult;
 
   override addEvents(): void {

@@ -13,21 +13,21 @@ import { MineClearanceModule } from "./MineClearanceModule";
 export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   override setData(heroes: Iterable<HeroInfo>): void {
     super.setData(heroes);
-    const { places } = MineClearanceModule.Ins;
-    const at = new Map(Array.from(heroes, (info) => [places[info.hero?.uuid ?? ""], info]));
+    const { heroPositions } = MineClearanceModule.Ins;
+    const at = new Map(Array.from(heroes, (info) => [heroPositions[info.hero?.uuid ?? ""], info]));
     this.posNodes.forEach((_, i) => (this.cell(i + 1).data = { hero: at.get(i + 1) }));
-    if (this.isDragging) this.lift(this.from, true);
+    if (this.isDragging) this.setLifted(this.from, true);
   }
 
   protected uuidOn(pos: number): string | undefined {
     return this.cell(pos).data?.hero?.hero?.uuid;
   }
 
-  protected lift(pos: number, isAway: boolean): void {
+  protected setLifted(pos: number, isAway: boolean): void {
     this.cell(pos).ui.mainNode.active = !isAway;
   }
 
-  protected tapped(_uuid: string, pos: number): void {
+  protected onTap(_uuid: string, pos: number): void {
     const { hero } = this.cell(pos).data;
     if (hero?.isAlive) showCopy(hero);
     else openScreen("RiseView");
@@ -35,8 +35,8 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
 
   protected move(from: number, to: number): void {
     const turned: Record<number, number> = { [from]: to, [to]: from };
-    const { places, sentTeam } = MineClearanceModule.Ins;
-    const team = Object.fromEntries(Object.entries(places).map(([uuid, pos]) => [uuid, turned[pos] ?? pos]));
+    const { heroPositions, sentTeam } = MineClearanceModule.Ins;
+    const team = Object.fromEntries(Object.entries(heroPositions).map(([uuid, pos]) => [uuid, turned[pos] ?? pos]));
     const formation = Dictionary.of(Object.entries(team).map(([uuid, pos]) => [pos, uuid]));
     sentTeam.keep(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }), team);
   }

@@ -34,7 +34,7 @@ export enum MineClearanceModuleEventType {
   closeBolckInputEvent,
 }
 
-const keyed = (heroes: Iterable<HeroInfo> = []): Map<string, HeroInfo> => new Map([...heroes].map((info) => [info.hero?.uuid ?? "", info]));
+const byId = (heroes: Iterable<HeroInfo> = []): Map<string, HeroInfo> => new Map([...heroes].map((info) => [info.hero?.uuid ?? "", info]));
 
 /** The maze of the abyss. */
 @MVCRegister
@@ -48,8 +48,8 @@ export class MineClearanceModule extends BaseModule {
   override readonly moduleId = Feature.AbyssMaze;
   override readonly isDaily = true;
   private info: MazeInfo | undefined;
-  private battleHeroes = keyed();
-  private formationHeroes = keyed();
+  private battleHeroes = byId();
+  private formationHeroes = byId();
   /** Hero positions including changes not yet confirmed, first while choosing the team, then during the run. */
   readonly sentTeam = new LastSent<Record<string, number>>(() => this.dispatchEvent(MineClearanceModuleEventType.fakeExtend));
 
@@ -102,7 +102,7 @@ export class MineClearanceModule extends BaseModule {
   }
 
   /** Positions of the heroes of the run, by uuid. */
-  get places(): Record<string, number> {
+  get heroPositions(): Record<string, number> {
     return this.sentTeam.of() ?? Object.fromEntries(Array.from(this.battleHeroes, ([uuid, { hero }]) => [uuid, hero?.pos ?? 0]));
   }
 
@@ -130,12 +130,12 @@ export class MineClearanceModule extends BaseModule {
   }
 
   updateHeroList(heroes: Iterable<HeroInfo> | undefined): void {
-    this.battleHeroes = keyed(heroes);
+    this.battleHeroes = byId(heroes);
     this.dispatchEvent(MineClearanceModuleEventType.updateHeroList);
   }
 
   updateFormationList(heroes: Iterable<HeroInfo> | undefined): void {
-    this.formationHeroes = keyed(heroes);
+    this.formationHeroes = byId(heroes);
     this.dispatchEvent(MineClearanceModuleEventType.updateFormationList);
   }
 
@@ -146,7 +146,7 @@ export class MineClearanceModule extends BaseModule {
     this.dispatchEvent(event);
   }
 
-  /** Called when the player has entered a layer; loads the heroes of the run. */
+  /** Applies the state of the maze, and loads the heroes if a run is under way. */
   onEntered(info: MazeInfo | undefined): void {
     this.updateInfo(info);
     if (info?.status) AbyssMazeHeroProxy.Ins.GetAbyssMazeHeroInfoRequest();

@@ -17,7 +17,7 @@ import {
 } from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { entranceOf, isGuard, isInReach, rewardsOn } from "@/rules/maze";
+import { canOpenCell, entranceOf, isGuard, rewardsOn } from "@/rules/maze";
 import { ownRows } from "@/rules/rows";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
@@ -52,7 +52,7 @@ export class MineClearanceView extends bind(BaseView, {
   override isOpaque = true;
   private cells: MineCell[] = [];
   /** The last touched cell, from which changes spread. */
-  private touched = 0;
+  private lastPos = 0;
   /** Set during a battle, so that the map doesn't give away how it ends. */
   private isFighting = false;
 
@@ -63,8 +63,8 @@ export class MineClearanceView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(this.maze, Event.updateInfo, this.draw);
     this.listen(this.maze, [Event.updateHeroList, Event.fakeExtend], this.drawHeroes);
-    this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this.onFought);
-    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeAbyssMaze, () => this.onFought()));
+    this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this.onBattleOver);
+    this.undo(BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeAbyssMaze, () => this.onBattleOver()));
   }
 
   override removeEvents(): void {
@@ -74,11 +74,11 @@ export class MineClearanceView extends bind(BaseView, {
   override updateView(): void {
     for (const name of GATE) UIMgr.Ins.close(name, true);
     this.cells = [];
-    this.onFought();
+    this.onBattleOver();
     showPeriodEnd(this.ui.leftTime, this);
   }
 
-  private onFought(): void {
+  private onBattleOver(): void {
     this.isFighting = false;
     this.draw();
     this.drawHeroes();
@@ -100,16 +100,16 @@ export class MineClearanceView extends bind(BaseView, {
     const open = maze.getMapInfo();
     const cells = Array.from({ length: layer.size }, (_, i): MineCell => {
       const pos = i + 1;
-      return { pos, layer, grid: open.get(pos), isInReach: isInReach(pos, open.values(), ownRows), onTap: this.onTap };
+      return { pos, layer, grid: open.get(pos), isInReach: canOpenCell(pos, open.values(), ownRows), onTap: this.onTap };
     });
     if (this.cells[0]?.layer !== layer) {
-      this.touched = entranceOf(layer.size);
+      this.lastPos = entranceOf(layer.size);
       this.cells = cells.map((cell) => ({ ...cell, grid: undefined, isInReach: false }));
       grid.dataProvider = this.cells;
     }
     const look = ({ grid: one, isInReach: isNear }: MineCell): string => [!!one, !!one?.isDone, isNear].join();
     cells.forEach((cell, i) => {
-      if (look(cell) !== look(this.cells[i]!)) grid.getItemCompByIndex<MineItemComp>(i)?.brokenFunc(this.touched, cell, () => this.shake());
+      if (look(cell) !== look(this.cells[i]!)) grid.getItemCompByIndex<MineItemComp>(i)?.brokenFunc(this.lastPos, cell, () => this.shake());
     });
     this.cells = cells;
   }
@@ -126,23 +126,23 @@ export class MineClearanceView extends bind(BaseView, {
   private readonly onTap = (pos: number): void => {
     const { grid, isInReach: isNear } = this.cells[pos - 1]!;
     if (this.maze.getModuleData()?.status === Status.End) return PopMgr.Ins.show(i18n("本期探索已结束"));
-    if (grid?.isDone) return getMyType(grid.eventId) === Kind.Boss ? this.goOn() : undefined;
+    if (grid?.isDone) return getMyType(grid.eventId) === Kind.Boss ? this.askNextLayer() : undefined;
     if (!grid && !isNear) return PopMgr.Ins.show(i18n("请先探索相邻的格子"));
     if (![...this.maze.getBattleHeroList().values()].some(({ isAlive }) => isAlive)) {
       PopMgr.Ins.show(i18n("狗将已全部阵亡，复活后才能继续探索"));
       return openScreen("RiseView");
     }
-    this.touched = pos;
-    if (grid) this.meet(grid);
+    this.lastPos = pos;
+    if (grid) this.triggerEvent(grid);
     else AbyssMazeProxy.Ins.KnockFloorRequest({ pos });
   };
 
   /** Whether this screen is still open: it closes at the end of the period. */
-  private isThere(): boolean {
+  private isStillOpen(): boolean {
     return UIMgr.Ins.isOpen(this.name);
   }
 
-  private meet({ pos, eventId = 0 }: Grid): void {
+  private triggerEvent({ pos, eventId = 0 }: Grid): void {
     const event = AbyssMazeEventLO.get(eventId)!;
     const { layer } = this.cells[0]!;
     const rewards = rewardsOn(layer.id, event);
@@ -151,7 +151,7 @@ export class MineClearanceView extends bind(BaseView, {
       const isBoss = getMyType(eventId) === Kind.Boss;
       const challengeCB = (): boolean => {
         this.isFighting = true;
-        trigger().ended((outcome) => outcome === Outcome.Reply || this.onFought());
+        trigger().whenEnded((outcome) => outcome === Outcome.Reply || this.onBattleOver());
         return true;
       };
       return openScreen("CommonStageInfoView", {
@@ -166,16 +166,16 @@ export class MineClearanceView extends bind(BaseView, {
     const texts = [
       event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
     ];
-    const isDue = (): boolean => this.isThere() && !this.cells[pos! - 1]?.grid?.isDone;
+    const isDue = (): boolean => this.isStillOpen() && !this.cells[pos! - 1]?.grid?.isDone;
     askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>"), isDue }, trigger);
   }
 
-  private goOn(): void {
+  private askNextLayer(): void {
     const next = this.cells[0]!.layer.id + 1;
     const commonTips = AbyssMazeLO.get(next)
       ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
       : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
-    const isDue = (): boolean => this.isThere() && this.cells[0]!.layer.id < next;
+    const isDue = (): boolean => this.isStillOpen() && this.cells[0]!.layer.id < next;
     askFirst({ commonTips, isDue }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
   }
 }

@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { onRenewed } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -38,10 +38,10 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
       if (MineClearanceModule.Ins.getModuleData()?.status) openMode("MineClearanceView");
     });
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
-    this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
+    this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.onTeamUpdate);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
     // No reply contains the current choice, so after a reconnection it's sent again.
-    this.undo(onRenewed(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
+    this.undo(onReconnected(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));
   }

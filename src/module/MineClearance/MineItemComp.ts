@@ -44,7 +44,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   sp_use: GameSpine,
 }) {
   private next: MineCell | undefined;
-  private extra: (() => void) | undefined;
+  private onExplosion: (() => void) | undefined;
 
   override onEnable(): void {
     this.onPress(this, () => this.data.onTap(this.data.pos));
@@ -63,7 +63,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   /** Shows new data once the wave from the opened cell has reached this one. */
   brokenFunc(opened: number, cell: MineCell, extra?: () => void): void {
     this.next = cell;
-    this.extra = extra;
+    this.onExplosion = extra;
     this.unschedule(this.reveal);
     const rings = distance(opened, cell.pos);
     if (rings) this.scheduleOnce(this.reveal, SECONDS.nextRing * rings);
@@ -71,7 +71,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   }
 
   private readonly reveal = (): void => {
-    const { data: before, next, extra, ui: { all } } = this;
+    const { data: before, next, onExplosion, ui: { all } } = this;
     if (!next) return;
     this.next = undefined;
     const kind = getMyType(next.grid?.eventId);
@@ -87,7 +87,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     if (before.grid) return this.openDoor();
     this.play(this.ui.spBaseBroken, "ui_symg_dkxs");
     if (kind === Kind.Boss) this.bossAction();
-    if (kind === Kind.Mine) this.mazeSpine(extra);
+    if (kind === Kind.Mine) this.mazeSpine(onExplosion);
   };
 
   private draw(): void {

@@ -3,11 +3,11 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday, weekdayName } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode, periodsOf, secondsToMidnight, weekday, weekdayName } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { MineClearanceModule } from "./MineClearanceModule";
 
-pveEntrance({
+addPveEntrance({
   playName: "深渊迷宫",
   moduleId: Feature.AbyssMaze,
   bg: "entrance/new_ui/wfrk_img_migong",

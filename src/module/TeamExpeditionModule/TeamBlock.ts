@@ -6,7 +6,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import type { TeamMember_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { roomOf } from "@/rules/team";
+import { memberCap } from "@/rules/team";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TeamExpeditionModule } from "./TeamExpeditionModule";
@@ -16,7 +16,7 @@ import type { TeamMember } from "./TeamMemberItem";
 
 interface Block extends TeamHall {
   /** Returns the text above a member, such as a score; without `member` it's for a free place. Also used for the player without a team. */
-  tell?(member?: TeamMember_GameDef_S2C): string;
+  memberText?(member?: TeamMember_GameDef_S2C): string;
 }
 
 /** The player's team on an event's page, the captain first, or the player alone, with the buttons for it. */
@@ -28,7 +28,7 @@ export class TeamBlock extends bind(BaseComponent<Block>, {
   override setData(block: Block): void {
     super.setData(block);
     const { teamMainName, members, alone, ownModel, ownName, ownLabel, TeamMainNode } = this.ui;
-    const { teamType, tell = () => "" } = block;
+    const { teamType, memberText = () => "" } = block;
     const team = TeamExpeditionModule.Ins.getTeamInfo(teamType)?.teamInfo?.team;
     const { playerId, name = "" } = PlayerModule.Ins.playerInfo ?? {};
     TeamMainNode.init(block);
@@ -38,13 +38,13 @@ export class TeamBlock extends bind(BaseComponent<Block>, {
     if (!team) {
       ownModel.source = SummonerUtils.getSummonerSkinPath();
       ownName.string = name;
-      ownLabel.string = tell({ baseInfo: { playerId } });
+      ownLabel.string = memberText({ baseInfo: { playerId } });
       return;
     }
     const isLeader = ({ baseInfo }: TeamMember_GameDef_S2C): boolean => baseInfo?.playerId === team.leader;
     const all = [...(team.members ?? [])].sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
-    members.dataProvider = Array.from({ length: roomOf(teamType) }, (_, i): TeamMember => ({
-      playerInfo: all[i]?.baseInfo, labelStr: tell(all[i]), teamType,
+    members.dataProvider = Array.from({ length: memberCap(teamType) }, (_, i): TeamMember => ({
+      playerInfo: all[i]?.baseInfo, labelStr: memberText(all[i]), teamType,
     }));
   }
 }

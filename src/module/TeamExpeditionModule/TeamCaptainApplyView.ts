@@ -30,7 +30,7 @@ export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: 
 
   override setData(application: Application): void {
     super.setData(application);
-    this.tell(application.member?.baseInfo ?? {});
+    this.showBaseInfo(application.member?.baseInfo ?? {});
   }
 }
 

@@ -13,7 +13,7 @@ import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
-import { awayFor } from "../player/PlayerRow";
+import { secondsAway } from "../player/PlayerRow";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
 import { TeamPlayerRow } from "./TeamPlayerRow";
 
@@ -37,7 +37,7 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
 
   override setData(row: Row): void {
     super.setData(row);
-    this.tell(row.playerInfo);
+    this.showBaseInfo(row.playerInfo);
     this.showButton();
   }
 
@@ -98,6 +98,6 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     if (!ids) return;
     const known = [...(isFriend ? FriendModule.Ins.friendList : GuildModule.Ins.memberList)] as { baseInfo?: BaseInfo }[];
     const players = ids.flatMap((id) => known.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
-    this.ui.list.replaceAll(players.sort((a, b) => awayFor(a) - awayFor(b)).map((playerInfo): Row => ({ playerInfo, teamType })));
+    this.ui.list.replaceAll(players.sort((a, b) => secondsAway(a) - secondsAway(b)).map((playerInfo): Row => ({ playerInfo, teamType })));
   }
 }

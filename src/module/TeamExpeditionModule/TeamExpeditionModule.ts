@@ -17,7 +17,7 @@ import {
   type TeamExpeditionInfo_TeamExpedition_S2C as Info, type TeamInfo_TeamExpedition_S2C as TeamInfo, TeamType_TeamExpedition_Enum as Type,
 } from "@/proxy/proto/TeamExpeditionProto";
 import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
-import { APPLICATION_TIME, roomOf, TEAM_TYPES } from "@/rules/team";
+import { APPLICATION_SECONDS, memberCap, TEAM_TYPES } from "@/rules/team";
 import { ActivityModule } from "../activity/ActivityModule";
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -53,7 +53,7 @@ export const teamDot = (type: Type): number => DOTS[type][0]!;
 const now = (): number => TimerManager.Ins.getServerTime();
 const idOf = ({ team }: TeamInfo): number | undefined => team?.id;
 /** Returns a text of everything that others see of a team, to detect changes. */
-const looks = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
+const publicState = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
   const { id, leader, members } = teamInfo?.team ?? {};
   const all = Array.from(members ?? [], ({ baseInfo, key }) => [baseInfo?.playerId, key]);
   return JSON.stringify([id, leader, all, sectionId, [...(targeted ?? [])]]);
@@ -81,7 +81,7 @@ export class TeamExpeditionModule extends BaseModule {
   private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
   private readonly inviteFriendListDic = new Answers<number[], Type>();
   private readonly inviteGuildListDic = new Answers<number[], Type>();
-  private readonly underWay = new Set<string>();
+  private readonly pendingRequests = new Set<string>();
   /** Number of battles begun, by group. */
   private readonly fightNum = new Map<string, number>();
 
@@ -111,10 +111,10 @@ export class TeamExpeditionModule extends BaseModule {
     return team.leader === PlayerModule.Ins.playerId ? TeamPlayerState.captain : TeamPlayerState.TeamMember;
   }
 
-  /** Whether the player is invited, or the player's team has room. */
+  /** Whether the player's team has room, or a player without a team is invited. */
   getTeamHaveRedByType(type: Type): boolean {
     const team = this.getTeamInfo(type)?.teamInfo?.team;
-    return team ? (team.members?.length ?? 0) < roomOf(type) : this.invitationsOf(type).length > 0;
+    return team ? (team.members?.length ?? 0) < memberCap(type) : this.invitationsOf(type).length > 0;
   }
 
   /** Applies the server's data of all team types. Missing invitations and applications have ended. */
@@ -122,9 +122,9 @@ export class TeamExpeditionModule extends BaseModule {
     for (const info of infos ?? []) {
       const type = info.teamInfo?.teamType as Type | undefined;
       if (!type) continue;
-      const isOther = looks(this.getTeamInfo(type)) !== looks(info);
+      const isOther = publicState(this.getTeamInfo(type)) !== publicState(info);
       this._myTeamInfoDictionary.set(type, info);
-      if (isOther) this.tell(Event.UdpateTeamInfo, type);
+      if (isOther) this.notify(Event.UdpateTeamInfo, type);
       this.askApplications(type);
     }
     const invites = [...(beInviteTeams ?? [])];
@@ -139,7 +139,7 @@ export class TeamExpeditionModule extends BaseModule {
     const type = teamInfo.teamType as Type;
     this.captain_ApplyDic.delete(type);
     this._myTeamInfoDictionary.set(type, { teamType: type, ...this.getTeamInfo(type), teamInfo });
-    this.tell(Event.CreateTeam, type);
+    this.notify(Event.CreateTeam, type);
   }
 
   updateOneTeamInfo(teamInfo: TeamInfo | undefined): void {
@@ -148,7 +148,7 @@ export class TeamExpeditionModule extends BaseModule {
     const known = this.getTeamInfo(type);
     if (known) this._myTeamInfoDictionary.set(type, { ...known, teamInfo });
     if (!teamInfo.team) this.captain_ApplyDic.delete(type);
-    this.tell(Event.UdpateTeamInfo, type);
+    this.notify(Event.UdpateTeamInfo, type);
   }
 
   onTeamExpeditionInfoPPush(info: Info | undefined): void {
@@ -158,19 +158,19 @@ export class TeamExpeditionModule extends BaseModule {
     this._myTeamInfoDictionary.set(type, info);
     if (!wasCaptain) this.askApplications(type);
     if (!info.teamInfo.team) this.captain_ApplyDic.delete(type);
-    this.tell(Event.UdpateTeamInfo, type);
+    this.notify(Event.UdpateTeamInfo, type);
   }
 
-  private tell(event: Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>, type: Type): void {
+  private notify(event: Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>, type: Type): void {
     this.dispatchEvent(event, type);
     for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
   }
 
   /** Sends a request unless the same one still waits for its reply. */
   private once(what: string, ask: () => Asked): Asked | undefined {
-    if (this.underWay.has(what)) return undefined;
-    this.underWay.add(what);
-    return ask().ended(() => this.underWay.delete(what));
+    if (this.pendingRequests.has(what)) return undefined;
+    this.pendingRequests.add(what);
+    return ask().whenEnded(() => this.pendingRequests.delete(what));
   }
 
   createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): Asked | undefined {
@@ -211,7 +211,7 @@ export class TeamExpeditionModule extends BaseModule {
   private setInvitations(type: Type, teams: TeamInfo[]): void {
     const before = this.invitationsOf(type);
     this.unTeam_InvitedDiction.set(type, teams);
-    if (before.length || teams.length) this.tell(Event.UnTeamInviteList, type);
+    if (before.length || teams.length) this.notify(Event.UnTeamInviteList, type);
   }
 
   updateUnTeamInviteOne(team: TeamInfo | undefined): void {
@@ -226,7 +226,7 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   checkTeamHadApply(type: Type, teamId: number): boolean {
-    return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_TIME;
+    return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_SECONDS;
   }
 
   applyTeamRequest(id: number, teamType: Type, done: () => void): void {
@@ -240,7 +240,7 @@ export class TeamExpeditionModule extends BaseModule {
   updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
     if (!teamType) return;
     this.unTeam_ApplyDiction.set(teamType, new Map(list ?? []));
-    this.tell(Event.UdpateUnTeamApplyList, teamType);
+    this.notify(Event.UdpateUnTeamApplyList, teamType);
   }
 
   memberAgreeTeamRequest(teamType: Type, id: number): void {
@@ -262,7 +262,7 @@ export class TeamExpeditionModule extends BaseModule {
   /** Returns the applications that are still valid, the latest first. */
   applicationsOf(type: Type): Application[] {
     const all = this.captain_ApplyDic.get(type) ?? [];
-    const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_TIME);
+    const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_SECONDS);
     this.captain_ApplyDic.set(type, left);
     if (left.length < all.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
     return left.toReversed();
@@ -275,7 +275,7 @@ export class TeamExpeditionModule extends BaseModule {
   refreshApplyListFun(records: Iterable<Application> = [], type?: Type): void {
     if (!type) return;
     this.captain_ApplyDic.set(type, [...records]);
-    this.tell(Event.RefreshApplyList, type);
+    this.notify(Event.RefreshApplyList, type);
   }
 
   onApplyRecordPPush(record: Application | undefined): void {
@@ -324,17 +324,17 @@ export class TeamExpeditionModule extends BaseModule {
     this.dispatchEvent(Event.UpdateGuildList, type);
   }
 
-  private invited(type: Type): Record<number, number> {
+  private inviteTimes(type: Type): Record<number, number> {
     return UserCacheMgr.Ins.getData<Record<number, number>>(`teamSave_${type}`) ?? {};
   }
 
   checkPlayerIsInvite(type: Type, playerId: number): boolean {
-    return now() - (this.invited(type)[playerId] ?? -Infinity) < SECONDS.invitation;
+    return now() - (this.inviteTimes(type)[playerId] ?? -Infinity) < SECONDS.invitation;
   }
 
   inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): void {
     const note = (): void => {
-      UserCacheMgr.Ins.saveData(`teamSave_${teamType}`, { ...this.invited(teamType), [invitePlayerId]: now() });
+      UserCacheMgr.Ins.saveData(`teamSave_${teamType}`, { ...this.inviteTimes(teamType), [invitePlayerId]: now() });
       done();
     };
     const guest = { invitePlayerId, teamType };

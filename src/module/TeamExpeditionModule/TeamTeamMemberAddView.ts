@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { type TeamInfo_TeamExpedition_S2C as TeamInfo, TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
-import { roomOf } from "@/rules/team";
+import { memberCap } from "@/rules/team";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
@@ -71,7 +71,7 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
     LimitLb.string = i18n("关卡限制：") + (stage || i18n("无"));
     const isOwn = ({ playerId }: BaseInfo): boolean => playerId === PlayerModule.Ins.playerId;
     const heads = [...members].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
-    teamList.dataProvider = Array.from({ length: roomOf(teamType) }, (_, i) => ({ PlayerHeadInfo: heads[i] }));
+    teamList.dataProvider = Array.from({ length: memberCap(teamType) }, (_, i) => ({ PlayerHeadInfo: heads[i] }));
     const isInvited = viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
     ignoreBtn.node.active = isInvited;
     // Makes room for two buttons beside five heads.

@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
 
@@ -79,7 +79,7 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
 export class InsprieSuccessView extends GrowthSuccessView<number> {
   static override readonly demo = 0;
 
-  protected describe(before: number): Success {
+  protected getContent(before: number): GrowthContent {
     return { title: i18n("鼓舞成功"), model: SummonerUtils.getSummonerSkinPath(), rows: levels(before, levelNow()) };
   }
 }

@@ -57,9 +57,9 @@ export abstract class RaceBoosts extends IdleLoop {
 
   /** Announces a buff once it has come: when the encounter's battle is won, which may take several. */
   updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
-    const before = this.endOfBuff;
+    const before = this.pendingBuffEnd;
     this.BuffInfos = infos ?? [];
-    if (this.endOfBuff > before) {
+    if (this.pendingBuffEnd > before) {
       this.dispatchEvent(TournamentModuleEventType.showBuffTip);
       this.Buffpedid = 0;
     } else this.Buffpedid ||= prediction?.curId ?? 0;
@@ -67,7 +67,7 @@ export abstract class RaceBoosts extends IdleLoop {
   }
 
   /** End time of the buff that is still to be announced. */
-  private get endOfBuff(): number {
+  private get pendingBuffEnd(): number {
     return [...this.BuffInfos].find(({ id }) => id === this.Buffpedid)?.endDt ?? 0;
   }
 
@@ -81,7 +81,7 @@ export abstract class RaceBoosts extends IdleLoop {
   }
 
   getAdvBtnCanShow(): boolean {
-    return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOffer;
+    return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOfferTime;
   }
 
   /** Schedules the next ad offer, some time after the last one. `save` starts that time now. */
@@ -89,7 +89,7 @@ export abstract class RaceBoosts extends IdleLoop {
     const now = TimerManager.Ins.getServerTime();
     if (save) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, { time: now });
     const raise = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
-    this.adAlarm.set(this.areAdsLeft && now <= this.nextOffer ? this.nextOffer + 1 : Infinity, raise);
+    this.adAlarm.set(this.areAdsLeft && now <= this.nextOfferTime ? this.nextOfferTime + 1 : Infinity, raise);
     raise();
   }
 
@@ -98,7 +98,7 @@ export abstract class RaceBoosts extends IdleLoop {
     return left > 0 && SDKMgr.Ins.hasAds && this.GetTournamentStage() === Stage.matchStage;
   }
 
-  private get nextOffer(): number {
+  private get nextOfferTime(): number {
     let record = UserCacheMgr.Ins.getData<{ time: number }>(RaceBoosts.advSaveDataKey);
     if (!record) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, (record = { time: TimerManager.Ins.getServerTime() }));
     return record.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);

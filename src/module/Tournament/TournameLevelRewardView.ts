@@ -16,7 +16,7 @@ export class TournameLevelRewardView extends PassedRewardsView {
     return Object.entries(TournamentModule.Ins.level_rewardObj).map(([id, rewards]) => [Number(id), rewards] as const);
   }
 
-  protected get passed(): number {
+  protected get lastPassed(): number {
     return TournamentModule.Ins.challengeInfo?.record ?? 0;
   }
 

@@ -70,11 +70,11 @@ export class TournamentModule extends RaceBoosts {
   override readonly isDaily = true;
   readonly battleType = BATTLE;
   info: CompetitionInfo | undefined;
-  private searches = false;
-  private invitedOn = 0;
+  private isSearching = false;
+  private invitedDay = 0;
   private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
-  private readonly alarm = new Alarm();
-  private readonly search = new Alarm();
+  private readonly phaseAlarm = new Alarm();
+  private readonly searchAlarm = new Alarm();
 
   protected get requests(): HangUpCompetitionProxy {
     return HangUpCompetitionProxy.Ins;
@@ -90,7 +90,7 @@ export class TournamentModule extends RaceBoosts {
 
   /** The match is on, with the player in it. */
   get isRacing(): boolean {
-    return this.SignUpStage && !this.searches && !this.isMatchingFail && this.GetTournamentStage() === Stage.matchStage;
+    return this.SignUpStage && !this.isSearching && !this.isMatchingFail && this.GetTournamentStage() === Stage.matchStage;
   }
 
   override onEnterGame(): void {
@@ -115,11 +115,11 @@ export class TournamentModule extends RaceBoosts {
     NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
     // Handled here, since the player may have left the offer's screen during the ad.
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TourName, () => {
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.TourName, () => {
       const rewardType = this.adReward;
       if (rewardType) HangUpCompetitionProxy.Ins.WatchAdRequest({ rewardType });
     });
-    this.followWeek();
+    this.awaitNextPhase();
   }
 
   override askData(): void {
@@ -162,11 +162,11 @@ export class TournamentModule extends RaceBoosts {
   }
 
   /** Sets an alarm for the next phase of the week. */
-  private followWeek(): void {
-    this.alarm.stop();
+  private awaitNextPhase(): void {
+    this.phaseAlarm.stop();
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
     if (!end) return;
-    this.alarm.set(end + (phase === Stage.readyStage ? DELAY : 0), () => {
+    this.phaseAlarm.set(end + (phase === Stage.readyStage ? DELAY : 0), () => {
       if (phase === Stage.matchStage) {
         this.closeTournamentBattle();
         // Unclaimed rewards have been sent by mail, so the data has changed.
@@ -175,7 +175,7 @@ export class TournamentModule extends RaceBoosts {
       this.tournamentChallenge();
       this.up_TournamentSignUpRed();
       this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
-      this.followWeek();
+      this.awaitNextPhase();
     });
   }
 
@@ -188,7 +188,7 @@ export class TournamentModule extends RaceBoosts {
 
   /** The stage shown at the entrance: for some seconds after a late enrolment it's `waitStage`. */
   get CurStage(): Stage {
-    return this.searches ? Stage.waitStage : this.GetTournamentStage();
+    return this.isSearching ? Stage.waitStage : this.GetTournamentStage();
   }
 
   /** Whether there was no place left for the player this week. */
@@ -206,7 +206,7 @@ export class TournamentModule extends RaceBoosts {
 
   updateCompetitionInfo(info: CompetitionInfo | undefined): void {
     this.info = info;
-    this.followWeek();
+    this.awaitNextPhase();
     if (this.SignUpStage) this.tournamentChallenge();
     else if (!this.isMatchingFail) this.dispatchEvent(TournamentModuleEventType.OpenPopView);
     // After a reconnection this may be the first news of the race's end.
@@ -216,9 +216,9 @@ export class TournamentModule extends RaceBoosts {
   EnrolRequest(): Asked | undefined {
     if (!this.isUnlocked) return undefined;
     if (this.SignUpStage) return void PopMgr.Ins.show(i18n("已报名"));
-    this.searches = this.GetTournamentStage() === Stage.matchStage;
-    return HangUpCompetitionProxy.Ins.EnrolRequest().ended((outcome) => {
-      if (outcome === Outcome.Timeout || outcome === Outcome.Lost) this.searches = false;
+    this.isSearching = this.GetTournamentStage() === Stage.matchStage;
+    return HangUpCompetitionProxy.Ins.EnrolRequest().whenEnded((outcome) => {
+      if (outcome === Outcome.Timeout || outcome === Outcome.Lost) this.isSearching = false;
     });
   }
 
@@ -226,24 +226,24 @@ export class TournamentModule extends RaceBoosts {
     if (info) this.info = info;
     this.dispatchEvent(TournamentModuleEventType.UpdateSignUpBtn, success);
     this.up_TournamentSignUpRed();
-    this.search.stop();
-    if (!success || !this.searches) return void (this.searches = false);
-    this.search.set(TimerManager.Ins.now + SEARCH, () => {
-      this.searches = false;
+    this.searchAlarm.stop();
+    if (!success || !this.isSearching) return void (this.isSearching = false);
+    this.searchAlarm.set(TimerManager.Ins.now + SEARCH, () => {
+      this.isSearching = false;
       PopMgr.Ins.addMidMsg(i18n("匹配成功"));
       this.tournamentChallenge();
     });
   }
 
-  /** Invites players who can still enrol, once a day: each new connection calls this. */
+  /** Invites the player while he can still enrol, but only once a day: each new connection calls this. */
   OpenPopView(): void {
     const today = (): number => startOfServerDay(TimerManager.Ins.getServerTime());
     const isDue = (): boolean => {
       const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
-      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey) && this.invitedOn < today();
+      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey) && this.invitedDay < today();
     };
     if (!this.isUnlocked || !this.isCompFristStartTime() || !isDue()) return;
-    Occasions.Ins.offer("TournamentPopView", () => isDue() && !!(this.invitedOn = today()));
+    Occasions.Ins.offer("TournamentPopView", () => isDue() && !!(this.invitedDay = today()));
   }
 
   // Battles
@@ -257,7 +257,7 @@ export class TournamentModule extends RaceBoosts {
       this.PredictionNextId = prediction.nextId ?? 0;
     }
     this.checkTurret();
-    for (const event of ["ChallengeInfoUpdate", "TurretInfoUpdate", "UpdateBtns"] as const) this.raise(event);
+    for (const event of ["ChallengeInfoUpdate", "TurretInfoUpdate", "UpdateBtns"] as const) this.notify(event);
     SDKMgr.Ins.SaveOpenContextData();
     this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
   }
@@ -285,13 +285,13 @@ export class TournamentModule extends RaceBoosts {
   }
 
   /** Opens only while the player is still watching the same celebration. */
-  protected openBeside(view: string, open: () => void): void {
-    const { owed } = this;
-    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.owed === owed && isWatched());
+  protected whenWatched(view: string, open: () => void): void {
+    const { sendResult } = this;
+    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.sendResult === sendResult && isWatched());
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {
-    if (this.pictureOf(sectionID) && isWatched()) this.showPassed(sectionID, () => this.reportLater(report));
+    if (this.pictureOf(sectionID) && isWatched()) this.showPassedChapter(sectionID, () => this.reportLater(report));
     else report();
   }
 
@@ -307,8 +307,8 @@ export class TournamentModule extends RaceBoosts {
   }
 
   /** A dish only strengthens the team from its next battle on, so the current one is restarted. */
-  protected override turretChanged(): void {
-    if (this.torochEnableCode && this.battleData.uuid) this.fightAnew();
+  protected override onTurretChange(): void {
+    if (this.torochEnableCode && this.battleData.uuid) this.restartFight();
     else this.sendBattleTorchCmd();
   }
 
@@ -324,7 +324,7 @@ export class TournamentModule extends RaceBoosts {
   }
 
   dealOfflineReward(s2c: OfflineReward): void {
-    EntityDataParser.Ins.count(s2c.clientReward);
+    EntityDataParser.Ins.applyReward(s2c.clientReward);
     if (!s2c.clientReward || !s2c.sectionId) return;
     this.reBattle();
     this.offline = { s2c, curSectionID: this.sectionId };

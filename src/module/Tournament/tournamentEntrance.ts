@@ -5,7 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, pveEntrance, stageText } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, stageText } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentStageTimeType as Time, TournamentStageType as Stage } from "./TournamentModule";
 
@@ -25,7 +25,7 @@ const STAGES: Partial<Record<Stage, [prefix: string, until: Time, tip2: () => st
   [Stage.endStage]: ["锦标赛报名倒计时：", Time.nextSignUpTime, () => i18n("已结束")],
 };
 
-pveEntrance({
+addPveEntrance({
   playName: "锦标赛",
   moduleId: Feature.HangUpCompetition,
   bg: "entrance/new_ui/wfrk_img_lierenjingbiaosai",

@@ -8,7 +8,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
-import { isRunning } from "@/core/view/running";
+import { isGameRunning } from "@/core/view/running";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -29,7 +29,7 @@ import { BTN_ID } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
-import { groupOf, isPlaceNoticed, placeOf, shareOnePlace } from "./ActivityEntranceTabBarConfig";
+import { groupOf, hasPlaceDot, placeOf, shareOnePlace } from "./ActivityEntranceTabBarConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
@@ -62,7 +62,7 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
     lb_name.string = look.des_title;
     chosen.active = this.selected;
     lock.active = !ActivityModule.Ins.isOpen(look.id);
-    dot.active = isPlaceNoticed(look.id);
+    dot.active = hasPlaceDot(look.id);
   }
 }
 
@@ -91,7 +91,7 @@ export class ActEntranceView extends bind(BaseView, {
   /** The activity whose page is shown. */
   curActCode = 0;
 
-  private refusal = "";
+  private blockedText = "";
   /** The row's order, fixed for the day: no icon moves under the player's finger. */
   private order: readonly number[] = [];
   /** Top margin of the area below the row. */
@@ -118,7 +118,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(Ins, Event.BLOCkVIEW_LIST, (_event, [isBlocked]) => this.setListBlock(isBlocked));
     this.listen(Ins, Event.CHANGECOST, (_event, [code]) => this.changeCost(code));
     this.listen(CommonModule.Ins, CommonModuleEventType.BlockTouchEvent, (_event, [isBlocked, text]) => this.blockPage(isBlocked, text));
-    this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.refusal));
+    this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.blockedText));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
     this.onPick(_list_topItems, ({ id }: ActivityImgLO) => this.onItemTap(id));
     this.every(1, () => this.updateServerTiem());
@@ -132,8 +132,8 @@ export class ActEntranceView extends bind(BaseView, {
     garland_left.source = garland_right.source = this.festival && `ext_ui/activity/garland/${this.festival}`;
     lb_title.string = entranceName(entrance);
     this.updateServerTiem();
-    this.arrange();
-    if (this.lists(activityCode)) this.turnTo(activityCode);
+    this.sortRow();
+    if (this.isListed(activityCode)) this.turnTo(activityCode);
     this.showItems();
     const chosen = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
     this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
@@ -141,12 +141,12 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** Asks before leaving a running game. The blocked row alone doesn't tell: it stays blocked while a game's end is shown. */
   override quit(): void {
-    leaveGame(() => this.ui._block_List.active && isRunning(), () => this.close());
+    leaveGame(() => this.ui._block_List.active && isGameRunning(), () => this.close());
   }
 
   // The row
 
-  private lists(code: number): boolean {
+  private isListed(code: number): boolean {
     return ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance).some(({ id }) => id === code);
   }
 
@@ -165,13 +165,13 @@ export class ActEntranceView extends bind(BaseView, {
    * Sorts the row: fixed places first, then activities with a red dot, then by end time, and locked ones last. The order is kept for the
    * day, since players remember the places.
    */
-  private arrange(): void {
+  private sortRow(): void {
     const key = `ActivityRow${this.curEntrance}`;
     this.order = UserCacheMgr.Ins.getTodayData<readonly number[]>(key) ?? [];
     if (this.order.length) return;
     const { Ins } = ActivityModule;
     const ranksOf = ({ id, priority }: ActivityImgLO): number[] =>
-      [Number(!Ins.isOpen(id)), Math.min(priority, PLACES), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority];
+      [Number(!Ins.isOpen(id)), Math.min(priority, PLACES), Number(!hasPlaceDot(id)), Ins.getActivityEndDt(id) || Infinity, priority];
     this.order = ranked(this.items, ranksOf).map(({ id }) => placeOf(id));
     UserCacheMgr.Ins.saveTodayData(key, this.order);
   }
@@ -179,10 +179,10 @@ export class ActEntranceView extends bind(BaseView, {
   /** If the shown activity has ended, turns to the next one. */
   private showItems(): void {
     const { items } = this;
-    if (!this.lists(this.curActCode)) {
+    if (!this.isListed(this.curActCode)) {
       const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
       const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
-      const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
+      const next = neighbour ?? open.find(({ id }) => hasPlaceDot(id)) ?? open[0];
       // No notice for an activity that merely has nothing more to offer.
       const { endDt } = ActivityModule.Ins.getInfo(this.curActCode) ?? { endDt: 1 };
       const isOver = this.curActCode && endDt && endDt < TimerManager.Ins.getServerTime();
@@ -275,13 +275,13 @@ export class ActEntranceView extends bind(BaseView, {
 
   setListBlock(isBlocked = false): void {
     this.ui._block_List.active = isBlocked;
-    for (const { node } of this.tabBars) node.deaf = isBlocked;
+    for (const { node } of this.tabBars) node.ignoresTouches = isBlocked;
   }
 
   /** Blocks touches on the page, such as during an animation, and answers them with `text`. The window can still be closed. */
   private blockPage(isBlocked = false, text = ""): void {
     this.ui._block_page.active = isBlocked;
-    this.refusal = text;
+    this.blockedText = text;
   }
 
   /** Shows the time in the server's zone, since its midnight ends the day. */

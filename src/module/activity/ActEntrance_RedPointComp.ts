@@ -6,25 +6,25 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
-import { isPlaceNoticed } from "./ActivityEntranceTabBarConfig";
+import { hasPlaceDot } from "./ActivityEntranceTabBarConfig";
 
 /** Shows at each end of a window's row whether icons beyond it have a red dot. */
 @RefClass
 export class ActEntrance_RedPointComp extends bind(BaseComponent, { _list_topItems: ScrollerListComponent, before: Node, after: Node }) {
   override onEnable(): void {
     const { _list_topItems: list } = this.ui;
-    this.listen(list, ListEvent.ShowNodeUpdateFinish, this.look);
-    this.listen(list.node, ScrollEvent.Scrolling, this.look);
-    this.look();
+    this.listen(list, ListEvent.ShowNodeUpdateFinish, this.updateDots);
+    this.listen(list.node, ScrollEvent.Scrolling, this.updateDots);
+    this.updateDots();
   }
 
-  private look(): void {
+  private updateDots(): void {
     const { _list_topItems: list, before, after } = this.ui;
     const view = list.node.worldRect;
     const waits = (isBeyond: (x: number) => boolean): boolean =>
       (list.dataProvider as ActivityImgLO[]).some(({ id }, i) => {
         const { x } = list.content.toWorld(list.getItemPosition(i));
-        return isBeyond(x) && isPlaceNoticed(id);
+        return isBeyond(x) && hasPlaceDot(id);
       });
     before.active = waits((x) => x < view.x);
     after.active = waits((x) => x > view.x + view.width);

@@ -2,16 +2,16 @@ import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
-import type { AnyRule, ConfigOf, DataOf, Seen } from "@/rules/activity";
+import type { ActivityContext, AnyRule, ConfigOf, DataOf } from "@/rules/activity";
 
 /** A page class for activities of a rule; it may use only a part of the rule's data. */
-export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: Seen<R>) => void };
+export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: ActivityContext<R>) => void };
 
 /** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
 export interface Offer {
   once: "day" | "delivery" | number;
   /** The number is remembered only until the game restarts. */
-  isOfRun?: boolean;
+  isUntilRestart?: boolean;
 }
 
 /** An activity's settings on the client, beside its rule. */
@@ -20,29 +20,29 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** The page shows another activity's data; servers may send none for this one. */
   hasNoData?: boolean;
   /** Returns data known from other features, which replaces the server's or fills its gaps. */
-  known?(data: DataOf<R>): Partial<DataOf<R>>;
+  externalData?(data: DataOf<R>): Partial<DataOf<R>>;
   /** Whether the red dot lights. By default it does for rows that can be claimed or afforded. */
-  noticeFunc?(given: Seen<R>): boolean;
+  noticeFunc?(given: ActivityContext<R>): boolean;
   /** Called on entering the game, once for all codes: adds listeners and extensions to other features. */
   onEnterGame?(): void;
   /** Whether the activity is open; called only when there is data. */
-  isOpen?(given: Seen<R>): boolean;
+  isOpen?(given: ActivityContext<R>): boolean;
   /** End time for countdowns, if it isn't that of the activity. */
-  getEndDt?(given: Seen<R>): number;
+  getEndDt?(given: ActivityContext<R>): number;
   /** Called with new data. `before` is the previous data, missing with the first data of a login or a day. */
-  onDataUpdate?(given: Seen<R>, before?: DataOf<R>): void;
+  onDataUpdate?(given: ActivityContext<R>, before?: DataOf<R>): void;
   /** The player's resources that the window's bar shows. */
-  bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
+  bar?(given: ActivityContext<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** Whether diamonds and gold come first in the bar; true by default. */
   hasMoney?: boolean;
   /** Names in `RankConfig` of the leaderboard and its prizes, which the page's head opens. */
   ranks?: readonly [board: string | null, prizes?: string];
   /** Other red dots that this activity lights. The pages that they belong to are redrawn with its data, too. */
-  under?: readonly number[];
+  parentDots?: readonly number[];
   /** Returns another activity whose dot also lights this one's, such as a shop that takes the prizes won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** How often the page, or `offerView` instead, opens by itself. At a login only one of all due pages opens. */
-  offer?(given: Seen<R>): Offer | undefined;
+  offer?(given: ActivityContext<R>): Offer | undefined;
   offerView?: PageOf<R>;
 }
 

@@ -15,7 +15,7 @@ import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ActivityModule } from "./ActivityModule";
-import { isSold, showRow } from "./rowButton";
+import { isForSale, showRowButton } from "./rowButton";
 
 /** A row of a list, with options of its page. */
 export interface ActivityDataItem extends Row {
@@ -28,13 +28,13 @@ export interface ActivityDataItem extends Row {
   /** Keeps the button when nothing is left to do. */
   isExit?: boolean;
   /** Text in front of the progress. */
-  lead?: string;
+  progressPrefix?: string;
   isSpecial?: boolean;
   specialDiscount?: string;
   showAdvGp?: boolean;
   advTxt?: string;
   /** Shows the costs in front of the rewards. */
-  isTrade?: boolean;
+  showsCosts?: boolean;
   /** Adds a text: the rewards come at once, together with the offer below. */
   introduce?: boolean;
 }
@@ -61,14 +61,14 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   override setData(row: ActivityDataItem): void {
     super.setData(row);
     const { ui } = this;
-    const { id, status, key = 0, max = 0, lead = "", isSpecial = false, introduce } = row;
+    const { id, status, key = 0, max = 0, progressPrefix = "", isSpecial = false, introduce } = row;
     const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
-    ui.lb_tip_cur.string = `${lead}${row.key ?? ""}`;
+    ui.lb_tip_cur.string = `${progressPrefix}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
     // Only tasks have a progress bar: for free gifts the same numbers count how often they were claimed.
-    const isTask = !lead && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
+    const isTask = !progressPrefix && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
     ui.doneBar.node.active = isTask;
     ui.count.active = !isTask;
     ui.doneBar.init(key, max);
@@ -78,8 +78,8 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
     ui.advTxt.string = row.advTxt ?? "";
-    ui.costs.dataProvider = GeneralConfig.convertRewardList(row.isTrade ? row.costs : []);
-    ui.arrow.active = !!row.isTrade;
+    ui.costs.dataProvider = GeneralConfig.convertRewardList(row.showsCosts ? row.costs : []);
+    ui.arrow.active = !!row.showsCosts;
     ui.rewards.dataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
     ui.rewardDesc.string = introduce ? describe(row) : "";
     this.updateBtn();
@@ -87,15 +87,15 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 
   updateBtn(): void {
     const { btn_operate, receive_flag, corner_flag } = this.ui;
-    const { status, btnLabel, isExit, isTrade, costs = [] } = this.data;
+    const { status, btnLabel, isExit, showsCosts, costs = [] } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit;
     // Beside a remaining button, a small mark in the corner shows that the row is done.
     corner_flag.active = isDone && !!isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
-    showRow(btn_operate, this.data, { [status]: btnLabel });
-    if (isTrade && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
-    btn_operate.cost = isSold(this.data) && !isTrade ? costs : [];
+    showRowButton(btn_operate, this.data, { [status]: btnLabel });
+    if (showsCosts && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
+    btn_operate.cost = isForSale(this.data) && !showsCosts ? costs : [];
   }
 
   private onBtnTap(): void {

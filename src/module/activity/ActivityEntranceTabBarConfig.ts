@@ -20,13 +20,13 @@ const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
 };
 
 /** Returns tabs defined by the server: the first activity's settings list all codes. */
-function toldTabs(code: number): readonly Tab[] {
+function serverTabs(code: number): readonly Tab[] {
   const codes: unknown = ActivityModule.Ins.getInfo(code)?.config?.[0]?.[5];
   if (!Array.isArray(codes) || codes[0] !== code) return [];
   return codes.map((one: number) => [one, ActivityConfig.Ins.getActivityImg(one)?.des_title ?? "", COLOR]);
 }
 
-const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? toldTabs(first);
+const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? serverTabs(first);
 
 /** Returns the activities that share a place with the given one, itself included. */
 export function groupOf(code: number): readonly Tab[] {
@@ -40,5 +40,5 @@ export const placeOf = (code: number): number => groupOf(code)[0]![0];
 export const shareOnePlace = (a: number, b: number): boolean => a === b || placeOf(a) === placeOf(b);
 
 /** Whether any activity that shares a place with the given one has a red dot. */
-export const isPlaceNoticed = (code: number): boolean =>
+export const hasPlaceDot = (code: number): boolean =>
   groupOf(code).some(([one]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(one)));

@@ -112,7 +112,7 @@ export class ActivityModule extends ActivityRecords {
   private readonly delivered = new Set<number>();
   private readonly offers = new Offers();
   readonly posters = new Posters();
-  private buttonsChange = false;
+  private isButtonUpdateDue = false;
   private shareTimer = 0;
   private adClaim: Operation | undefined;
   private readonly end = new Alarm();
@@ -123,11 +123,11 @@ export class ActivityModule extends ActivityRecords {
   setInfos(infos: Iterable<Fill<BaseInfo>>): void {
     this.infos.clear();
     this.listedUntil = startOfServerDay(TimerManager.Ins.getServerTime()) + DAY - 1;
-    for (const info of infos) this.keep(info);
+    for (const info of infos) this.setInfo(info);
     for (const code of this.datas.keys()) {
       if (this.infos.has(code)) continue;
       this.datas.delete(code);
-      this.recheck([code]);
+      this.refresh([code]);
     }
     this.awaitEnd();
     this.dispatchEvent(Event.INFOS_UPDATE);
@@ -137,10 +137,10 @@ export class ActivityModule extends ActivityRecords {
 
   updateInfo(info: Fill<BaseInfo>): void {
     const { code = 0 } = info;
-    this.keep(info);
+    this.setInfo(info);
     this.awaitEnd();
     this.dispatchEvent(Event.INFO_UPDATE, code);
-    this.recheck([code]);
+    this.refresh([code]);
     this.refreshButtons();
     // An activity that has just begun has no data yet.
     const isNew = !this.datas.has(code) && !this.exclusiveGetDataCodes.includes(code);
@@ -149,17 +149,17 @@ export class ActivityModule extends ActivityRecords {
 
   /** Loads data in batches: timeouts of many single requests would end the connection. */
   private askDatas(codes: number[]): void {
-    this.offers.gather();
+    this.offers.startCollecting();
     let waiting = Math.ceil(codes.length / BATCH);
     const done = (): void => {
       if (--waiting > 0) return;
       this.onNewDayGettingData = false;
       this.offerPosters();
-      this.offers.choose();
+      this.offers.openNext();
       this.refreshButtons();
     };
     if (!waiting) done();
-    while (codes.length) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).ended(done);
+    while (codes.length) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).whenEnded(done);
   }
 
   // The player's data
@@ -169,10 +169,10 @@ export class ActivityModule extends ActivityRecords {
     const isFirst = !this.delivered.has(code);
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);
-    if (Object.keys(data as object).length) this.noted.add(code);
-    else this.noted.delete(code);
-    this.datas.set(code, this.completed(code, data));
-    this.ask(code, (entry, seen) => entry.onDataUpdate?.(seen, before));
+    if (Object.keys(data as object).length) this.codesWithData.add(code);
+    else this.codesWithData.delete(code);
+    this.datas.set(code, this.withDefaults(code, data));
+    this.callHook(code, (entry, context) => entry.onDataUpdate?.(context, before));
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     addGiftButtons(code);
     this.refreshButtons();
@@ -181,13 +181,16 @@ export class ActivityModule extends ActivityRecords {
   }
 
   /** Handles an activity's data as if it were new, after other data that it depends on has arrived. */
-  deliverAgain(code: number): void {
+  reapplyData(code: number): void {
     this.delivered.delete(code);
     this.setData(code, this.datas.get(code));
   }
 
   private considerOffer(code: number, isFirst = false): void {
-    const due = () => (this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen))) || undefined;
+    const due = () => {
+      const isDue = this.isOpen(code) && !this.isViewHasOpen(code);
+      return isDue ? this.callHook(code, (entry, context) => entry.offer?.(context)) : undefined;
+    };
     const offer = due();
     const { view, offerView = view } = ActivityConfig.Ins.getConfig(code) ?? {};
     if (!offer || !offerView) return;
@@ -203,7 +206,7 @@ export class ActivityModule extends ActivityRecords {
     const next = Math.min(...[...this.infos.values()].map(({ endDt = 0 }) => (endDt >= now ? endDt : Infinity)));
     this.end.set(next + 1, () => {
       this.awaitEnd();
-      this.recheck();
+      this.refresh();
       this.dispatchEvent(Event.INFOS_UPDATE);
       this.refreshButtons();
     });
@@ -211,10 +214,10 @@ export class ActivityModule extends ActivityRecords {
 
   /** Updates the hub's buttons once, however much has changed. */
   private refreshButtons(): void {
-    if (this.buttonsChange) return;
-    this.buttonsChange = true;
+    if (this.isButtonUpdateDue) return;
+    this.isButtonUpdateDue = true;
     TimeMgr.Ins.callFew(() => {
-      this.buttonsChange = false;
+      this.isButtonUpdateDue = false;
       HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
     });
   }
@@ -270,7 +273,7 @@ export class ActivityModule extends ActivityRecords {
     if (!this.isRunning(code)) return PopMgr.Ins.show(i18n("活动未开启"));
     if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
     const data = { ...params, activityCode: code };
-    this.offers.seen(`Act${code}`);
+    this.offers.markSeen(`Act${code}`);
     if (!view) openScreen(`ActView${code}`, data);
     else if (ActivityConfig.Ins.isPanel(code)) openScreen(view, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
@@ -288,7 +291,7 @@ export class ActivityModule extends ActivityRecords {
   /** Shows notices of newly finished tasks, if their kind is among those to announce. `progress` is by kind and task. */
   showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
     const told = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
-    for (const { id, title = "", key = 0, max = 0, status } of this.seen(code)?.rows ?? []) {
+    for (const { id, title = "", key = 0, max = 0, status } of this.contextOf(code)?.rows ?? []) {
       const isTold = told.some((kind) => progress.get(kind)?.has(id));
       if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
       const titleStr = ActivityImgLO.get(code)?.des_title || i18n("任务完成");
@@ -307,7 +310,7 @@ export class ActivityModule extends ActivityRecords {
     this.offers.consider(constkey, "ActPLTView", { once: "day" }, false, () => this.posters.add(poster));
   }
 
-  /** Called when a poster closes; `clear` also drops those behind it, as after "go". */
+  /** Called when the player follows a poster by "go". `clear` drops the posters behind it. */
   showNextPLT(clear = true): void {
     if (clear) this.posters.drop();
   }
@@ -330,14 +333,14 @@ export class ActivityModule extends ActivityRecords {
     UIMgr.Ins.addMutuallyExclusive(Group1, [...ActivityConfig.Ins.offering, ...LIKE_OFFERS], MutuallyExclusiveViewOrder.ActView);
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
-    const recheck = (): void => this.recheck();
+    const recheck = (): void => this.refresh();
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
-      this.recheck();
+      this.refresh();
       for (const code of this.infos.keys()) this.considerOffer(code);
     });
     CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
-    SDKMgr.Ins.adPays(AD, () => {
+    SDKMgr.Ins.onAdWatched(AD, () => {
       const { adClaim } = this;
       this.adClaim = undefined;
       if (adClaim) this.getCommonReward(adClaim);
@@ -349,12 +352,12 @@ export class ActivityModule extends ActivityRecords {
 
   override askData(): void {
     this.onNewDayGettingData = !this.delivered.size && this.datas.size > 0;
-    if (this.onNewDayGettingData) this.offers.renew();
-    this.offers.gather();
-    ActivityProxy.Ins.GetActivityListRequest().ended((outcome) => {
+    if (this.onNewDayGettingData) this.offers.resetSkipped();
+    this.offers.startCollecting();
+    ActivityProxy.Ins.GetActivityListRequest().whenEnded((outcome) => {
       if (outcome === Outcome.Reply) return;
       this.onNewDayGettingData = false;
-      this.offers.choose();
+      this.offers.openNext();
     });
   }
 
@@ -370,7 +373,7 @@ claimInstall.fill(() => {
   const { Ins } = ActivityModule;
   const code = Act.GameCommunityTask2;
   const claim = (): void => void Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
-  if (SocketMgr.Ins.logins) return claim();
+  if (SocketMgr.Ins.loginCount) return claim();
   // Installed on the login screen: claims once the activity's data has arrived.
   const hear = (_event: number, [updated]: EventArgs): void => {
     if (updated !== code) return;
@@ -379,8 +382,8 @@ claimInstall.fill(() => {
   };
   Ins.addListener(Event.DATA_UPDATE, hear);
 });
-sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
-sdkPorts.adCard.fill(() => {
+sdkPorts.isAdFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
+sdkPorts.adCardName.fill(() => {
   if (ActivityModule.Ins.enableMonthCardAD()) return i18n("购买月卡可省去观看时间");
   return ActivityModule.Ins.enableADCard() ? i18n("购买免广告卡可省去观看时间") : "";
 });

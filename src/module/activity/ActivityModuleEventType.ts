@@ -1,5 +1,5 @@
 export enum ActivityModuleEventType {
-  /** An activity has changed; the argument is its code. */
+  /** An activity has begun, or its settings or dates have changed; the argument is its code. */
   INFO_UPDATE = 0,
   /** The list of running activities has changed. */
   INFOS_UPDATE = 1,

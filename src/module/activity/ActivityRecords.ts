@@ -1,7 +1,7 @@
 import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
 import { UnlockLO } from "@/config/system";
 import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
-import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { ActCodeEnum, type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -17,7 +17,7 @@ import {
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { card, type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
-import { type AnyRule, completed, type DataOf, isWaiting, type Seen, withLists } from "@/rules/activity";
+import { type ActivityContext, type AnyRule, type DataOf, isClaimable, withDefaults, withLists } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
@@ -78,13 +78,13 @@ export class ActivityRecords extends BaseModule {
   protected listedUntil = Infinity;
   protected readonly datas = new Map<number, ActivityData>();
   /** Activities whose data from the server has any fields, even zeros. Without a pass, for example, a pass activity's data is empty. */
-  protected readonly noted = new Set<number>();
+  protected readonly codesWithData = new Set<number>();
   /** Activities by the item on whose number they depend. */
-  private readonly watched = new Map<string, Set<number>>();
+  private readonly codesByItem = new Map<string, Set<number>>();
   private readonly runtimeData = new Map<number | string, unknown>();
 
   /** Settings come as `config`, as `content`, or as both. */
-  protected keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
+  protected setInfo({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
     const settings = BY_CONTENT.includes(code) ? content || config : config || content;
     this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
     const key = NoticeType.makeActivityType(code);
@@ -92,16 +92,16 @@ export class ActivityRecords extends BaseModule {
     const entry = ActivityConfig.Ins.getConfig(code);
     const entrance = this.getActEntranceByCode(code);
     if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
-    for (const parent of entry?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
+    for (const parent of entry?.parentDots ?? []) NoticeMgr.Ins.setChildType(parent, key);
     const other = entry?.litBy?.(code, this.infos.get(code)!.config);
     if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 
   /** Calls a hook if there is data. An error in it is logged, so that it doesn't affect other activities. */
-  protected ask<T>(code: number, hook: (entry: Registered, seen: Seen<AnyRule>) => T): T | undefined {
-    const seen = this.seen(code);
+  protected callHook<T>(code: number, hook: (entry: Registered, context: ActivityContext<AnyRule>) => T): T | undefined {
+    const context = this.contextOf(code);
     try {
-      return seen && hook(ActivityConfig.Ins.getConfig(code)!, seen);
+      return context && hook(ActivityConfig.Ins.getConfig(code)!, context);
     } catch (error) {
       this.logError(`activity ${code} has settings or data of another shape`, error);
       return undefined;
@@ -123,28 +123,28 @@ export class ActivityRecords extends BaseModule {
 
   /** Returns the player's data in an activity; until it has arrived, that of a player who has done nothing yet. */
   dataOf<R extends AnyRule>(code: number, rule: R): DataOf<R> {
-    return (this.seen(code, rule)?.data ?? this.getData(code) ?? rule.fresh) as DataOf<R>;
+    return (this.contextOf(code, rule)?.data ?? this.getData(code) ?? rule.initialData) as DataOf<R>;
   }
 
   /** Whether the server's data for an activity isn't empty. */
-  isNoted(code: number): boolean {
-    return this.noted.has(code);
+  hasServerData(code: number): boolean {
+    return this.codesWithData.has(code);
   }
 
   /** Returns the server's data with the fields that it has left out. */
-  completed(code: number, sent: unknown): ActivityData {
-    return completed(withLists(sent), ActivityConfig.Ins.getConfig(code)?.rule.fresh);
+  withDefaults(code: number, sent: unknown): ActivityData {
+    return withDefaults(withLists(sent), ActivityConfig.Ins.getConfig(code)?.rule.initialData);
   }
 
   /** Returns what an activity's rule works on; undefined without data, or if the activity has another rule than the given one. */
-  seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
+  contextOf<R extends AnyRule>(code: number, rule?: R): ActivityContext<R> | undefined {
     const [info, entry] = [this.infos.get(code), ActivityConfig.Ins.getConfig(code)];
-    const data: ActivityData = this.datas.get(code) ?? (entry?.hasNoData ? entry.rule.fresh : undefined);
+    const data: ActivityData = this.datas.get(code) ?? (entry?.hasNoData ? entry.rule.initialData : undefined);
     if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
       config: info.config,
-      data: entry.known ? { ...(data as object), ...entry.known(data) } : data,
+      data: entry.externalData ? { ...(data as object), ...entry.externalData(data) } : data,
       now: TimerManager.Ins.getServerTime(),
       startDt: info.startDt ?? 0,
       endDt: info.endDt ?? 0,
@@ -165,10 +165,10 @@ export class ActivityRecords extends BaseModule {
   private held(type: number, id: number, code: number): number {
     const key = `${type},${id}`;
     const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id);
-    let codes = this.watched.get(key);
+    let codes = this.codesByItem.get(key);
     if (!codes) {
-      this.watched.set(key, (codes = new Set()));
-      loader?.follow(() => this.recheck(this.watched.get(key)!));
+      this.codesByItem.set(key, (codes = new Set()));
+      loader?.watchHeldNum(() => this.refresh(this.codesByItem.get(key)!));
     }
     codes.add(code);
     return loader?.heldNum ?? 0;
@@ -185,7 +185,7 @@ export class ActivityRecords extends BaseModule {
     const { endDt } = this.infos.get(code) ?? { endDt: -1 };
     const known = Math.min(TimerManager.Ins.getServerTime(), this.listedUntil);
     if ((endDt && endDt < known) || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return false;
-    return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
+    return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.callHook(code, (entry, context) => entry.isOpen!(context));
   }
 
   /**
@@ -198,24 +198,24 @@ export class ActivityRecords extends BaseModule {
   }
 
   private readonly isPaidFor = (code: number): boolean =>
-    !!this.ask(code, (_, { rows }) => rows.some(({ goods, status }) => goods && status === Status.HASBUY));
+    !!this.callHook(code, (_, { rows }) => rows.some(({ goods, status }) => goods && status === Status.HASBUY));
 
   getActivityModuleId(code: number): number {
     return 100000 + code;
   }
 
   private isNoticed(code: number): boolean {
-    return this.isOpen(code) && !!this.ask(code, (entry, seen) => (entry.noticeFunc ?? this.invites)(seen));
+    return this.isOpen(code) && !!this.callHook(code, (entry, context) => (entry.noticeFunc ?? this.isNoticedByDefault)(context));
   }
 
   /** The default for red dots: free rows and tries always count, other affordable rows until the player has seen the page that day. */
-  private readonly invites = ({ code, rows, held }: Seen<AnyRule>): boolean => {
+  private readonly isNoticedByDefault = ({ code, rows, held }: ActivityContext<AnyRule>): boolean => {
     const isSeen = !!UserCacheMgr.Ins.getTodayData(seenToday(code));
-    return isAffordable({ held, rows: isSeen ? rows.filter((row) => row.isTry || isWaiting(row)) : rows });
+    return isAffordable({ held, rows: isSeen ? rows.filter((row) => row.isTry || isClaimable(row)) : rows });
   };
 
   /** Remembers for today that the player has seen an activity's page. */
-  noteSeen(code: number): void {
+  markSeen(code: number): void {
     if (UserCacheMgr.Ins.getTodayData(seenToday(code))) return;
     UserCacheMgr.Ins.saveTodayData(seenToday(code), true);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
@@ -223,7 +223,7 @@ export class ActivityRecords extends BaseModule {
   }
 
   /** To be called when something that activities depend on beside their data has changed. */
-  recheck(codes: Iterable<number> = this.infos.keys()): void {
+  refresh(codes: Iterable<number> = this.infos.keys()): void {
     for (const code of codes) {
       NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
       this.dispatchEvent(Event.ROWS_UPDATE, code);
@@ -233,7 +233,7 @@ export class ActivityRecords extends BaseModule {
   // Entrances
 
   getActivityEndDt(code: number): number {
-    return this.ask(code, (entry, seen) => entry.getEndDt?.(seen)) ?? this.infos.get(code)?.endDt ?? 0;
+    return this.callHook(code, (entry, context) => entry.getEndDt?.(context)) ?? this.infos.get(code)?.endDt ?? 0;
   }
 
   getActEntranceByCode(code: number): number {
@@ -319,11 +319,11 @@ export class ActivityRecords extends BaseModule {
     return !!this.getInfo(Act.WholeLifeCard2092);
   }
 
-  /** Returns the rewards of each stage of an extreme battle, named by `nameOf`. */
+  /** Returns the rewards of an activity with stages, such as an extreme battle. `nameOf` names a stage. */
   getShowRewardList(
     code: number, nameOf = (id: number) => i18n`第${id}关`,
   ): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
-    return (this.seen(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
+    return (this.contextOf(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
       targetDesc: nameOf(id), rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
     }));
   }

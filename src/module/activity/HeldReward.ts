@@ -44,7 +44,7 @@ export class HeldReward {
   }
 
   /** Applies the rewards without a pop-up. */
-  count(): void {
+  apply(): void {
     if (this.isOver) return;
     this.end();
     for (const reward of this.rewards) reward.handleClientReward();

@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { pageOf } from "@/rules/activity/ladder";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
@@ -33,7 +33,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
   private page: { tap(row: Row): void } | undefined;
 
   override onEnable(): void {
-    this.onPick(this.ui.steps, (row: Row) => isWaiting(row) && this.page?.tap(row));
+    this.onPick(this.ui.steps, (row: Row) => isClaimable(row) && this.page?.tap(row));
   }
 
   /**

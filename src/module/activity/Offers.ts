@@ -27,9 +27,9 @@ export class Offers {
   /** Due pages, collected while the data of a login or a new day arrives. */
   private due: Map<string, { turn: number; come(): void }> | undefined;
   /** Offers that weren't chosen, by page and reason. The page may still open for another reason, such as another gift. */
-  private readonly passed = new Set<string>();
+  private readonly skipped = new Set<string>();
   /** Offers seen since the game was started, by page and number. */
-  private readonly ofRun = new Set<string>();
+  private readonly seenUntilRestart = new Set<string>();
   /** Pages that wait for the main screen to be free, with their reasons. More reasons may be added meanwhile. */
   private readonly queued = new Map<string, Map<string, Due>>();
 
@@ -38,40 +38,40 @@ export class Offers {
   }
 
   /** A new day begins: offers that weren't chosen may open again. */
-  renew(): void {
-    this.passed.clear();
+  resetSkipped(): void {
+    this.skipped.clear();
   }
 
-  gather(): void {
+  startCollecting(): void {
     this.due ??= new Map();
   }
 
   /** All data has come: opens the due page that was shown longest ago. The others wait for another day or login. */
-  choose(): void {
+  openNext(): void {
     const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
     this.due = undefined;
-    for (const [id] of others) this.passed.add(id);
+    for (const [id] of others) this.skipped.add(id);
     next?.[1].come();
   }
 
   /** The player has opened the page himself, so it needn't open again. */
-  seen(key: string): void {
+  markSeen(key: string): void {
     for (const { note } of this.queued.get(key)?.values() ?? []) note();
     this.queued.delete(key);
   }
 
-  /** Opens an offer if it's due and the main screen is free. During a login it's only collected for `choose`. */
-  consider(key: string, view: string, { once, isOfRun }: Offer, isFirst: boolean, open: () => unknown): void {
+  /** Opens a due offer as soon as the main screen is free. During a login or a new day's update, it's only collected for `openNext`. */
+  consider(key: string, view: string, { once, isUntilRestart }: Offer, isFirst: boolean, open: () => unknown): void {
     const read = (): Shown => UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
     const id = `${key} ${once}`;
-    const isSeen = (number: number): boolean => (isOfRun ? this.ofRun.has(id) : !!read().numbers?.includes(number));
+    const isSeen = (number: number): boolean => (isUntilRestart ? this.seenUntilRestart.has(id) : !!read().numbers?.includes(number));
     const isDue = (): boolean => (once === "day" ? read().day !== day : once === "delivery" ? isFirst : !isSeen(once));
-    if (!isDue() || this.passed.has(id)) return;
+    if (!isDue() || this.skipped.has(id)) return;
     const note = (): void => {
       const shown = read();
-      if (isOfRun) this.ofRun.add(id);
-      const seen = typeof once === "number" ? !isOfRun && { numbers: [...(shown.numbers ?? []), once] } : { day };
+      if (isUntilRestart) this.seenUntilRestart.add(id);
+      const seen = typeof once === "number" ? !isUntilRestart && { numbers: [...(shown.numbers ?? []), once] } : { day };
       UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
     };
     const come = (): void => {

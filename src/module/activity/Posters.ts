@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
-import { Comes, openAtHome } from "../common/homecoming";
+import { openAtHome, PopUp } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import type { Poster } from "./ActPLTView";
 
@@ -44,6 +44,6 @@ export class Posters {
       const [poster] = this.queue;
       if (poster) openScreen("ActPLTView", poster);
     };
-    TimeMgr.Ins.callLater(PAUSE, () => openAtHome("ActPLTView", open, Comes.Offer));
+    TimeMgr.Ins.callLater(PAUSE, () => openAtHome("ActPLTView", open, PopUp.Offer));
   }
 }

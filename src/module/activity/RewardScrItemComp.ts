@@ -65,7 +65,7 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
     return this.data.status === Status.AVAILABLE;
   }
 
-  /** Opens the chest. The last one plays an effect first, during which taps are ignored. */
+  /** Handles a tap. If the last chest can be claimed, an effect plays first, during which taps are ignored. */
   private open(): void {
     const { data, node, ui: { getEffect } } = this;
     const click = (): void => this.data.onClick?.(this.data, node.toWorld());

@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { CommonProgressRewardsComp } from "../common/CommonProgressRewardsComp";
 import { CommonRewardsDetailComp } from "../common/CommonRewardsDetailComp";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -24,10 +24,10 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
   /** Shows each step's first reward instead of a chest. */
   isBare = false;
   /** Makes the next drawing scroll to what is due, as after opening the page. */
-  isFresh = true;
+  scrollsToDue = true;
 
   override onEnable(): void {
-    this.isFresh = true;
+    this.scrollsToDue = true;
     this.ui.detail.hideRewards();
   }
 
@@ -46,12 +46,12 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
       const [closeImg, openImg] = looks[i] ?? [icon ?? `item/chest_${CHESTS[color]}`, icon ?? `item/opened_${CHESTS[color]}`];
       return {
         num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards, isBare,
-        onClick: (_chest, at) => (isWaiting(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: ABOVE })),
+        onClick: (_chest, at) => (isClaimable(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: ABOVE })),
       };
     }));
     way.setSections(targets);
     way.setProgress(figure);
-    if (this.isFresh) way.scrollToProgress(rows.find(isWaiting)?.max ?? figure, -this.lead);
-    this.isFresh = false;
+    if (this.scrollsToDue) way.scrollToProgress(rows.find(isClaimable)?.max ?? figure, -this.lead);
+    this.scrollsToDue = false;
   }
 }

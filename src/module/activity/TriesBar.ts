@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import { TRIES } from "@/rules/activity/tries";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
@@ -19,7 +19,7 @@ interface Tries {
   /** Whether the player may try at this cost; must say why not. By default, it's enough to be able to pay. */
   allows?(cost: readonly Triple[]): boolean;
   /** Called with the number of tries, once the player can pay for them. */
-  go(num: number): void;
+  onTry(num: number): void;
   /** Cache key for the player's choice to skip the animation; without one the choice ends with the page. */
   skip?: string;
 }
@@ -39,7 +39,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     super.setData(data);
     for (const [i, button] of this.buttons.entries()) {
       button.string = data.captions[i]!;
-      button.offer(this.costOf(TRIES[i]!), COLOURS[i]);
+      button.setCost(this.costOf(TRIES[i]!), COLOURS[i]);
     }
     if (data.skip) this.ui.toggle_skip.data = data.skip;
   }
@@ -55,19 +55,19 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
 
   private costOf(num: number): readonly Triple[] {
     const { cost, ten } = this.data;
-    return (num === TRIES[1] && ten) || times(cost, num);
+    return (num === TRIES[1] && ten) || multiply(cost, num);
   }
 
   private go(num: number): void {
     const { data, data: { allows = canPay } } = this;
-    if (allows(this.costOf(num))) data.go(num);
+    if (allows(this.costOf(num))) data.onTry(num);
   }
 
   /**
-   * Returns the pop-up's buttons for more tries: `reward.show({ mulConfig: tries.again((num) => i18n`再抽${num}次`) })`. They offer one try,
-   * or as many as the player can pay, up to ten. With prices it's always one or ten.
+   * Returns the pop-up's buttons for more tries: `reward.show({ mulConfig: tries.repeatConfig((num) => i18n`再抽${num}次`) })`. They offer one
+   * try, or as many as the player can pay, up to ten. With prices it's always one or ten.
    */
-  again(words: (num: number) => string, isPriced = false): RepeatConfig {
+  repeatConfig(words: (num: number) => string, isPriced = false): RepeatConfig {
     const most = (): number => {
       const all = Array.from({ length: Math.max(...TRIES) }, (_, i) => i + 1);
       return isPriced ? all.length : (all.findLast((num) => EntityDataLoader.Ins.checkEnough(this.costOf(num))) ?? 0);

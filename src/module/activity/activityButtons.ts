@@ -1,5 +1,5 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { ActCodeEnum, ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -9,24 +9,24 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { recordOf } from "@/rules/activity";
-import { among } from "@/rules/activity/ladder";
+import { isClaimedIn } from "@/rules/activity/ladder";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
-import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
+import { BTN_ID, BUTTON_TYPE, isUnlocked, type MainBtnRow, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { type ActivityData, ActivityModule } from "./ActivityModule";
 import { entranceName } from "./entranceName";
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
-const openWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && open(code);
+const isOpenWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && open(code);
 const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
 const start = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
 const dot = NoticeType.makeActivityType;
 
 /** Whether an activity is open and its data and settings pass a test. */
-const openWith = (code: number, test: (data: ActivityData, config: ActivityData) => unknown): boolean => {
+const isOpenWith = (code: number, test: (data: ActivityData, config: ActivityData) => unknown): boolean => {
   const data = ActivityModule.Ins.getData(code);
   return open(code) && !!data && !!test(data, ActivityModule.Ins.getInfo(code)?.config);
 };
@@ -34,7 +34,7 @@ const openWith = (code: number, test: (data: ActivityData, config: ActivityData)
 type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
 
 /** Adds the button of an event, with a picture of the common folder and room for a countdown. */
-function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & Pick<MainBtnRow, "clickFunc">): void {
+function eventButton(id: BTN_ID, label: string | undefined, icon: string, row: Look & Pick<MainBtnRow, "clickFunc">): void {
   mainButton(id, {
     label,
     icon: icon && (icon.includes("/") ? icon : `hangup/new_ui/${icon}`),
@@ -45,12 +45,12 @@ function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & 
 }
 
 /** The button that leads to an activity's own page. */
-const page = (id: BTN_ID, code: number, label: string | undefined, icon: string, row: Look): void =>
-  offer(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), startFunc: start(code), ...row });
+const pageButton = (id: BTN_ID, code: number, label: string | undefined, icon: string, row: Look): void =>
+  eventButton(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), startFunc: start(code), ...row });
 
 /** The button that leads to a window with several activities. */
-const entrance = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
-  offer(id, undefined, icon, {
+const entranceButton = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
+  eventButton(id, undefined, icon, {
     labelFunc: () => entranceName(of),
     noticeType: NoticeType.makeActivityEntranceType(of),
     isOpenFunc: () => ActivityModule.Ins.isEntranceOpen(of),
@@ -58,66 +58,66 @@ const entrance = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRo
     ...row,
   });
 
-entrance(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
-entrance(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "common_icon_jchd");
-entrance(BTN_ID.QianChou, Entrance.QIANCHOU, "common_icon_qckh1", { iconScale: 0.748 });
-entrance(BTN_ID.Recharge, Entrance.RECHARGE, "common_icon_lxcz", {
+entranceButton(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
+entranceButton(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "common_icon_jchd");
+entranceButton(BTN_ID.QianChou, Entrance.QIANCHOU, "common_icon_qckh1", { iconScale: 0.748 });
+entranceButton(BTN_ID.Recharge, Entrance.RECHARGE, "common_icon_lxcz", {
   timerFunc: () => ActivityModule.Ins.getEntranceEndDt(Entrance.RECHARGE) - now(),
 });
-entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
+entranceButton(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
   noticeType: NoticeType.RefluxAct,
-  isOpenFunc: () => openWith(Act.RegressionSignin, () => true),
+  isOpenFunc: () => isOpenWith(Act.RegressionSignin, () => true),
   timerFunc: () => ActivityModule.Ins.getData(Act.RegressionSignin)?.endTime - now(),
 });
 
 // Recharges
 
-page(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_icon_sccz", {
+pageButton(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_icon_sccz", {
   iconScale: 1,
   noticeType: dot(Act.FirstRecharge),
   isOpenFunc: () =>
-    openWith(Act.FirstRecharge, ({ rewardTargeted }, config) => {
+    isOpenWith(Act.FirstRecharge, ({ rewardTargeted }, config) => {
       const taken = (Json.parse(rewardTargeted) as unknown[] | null) ?? [];
       return taken.length < (config?.length ?? 0);
     }),
 });
-page(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
+pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
   noticeType: dot(Act.DailyRecharge),
   isOpenFunc: () => {
-    const { rows = [] } = (open(Act.DailyRecharge) && ActivityModule.Ins.seen(Act.DailyRecharge)) || {};
+    const { rows = [] } = (open(Act.DailyRecharge) && ActivityModule.Ins.contextOf(Act.DailyRecharge)) || {};
     return rows.some(({ status }) => status !== Status.RECEIVED);
   },
 });
 
 const firstRecharge = (): ActivityData | undefined =>
   ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined;
-page(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {
+pageButton(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {
   isOpenFunc: () => !!firstRecharge()?.lDt && open(Act.CareerGift),
 });
-page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
+pageButton(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
   noticeType: dot(Act.Newfirstrecharge),
-  isOpenFunc: () => openWith(Act.Newfirstrecharge, ({ oneisget, twoisget, threeisget }) => !(oneisget && twoisget && threeisget)),
+  isOpenFunc: () => isOpenWith(Act.Newfirstrecharge, ({ oneisget, twoisget, threeisget }) => !(oneisget && twoisget && threeisget)),
 });
 
 // Gifts
 
-page(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
+pageButton(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
   isOpenFunc: () =>
-    openWith(Act.PassGift, ({ timeLimit, targeted }) =>
+    isOpenWith(Act.PassGift, ({ timeLimit, targeted }) =>
       Object.entries(timeLimit as Record<string, { endDt: number }>).some(
-        ([code, { endDt }]) => !among(targeted)(Number(code)) && endDt >= now(),
+        ([code, { endDt }]) => !isClaimedIn(targeted)(Number(code)) && endDt >= now(),
       ),
     ),
   timerFunc: left(Act.PassGift),
 });
-page(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", {
+pageButton(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", {
   isOpenFunc: () => open(Act.NoRechargeGift),
   timerFunc: () => (open(Act.NoRechargeGift) ? ActivityModule.Ins.getData(Act.NoRechargeGift)?.giftL?.[0]?.dt - now() : 0),
 });
-page(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
+pageButton(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
   isOpenFunc: () =>
-    openWithFeature(Act.SmallGift) &&
-    openWith(Act.SmallGift, ({ targeted }, config: number[][] = []) => config.some(([gift]) => !among(targeted)(gift!))),
+    isOpenWithFeature(Act.SmallGift) &&
+    isOpenWith(Act.SmallGift, ({ targeted }, config: number[][] = []) => config.some(([gift]) => !isClaimedIn(targeted)(gift!))),
   timerFunc: left(Act.SmallGift),
 });
 
@@ -127,17 +127,17 @@ for (const [id, code, label, icon] of [
   [BTN_ID.Activity12, Act.SevenLoginDay, "七日签到", "common_icon_7rqd"],
   [BTN_ID.Activity8010, ActCodeEnum.Act8010, "中秋签到", "zqqd_img_hdrk"],
 ] as const) {
-  page(id, code, label, icon, {
+  pageButton(id, code, label, icon, {
     noticeType: dot(code),
     isOpenFunc: () =>
-      openWith(code, ({ tasks }: TaskData, config) => {
+      isOpenWith(code, ({ tasks }: TaskData, config) => {
         const waiting = tasks.filter(({ targeted }) => !targeted);
         const [, days = []] = (config ?? []) as [unknown?, number[][]?];
         return days.some(([day]) => recordOf(waiting, day));
       }),
   });
 }
-page(BTN_ID.Activity5, Act.HangUpSystemWarOrder, "通关战令", "common_icon_tgzl", {
+pageButton(BTN_ID.Activity5, Act.HangUpSystemWarOrder, "通关战令", "common_icon_tgzl", {
   noticeType: NoticeType.Act5_Entrance,
   isOpenFunc: () => open(Act.HangUpSystemWarOrder),
   timerFunc: left(Act.HangUpSystemWarOrder),
@@ -146,27 +146,27 @@ for (const [id, code, label, icon, noticeType] of [
   [BTN_ID.Activity407, Act.SevenDayCarnival, "七天狂欢", "common_icon_qtkh", NoticeType.ACT_407_ENTRANCE],
   [BTN_ID.Activity1407, Act.SevenDayCarnival2, "半月目标", "common_icon_bymb", NoticeType.ACT_1407_ENTRANCE],
 ] as const) {
-  page(id, code, label, icon, {
+  pageButton(id, code, label, icon, {
     noticeType,
-    isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && openWithFeature(code),
+    isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && isOpenWithFeature(code),
     timerFunc: left(code),
   });
 }
-page(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", {
+pageButton(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", {
   noticeType: dot(Act.MoneyBox),
-  isOpenFunc: () => openWithFeature(Act.MoneyBox),
+  isOpenFunc: () => isOpenWithFeature(Act.MoneyBox),
 });
-page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_czfl", {
+pageButton(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_czfl", {
   name: "Activity420",
   noticeType: dot(Act.SevenDayPrivileges),
-  isOpenFunc: () => openWithFeature(Act.SevenDayPrivileges),
+  isOpenFunc: () => isOpenWithFeature(Act.SevenDayPrivileges),
   timerFunc: left(Act.SevenDayPrivileges),
 });
-page(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
+pageButton(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
 
-page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xfjj", {
+pageButton(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xfjj", {
   noticeType: dot(Act.NewServerRecall),
-  isOpenFunc: () => openWithFeature(Act.NewServerRecall),
+  isOpenFunc: () => isOpenWithFeature(Act.NewServerRecall),
 });
 
 // Festivals: the tables give [picture, caption, promotion, jump].
@@ -174,20 +174,20 @@ page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xfjj"
 const festival = (name: string): (string | undefined)[] => ConfigMgr.getConstJson<string[]>(name) ?? [];
 const entranceIcon = (icon: string | undefined): string => (icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "");
 
-offer(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
+eventButton(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
   iconFunc: () => entranceIcon(festival("ActivityMidAutumn")[0]),
   noticeType: NoticeType.ACT_MIDAUTUMN_ENTRANCE,
-  isOpenFunc: () => openWithFeature(Act.CutDownTrees),
+  isOpenFunc: () => isOpenWithFeature(Act.CutDownTrees),
   clickFunc: () => openScreen("ActMidAutumnEntrance"),
   timerFunc: left(Act.CutDownTrees),
   startFunc: start(Act.CutDownTrees),
   showPLTView: () => ActivityModule.Ins.showEntranceView(Act.CutDownTrees, "ActivityMidAutumn", true, "ActMidAutumnEntrance"),
 });
-offer(BTN_ID.ActivityLantern, undefined, "", {
+eventButton(BTN_ID.ActivityLantern, undefined, "", {
   iconFunc: () => entranceIcon(festival("ActivityLanternEntrance")[0] || "common_icon_qlxr"),
   labelFunc: () => ActivityModule.Ins.getLang(festival("ActivityLanternEntrance")[1] ?? "") || i18n("清凉夏日"),
   noticeType: NoticeType.ACT_LANTERN_ENTRANCE,
-  isOpenFunc: () => openWithFeature(Act.LanternPray),
+  isOpenFunc: () => isOpenWithFeature(Act.LanternPray),
   clickFunc: () => openScreen("ActLanternEntrance"),
   timerFunc: left(Act.LanternPray),
   startFunc: start(Act.LanternPray),

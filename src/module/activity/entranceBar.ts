@@ -10,9 +10,9 @@ type Bar = ResourceBarData["data"];
 
 /** Returns the resources that a window's bar shows while an activity's page is open. */
 export function barOf(code: number, entrance: Entrance): Bar {
-  const seen = ActivityModule.Ins.seen(code);
+  const context = ActivityModule.Ins.contextOf(code);
   const { bar, hasMoney = true } = ActivityConfig.Ins.getConfig(code) ?? {};
-  const paying = Array.from((seen && bar?.(seen)) ?? [], ([type, item]): Bar[number] => [type, item]);
+  const paying = Array.from((context && bar?.(context)) ?? [], ([type, item]): Bar[number] => [type, item]);
   if (paying.length && !hasMoney) return paying;
   const usual = usualBar(entrance);
   return [...usual, ...paying.filter(([type, item]) => !usual.some((held) => held[0] === type && held[1] === item))];

@@ -17,14 +17,14 @@ const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLO
 };
 
 /** Whether the row costs something. */
-export const isSold = ({ status }: Row): boolean => BUTTONS[status]?.[1] === YELLOW;
+export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.[1] === YELLOW;
 
 /** Sets a button's caption and colour by its row's status and price. `words` replaces captions. */
-export function showRow(button: CommonButtonComponent, row: Row, words: Partial<Record<Status, string>> = {}): void {
+export function showRowButton(button: CommonButtonComponent, row: Row, words: Partial<Record<Status, string>> = {}): void {
   const { status, jumpId, goods } = row;
   const leads = status === Status.UNAVAILABLE && !!jumpId;
   const [caption, color] = leads ? (["前往", YELLOW] as const) : (BUTTONS[status] ?? (["领 取", GREEN] as const));
-  const price = goods && isSold(row) ? activityPorts.price(goods) || i18n("商品信息错误") : "";
+  const price = goods && isForSale(row) ? activityPorts.price(goods) || i18n("商品信息错误") : "";
   button.color = color;
   button.string = (leads ? undefined : words[status]) ?? (price || i18n(goods && status === Status.HASBUY ? "已购买" : caption));
 }

@@ -16,7 +16,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { isObtainable } from "../common/obtainable";
@@ -65,7 +65,7 @@ export class BagItemUseView extends bind(BasePanel, {
     const showOdds = (): void => openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
     for (const button of [head, btn_probability]) this.onPress(button, showOdds);
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
-    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => isAbout({ code: this.use.itemInfo.code }) && this.close());
+    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => isReplyAbout({ code: this.use.itemInfo.code }) && this.close());
   }
 
   override updateView(use: ItemUseData): void {
@@ -111,7 +111,7 @@ export class BagItemUseView extends bind(BasePanel, {
       this.close();
       return customUseFunc(num);
     }
-    const ask = (asked: Asked): void => this.whenDone(asked, BagModule.Ins.spent(code), () => this.close());
+    const ask = (asked: Asked): void => this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
     if (compoundNum) return ask(BagProxy.Ins.CompoundRequest({ code, num }));
     const chosen = this.choices.find(({ isSelect }) => isSelect);
     if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));

@@ -14,7 +14,7 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { raiseOnce } from "../common/entites/news";
-import { nextTurn } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/turns";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import type { ItemDataLoader } from "./ItemEntity";
@@ -35,13 +35,13 @@ export enum BagModuleEventType {
 }
 
 /** Types of boxes. */
-export const GIFTS: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
+export const BOX_TYPES: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
 
 /** Whether it's a box that can be opened. */
-export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === 1 && GIFTS.includes(config.type);
+export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === 1 && BOX_TYPES.includes(config.type);
 
 /** Whether there are enough fragments to combine. */
-export const isWhole = ({ config, compoundNum, hasNum }: ItemDataLoader): boolean =>
+export const canCombine = ({ config, compoundNum, hasNum }: ItemDataLoader): boolean =>
   config?.type === ItemType.EPropTypeChip2 && hasNum >= compoundNum;
 
 /** The player's items. */
@@ -56,7 +56,7 @@ export class BagModule extends BaseModule {
     [BagModuleEventType.CompoundBagItem]: [reply: CompoundR_Bag_S2C];
   }>;
 
-  /** `nextTurn` at the last full update. */
+  /** `nextUpdateNumber` at the last full update. */
   updateDataDt = 0;
   /** By code, sorted by expiry; items that never expire come last. */
   private items = new Map<number, ItemVo[]>();
@@ -70,7 +70,7 @@ export class BagModule extends BaseModule {
   }
 
   /** Returns a check whether some of the item have been spent since. */
-  spent(code: number): () => boolean {
+  spentSinceNow(code: number): () => boolean {
     const before = this.getItemNumByID(code);
     return () => this.getItemNumByID(code) < before;
   }
@@ -92,13 +92,13 @@ export class BagModule extends BaseModule {
   /** Whether the player has the skin that an item gives, or the item. */
   checkSkinHasGet({ effectData, hasNum }: ItemDataLoader): boolean {
     const [type, code] = (Array.isArray(effectData) ? effectData : []) as [Entity?, number?];
-    if (type === Entity.EEntityTypeDerma) return hasNum > 0 || skinPorts.hero(code!);
-    return type === Entity.EEntityTypeSummonerDerma && (hasNum > 0 || skinPorts.summoner(code!));
+    if (type === Entity.EEntityTypeDerma) return hasNum > 0 || skinPorts.hasHeroSkin(code!);
+    return type === Entity.EEntityTypeSummonerDerma && (hasNum > 0 || skinPorts.hasSummonerSkin(code!));
   }
 
   override onEnterGame(): void {
     const { bagEntryRedpoint, bagItemRedpoint } = NoticeType;
-    NoticeMgr.Ins.registerCB(bagEntryRedpoint, () => [...this.allItems].some(isWhole));
+    NoticeMgr.Ins.registerCB(bagEntryRedpoint, () => [...this.allItems].some(canCombine));
     NoticeMgr.Ins.registerCB(bagItemRedpoint, () => [...this.allItems].some(isBox));
     NoticeMgr.Ins.setChildType(bagEntryRedpoint, bagItemRedpoint);
     NoticeMgr.Ins.updateOn([bagEntryRedpoint, bagItemRedpoint], this, BagModuleEventType.Update);
@@ -111,11 +111,11 @@ export class BagModule extends BaseModule {
 
   /** Replaces all items with the server's list. */
   updateItemInfo(records: Iterable<Item_Bag_S2C> = []): void {
-    if (SocketMgr.Ins.contained) return;
+    if (SocketMgr.Ins.isAlreadyApplied) return;
     const before = this.counts();
     this.items = new Map();
     for (const record of records) this.entry(record.code ?? 0, record.expiredDt).fixNumber(record.num ?? 0);
-    this.updateDataDt = nextTurn();
+    this.updateDataDt = nextUpdateNumber();
     this.expire();
     this.dispatchEvent(BagModuleEventType.Refresh);
     this.dispatchEvent(BagModuleEventType.Update);

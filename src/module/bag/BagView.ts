@@ -14,7 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { openScreen } from "../common/openScreen";
@@ -60,16 +60,18 @@ export class BagView extends bind(BaseView, {
   override addEvents(): void {
     const { list, btn_use, btn_all, btn_odds, odds_link } = this.ui;
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
-    for (const { changes } of bagSelecters()) if (changes) this.listen(...changes(), this.showList);
-    for (const { type, moves } of bagSelecters()) {
-      for (const [source, event, uuidOf] of moves?.() ?? []) this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
+    for (const { listChange } of bagSelecters()) if (listChange) this.listen(...listChange(), this.showList);
+    for (const { type, recordChanges } of bagSelecters()) {
+      for (const [source, event, uuidOf] of recordChanges?.() ?? []) {
+        this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
+      }
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
     const showOdds = (): void =>
       openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow });
     for (const button of [btn_odds, odds_link]) this.onPress(button, showOdds);
     this.onPress(btn_use, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
-    this.onPress(btn_all, () => this.targetConfig.all?.run());
+    this.onPress(btn_all, () => this.targetConfig.allAction?.run());
   }
 
   override updateView({ tab = this.tab }: { tab?: BAG_ITEM_TYPE } = {}): void {
@@ -101,8 +103,8 @@ export class BagView extends bind(BaseView, {
     const [held, most] = this.targetConfig.capacity?.() ?? [0, 0];
     lb_capacity.string = most ? `${held}/${most}` : "";
     lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
-    btn_all.node.active = !!this.targetConfig.all && all.length > 0;
-    btn_all.string = i18n(this.targetConfig.all?.text ?? "");
+    btn_all.node.active = !!this.targetConfig.allAction && all.length > 0;
+    btn_all.string = i18n(this.targetConfig.allAction?.text ?? "");
     const index = Math.max(all.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);
     this.choose(index, all[index]);
   }
@@ -111,7 +113,7 @@ export class BagView extends bind(BaseView, {
   private follow(type: BAG_ITEM_TYPE, uuid: string | undefined): void {
     if (type !== this.tab) return;
     const before = uuidOf(this.chosen);
-    if (isAbout({ uuid: before }, { uuidLeft: before }, { uuids: [before] })) {
+    if (isReplyAbout({ uuid: before }, { uuidLeft: before }, { uuids: [before] })) {
       this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === uuid) ?? this.chosen;
     }
     this.showList();

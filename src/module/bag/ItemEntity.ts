@@ -27,7 +27,7 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return BagModule.Ins.getItemNumByID(this.code);
   }
 
-  override follow(act: () => void): () => void {
+  override watchHeldNum(act: () => void): () => void {
     const { Ins } = BagModule;
     Ins.addItemListen(this.code, act, this);
     return () => Ins.removeItemListen(this.code, act, this);
@@ -80,7 +80,7 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
 @RegisterEntityParser(Entity.EEntityTypeItem)
 export class ItemEntityParser extends BaseEntityParser<SReward_GameDef_S2C> {
   override handleClientReward(): void {
-    if (this.turn <= BagModule.Ins.updateDataDt) return LogMgr.log("the bag holds this reward already", this.record);
+    if (this.updateNumber <= BagModule.Ins.updateDataDt) return LogMgr.log("the bag holds this reward already", this.record);
     BagModule.Ins.addItem(this.record);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.record);
   }

@@ -1,13 +1,13 @@
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
-import { EEntityType_Common_Enum as Entity, type EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
+import { type EColorType_Common_Enum as Quality, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
 import { MagicalModule } from "../magical/MagicalModule";
 import { NoticeType } from "../notice/NoticeType";
-import { BagModule, GIFTS, isBox, isWhole } from "./BagModule";
+import { BagModule, BOX_TYPES, canCombine, isBox } from "./BagModule";
 import { ItemDataLoader } from "./ItemEntity";
 
 /** The kinds of things in the bag, in the order of their tabs. */
@@ -36,13 +36,13 @@ export interface IBagSelecter {
   /** Key of the tab's red dot. */
   notice?: number;
   /** Event that changes the list, besides those of the bag. */
-  changes?(): readonly [source: IListener, event: number];
+  listChange?(): readonly [source: IListener, event: number];
   /** Events that replace an entry's record, and how to get its new uuid. */
-  moves?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
+  recordChanges?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
   /** How many there are, and the limit. */
   capacity?(): readonly [held: number, most: number];
   /** Action for all entries at once. */
-  all?: { text: string; run(): void };
+  allAction?: { text: string; run(): void };
 }
 
 const selecters = lasting(new Map<BAG_ITEM_TYPE, IBagSelecter>());
@@ -56,7 +56,7 @@ export const QUALITIES: readonly Quality[] = [1, 2, 3, 4, 5, 6];
 
 /** Tickets, which open the exchange panel. */
 const TICKETS: readonly ItemType[] = [ItemType.EPropTypeMagicalExchange, ItemType.EPropTypeRuneExchange];
-const isGift = (kind: ItemType): boolean => GIFTS.includes(kind) || TICKETS.includes(kind);
+const isGift = (kind: ItemType): boolean => BOX_TYPES.includes(kind) || TICKETS.includes(kind);
 
 const kindOf = (info: IEntityDataLoader): ItemType => (info as ItemDataLoader).config?.type ?? ItemType.EPropTypeGemeral;
 const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
@@ -74,7 +74,7 @@ bagSelecter({
   desc: "材料",
   icon: "tab/common_btn_cailiao",
   getAllInfo: () => heldOf((kind) => kind !== ItemType.EPropTypeChip && !isGift(kind)),
-  isDue: (info) => info instanceof ItemDataLoader && isWhole(info),
+  isDue: (info) => info instanceof ItemDataLoader && canCombine(info),
   useText: (info) => (kindOf(info) === ItemType.EPropTypeChip2 ? "合 成" : (info as ItemDataLoader).config?.useType ? "使 用" : undefined),
   onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo }),
 });

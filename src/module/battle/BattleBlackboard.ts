@@ -39,12 +39,12 @@ export class BattleBlackboard extends Blackboard {
   entityDatas = new Dictionary<number, BattleEntityData>();
   private teams = new List<BattleTeamData>();
   private listener: IBattleAIListener | undefined;
-  private shown = new WeakMap<BattleResVo, Shown>();
+  private shownParts = new WeakMap<BattleResVo, Shown>();
   /** Id of the torch's last shown shot, by target. */
   private readonly shots = new Map<number, number>();
   private hits = 0;
   /** Seconds for which the scene stays frozen. */
-  private held = 0;
+  private holdSecondsLeft = 0;
 
   /** Called when a skill has been shown. */
   set aiListener(listener: IBattleAIListener | undefined) {
@@ -75,13 +75,13 @@ export class BattleBlackboard extends Blackboard {
     this.entityDatas.clear();
     this.shots.clear();
     this.effectMgr?.clear();
-    this.held = 0;
+    this.holdSecondsLeft = 0;
   }
 
   override update(dt: number): void {
-    if (!this.held) return;
-    this.held = Math.max(0, this.held - dt);
-    if (this.held) return;
+    if (!this.holdSecondsLeft) return;
+    this.holdSecondsLeft = Math.max(0, this.holdSecondsLeft - dt);
+    if (this.holdSecondsLeft) return;
     this.hud?.play();
     this.effectMgr?.play();
   }
@@ -155,18 +155,18 @@ export class BattleBlackboard extends Blackboard {
   // Results and actions
 
   override executeRes(result: BattleResVo, part = 1): boolean {
-    const before = this.shown.get(result) ?? { part: 0, value: 0 };
+    const before = this.shownParts.get(result) ?? { part: 0, value: 0 };
     if (part <= before.part) return false;
     const { target, skill } = result;
     const { entityId, status, buffAccount } = target;
     const value = Math.round(target.value * part);
-    this.shown.set(result, { part, value });
+    this.shownParts.set(result, { part, value });
     const change = value - before.value;
     const { sourceId, effectId, skillId } = skill;
     // Names the shield only if it absorbed all of the damage.
     const buffType = skillId && target.value ? 0 : (buffAccount?.[0]?.type ?? 0);
     if (change || status || buffType) this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffType);
-    if (!result.isSham && result.battleUUID === this.battleData.uuid) this.settle(result, change, part >= 1);
+    if (!result.isSham && result.battleUUID === this.battleData.uuid) this.applyResult(result, change, part >= 1);
     return true;
   }
 
@@ -210,12 +210,12 @@ export class BattleBlackboard extends Blackboard {
   }
 
   override get isHeld(): boolean {
-    return this.held > 0;
+    return this.holdSecondsLeft > 0;
   }
 
   override hold(seconds: number): void {
     if (!this.hud || this.hud.isBackground) return;
-    this.held = Math.max(this.held, seconds / this.getTimeScale());
+    this.holdSecondsLeft = Math.max(this.holdSecondsLeft, seconds / this.getTimeScale());
     this.hud.pause();
     this.effectMgr?.pause();
   }
@@ -245,7 +245,7 @@ export class BattleBlackboard extends Blackboard {
   }
 
   /** Applies a result to its target. A torch shot may overtake results that are still being shown, and outdate their life values. */
-  private settle({ id, resType, target }: BattleResVo, change: number, isWhole: boolean): void {
+  private applyResult({ id, resType, target }: BattleResVo, change: number, isWhole: boolean): void {
     const { entityId } = target;
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
     const isOvertaken = id <= (this.shots.get(entityId) ?? -1);

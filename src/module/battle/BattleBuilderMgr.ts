@@ -22,7 +22,7 @@ const back = node(PlayNextSkillBtNodeVo, { Child: node(MoveBackBtNodeVo, { Speed
 const counts = node(BattleSkillPlayDoneBtNodeVo, { IsAction: false });
 const done = new BattleSkillPlayDoneBtNodeVo();
 
-function around(data: BaseBtNodeVo, ...children: BaseBtNodeParser[]): BaseBtNodeParser {
+function withChildren(data: BaseBtNodeVo, ...children: BaseBtNodeParser[]): BaseBtNodeParser {
   const parser = createParser(data);
   for (const child of children) parser.addChild(child);
   return parser;
@@ -54,10 +54,10 @@ function cast(results: readonly BattleResVo[], context: BattleBuilderContext): B
   const group = createParser(hits);
   const shown = results.filter(({ skill }) => skill.skillId && skill.effectId);
   for (const result of shown.length ? shown : [first!]) group.addChild(createParser(looks, result));
-  return around(
+  return withChildren(
     sequence,
     createParser(node(EntityStartBtNodeVo, { entityID }), ...results),
-    around(always, group),
+    withChildren(always, group),
     createParser(node(EntityEndBtNodeVo, { entityID })),
     createParser(back, first!),
   );
@@ -66,7 +66,7 @@ function cast(results: readonly BattleResVo[], context: BattleBuilderContext): B
 type Builder = (results: readonly BattleResVo[], context: BattleBuilderContext) => BaseBtNodeParser;
 
 /** An action, followed by those that it triggered. */
-const action: Builder = (results, context) => around(sequence, ...castsOf(results).map((one) => cast(one, context)));
+const action: Builder = (results, context) => withChildren(sequence, ...castsOf(results).map((one) => cast(one, context)));
 /** Results without an action, such as those of buffs. */
 const event: Builder = (results) => createParser(counts, ...results);
 
@@ -76,14 +76,14 @@ const builders: Record<BattleResTypes, Builder> = {
   [BattleResTypes.Buff]: event,
   [BattleResTypes.Unknown]: event,
   [BattleResTypes.Cmd]: (results, context) =>
-    around(sequence, around(always, createParser(looksOf(results[0]!, context), ...results)), createParser(counts, ...results)),
+    withChildren(sequence, withChildren(always, createParser(looksOf(results[0]!, context), ...results)), createParser(counts, ...results)),
 };
 
 /** Turns results into the trees that show them. */
 export const BattleBuilderMgr = {
   /** Builds the tree of an entity's action and all that it triggered. With `isBeside`, no other action waits for it. */
   buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, isBeside = false): BaseBtNodeParser =>
-    around(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
+    withChildren(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
 
   /** Builds the tree of a player's command, or returns undefined if there is nothing to show. */
   buildWithSingleCommand: (result: BattleResVo, context: BattleBuilderContext): BaseBtNodeParser | undefined =>

@@ -34,8 +34,8 @@ export class BattleFrame extends BaseLog {
     return !!this.main?.isBattleEnd();
   }
 
-  get isWaiting(): boolean {
-    return !!this.main?.isWaiting;
+  get isLoading(): boolean {
+    return !!this.main?.isLoading;
   }
 
   get speed(): number {

@@ -18,7 +18,7 @@ import { BattleMgr } from "./BattleMgr";
 import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
 import { BattleScene } from "./BattleScene";
 import { battleSpeed } from "./battleSpeed";
-import { type BattleUserCmdVo, BattleUserCmdMgr } from "./BattleUserCmdMgr";
+import { BattleUserCmdMgr, type BattleUserCmdVo } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
 import { BattleUtils } from "./utils/BattleUtils";
 import { heroRecord, summonerRecord } from "./utils/entityRecords";
@@ -31,7 +31,7 @@ import type { BattleVo } from "./vos/BattleVo";
 
 /** Seconds between the last blow and the result. */
 const END_PAUSE = 1;
-/** Seconds that a battle waits for its models to load. Then it begins without them. */
+/** Seconds that a battle waits for its models to load. Then it begins without those that are missing. */
 const PATIENCE = 3;
 /** Shots per second of a torch without a dish. */
 const TORCH_FREQUENCE = 10;
@@ -43,10 +43,10 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   readonly teams = new List<BattleTeamData>();
   readonly entities = new List<BattleEntityData>();
   private battle: BattleVo | undefined;
-  private shown: IBattleScene | undefined;
+  private _scene: IBattleScene | undefined;
   private inBattle = false;
   /** Seconds left to wait for loading; 0 once the battle has begun. */
-  private patience = 0;
+  private loadingSecondsLeft = 0;
   /** Everything is queued. The battle ends once it has been shown. */
   private willEnd = false;
   /** Results are computed without being shown. */
@@ -68,7 +68,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   private get scene(): IBattleScene {
-    return (this.shown ??= this.getComponent(BattleScene) ?? new NoBattleScene());
+    return (this._scene ??= this.getComponent(BattleScene) ?? new NoBattleScene());
   }
 
   private get battleAI(): BattleAI {
@@ -86,7 +86,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.battle = battle;
     this.inBattle = true;
     this.procressBattle(battle);
-    this.patience = PATIENCE;
+    this.loadingSecondsLeft = PATIENCE;
     if (!(this.scene instanceof NoBattleScene)) return;
     this.onRenderReady();
     this.skip();
@@ -98,8 +98,8 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   /** Whether its models are still loading. */
-  get isWaiting(): boolean {
-    return !!this.battle && this.patience > 0;
+  get isLoading(): boolean {
+    return !!this.battle && this.loadingSecondsLeft > 0;
   }
 
   clear(): void {
@@ -128,7 +128,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   skip(): void {
     const { battle, battleAI } = this;
     if (!this.inBattle || battle?.aiMode === BattleAIMode.GUIDE) return;
-    if (this.patience) this.onRenderReady();
+    if (this.loadingSecondsLeft) this.onRenderReady();
     this.scene.skip();
     this.isSkipping = true;
     if (battle?.aiMode === BattleAIMode.NORMAL) while (!battleAI.world!.isEnd) battleAI.world!.procress(1);
@@ -138,9 +138,9 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   override update(dt: number): void {
     const { battle } = this;
     if (!battle) return;
-    if (this.patience) {
-      this.patience = Math.max(0, this.patience - dt);
-      if (this.patience && !this.scene.isReady) return;
+    if (this.loadingSecondsLeft) {
+      this.loadingSecondsLeft = Math.max(0, this.loadingSecondsLeft - dt);
+      if (this.loadingSecondsLeft && !this.scene.isReady) return;
       this.onRenderReady();
     }
     const commands = BattleUserCmdMgr.Ins.getCmdList(battle.battleType);
@@ -200,7 +200,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   // Playing
 
   onRenderReady(): void {
-    this.patience = 0;
+    this.loadingSecondsLeft = 0;
     if (this.battle) this.onWillPlay(this.battle);
   }
 
@@ -271,7 +271,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   pushSyncBattleRes(results: readonly BattleRes[]): void {
-    if (!this.isSkipping) this.scene.playBeside(this.toShow(results, BattleResTypes.SkillAI));
+    if (!this.isSkipping) this.scene.playInParallel(this.toShow(results, BattleResTypes.SkillAI));
   }
 
   pushBattleCmdRes(result: BattleRes, command: BattleUserCmdResVo, isSham: boolean): void {

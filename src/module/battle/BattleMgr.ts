@@ -1,4 +1,4 @@
-import { onRenewed } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/renewal";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
@@ -24,9 +24,9 @@ export class BattleMgr extends Listener {
   /** Parent of battles that run while no screen shows them. */
   liveRoot!: Node;
   /** Uuid of the battle whose result was shown last. */
-  private resultOf = "";
+  private resultUuid = "";
   /** Type of the battles in BattleShellView. */
-  private shown: BattleType | undefined;
+  private shownType: BattleType | undefined;
 
   constructor() {
     super();
@@ -61,7 +61,7 @@ export class BattleMgr extends Listener {
     this.log("战斗3：willShowBattle 开始 类型:", type);
     if (config.openView) return config.openView();
     UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
-    this.shown = type;
+    this.shownType = type;
   }
 
   /** Drops the battles of older groups than the newest one's. Returns whether there were any. */
@@ -93,16 +93,16 @@ export class BattleMgr extends Listener {
       if (!config.openResultView(uuid)) this.endBattle(uuid);
       return;
     }
-    this.resultOf = uuid;
+    this.resultUuid = uuid;
     if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
       BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
     } else openScreen("BattleResultView", { uuid });
   }
 
   /** Ends a battle. If its result wasn't shown, its reward shows by itself. */
-  leaveUnseen(uuid: string): void {
+  leaveWithoutResult(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    if (battle && uuid !== this.resultOf) BattleModule.Ins.payBattle(battle, true);
+    if (battle && uuid !== this.resultUuid) BattleModule.Ins.payBattle(battle, true);
     this.leaveResult(uuid);
   }
 
@@ -129,8 +129,8 @@ export class BattleMgr extends Listener {
   }
 
   /** Calls `act` after each reconnect that finds no battle of this type: it may have been lost. Returns a function that stops this. */
-  whenMissed(type: BattleType, act: () => void): () => void {
-    return onRenewed(() => BattleModule.Ins.getRuntime(type)?.hasBattle() || act());
+  onMissedBattle(type: BattleType, act: () => void): () => void {
+    return onReconnected(() => BattleModule.Ins.getRuntime(type)?.hasBattle() || act());
   }
 
   // Empty on purpose: a type's config shows its battles, whether the feature's screen is open or not.
@@ -141,13 +141,13 @@ export class BattleMgr extends Listener {
 
   /** Ends the battles of a screen, or the result, that was closed early or couldn't be loaded. */
   private onClose(_event: number, [name, failed]: [string, boolean?]): void {
-    const runtime = name === "BattleShellView" && this.shown !== undefined ? BattleModule.Ins.getRuntime(this.shown) : undefined;
+    const runtime = name === "BattleShellView" && this.shownType !== undefined ? BattleModule.Ins.getRuntime(this.shownType) : undefined;
     while (runtime?.hasBattle()) {
       const uuid = runtime.firstBattle();
-      this.leaveUnseen(uuid);
+      this.leaveWithoutResult(uuid);
       runtime.removeBattle(uuid);
     }
-    if (name === "BattleResultView" && failed) this.leaveResult(this.resultOf);
+    if (name === "BattleResultView" && failed) this.leaveResult(this.resultUuid);
   }
 
   private onBattle(_event: number, [uuid]: string[]): void {

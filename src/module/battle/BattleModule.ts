@@ -20,10 +20,10 @@ export enum BattleModuleEventType {
   ReceiveNewBattle = 0,
   ReciveRepoetRes = 1,
   BattleViewOpen = 2,
-  /** The default result view has closed. */
+  /** The player has left a battle's result, or the battle without one; the argument is the battle. */
   BattleViewClose = 3,
   BattleDataRemoved = 4,
-  /** The battle's feature has to show the result itself. */
+  /** The battle's feature has to show the result itself; the argument is the battle. */
   CustomResultView = 5,
   BossDescViewClose = 6,
   /** A battle has been shown to its end. */
@@ -80,13 +80,13 @@ export class BattleModule extends BaseModule {
 
   receiveBattle(message: SBattleInfoP_Battle_S2C): void {
     const battle = new BattleVo(message);
-    if (SocketMgr.Ins.contained) battle.markHandleRewarded();
+    if (SocketMgr.Ins.isAlreadyApplied) battle.markHandleRewarded();
     this.battles.set(battle.uuid, battle);
     this.dispatchEvent(BattleModuleEventType.ReceiveNewBattle, battle.uuid);
   }
 
   /** Logs a battle's fighters and results, for developers. */
-  print(uuid: string): void {
+  logBattle(uuid: string): void {
     const { battleType, result, teams = [], rounds = [] } = this.battles.get(uuid) ?? {};
     this.log("battle", uuid, battleType, result);
     for (const { entities } of teams) for (const { entityId, code, level } of entities ?? []) this.log(entityId, code, level);

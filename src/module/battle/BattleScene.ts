@@ -70,7 +70,7 @@ export class BattleScene extends Component implements IBattleScene {
     if (results.length) this.runner.add(BattleBuilderMgr.buildWithCommand(results, this.context));
   }
 
-  playBeside(results: BattleResVo[]): void {
+  playInParallel(results: BattleResVo[]): void {
     if (results.length) this.runner.addSyncRun(BattleBuilderMgr.buildWithCommand(results, this.context, true));
   }
 

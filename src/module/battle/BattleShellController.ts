@@ -1,6 +1,6 @@
 import type { Node } from "@/engine/Node";
 import { Phase, Stage } from "@/engine/Stage";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { IDLE_BATTLES } from "./BattleModule";
 import type { BattleRuntimeData } from "./BattleRuntimeData";
@@ -32,8 +32,8 @@ export class BattleShellController extends BaseLog {
     return !!this.runtime?.isFocus;
   }
 
-  get isWaiting(): boolean {
-    return !!this.runtime?.frame?.isWaiting;
+  get isLoading(): boolean {
+    return !!this.runtime?.frame?.isLoading;
   }
 
   link(view: IBattleShellView, layer: Node): void {
@@ -47,7 +47,7 @@ export class BattleShellController extends BaseLog {
     runtime.isFocus = true;
     this.stop();
     const ends = [Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(isInSight(layer)))];
-    if (!IDLE_BATTLES.includes(runtime.battleType)) ends.push(runs(() => runtime.isInBattle));
+    if (!IDLE_BATTLES.includes(runtime.battleType)) ends.push(registerGame(() => runtime.isInBattle));
     this.stop = () => ends.forEach((end) => end());
   }
 

@@ -13,12 +13,12 @@ export interface IBattleScene {
   listener: IBattleAIListener | undefined;
   isBackground: boolean;
   setData(battle: BattleVo, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void;
-  /** Announces bosses, and has fighters walk to their places. */
+  /** Announces bosses, and has fighters walk in who aren't at their places yet. */
   playEntry(params?: BattleCustomParamsVo): void;
   /** Shows all results of an entity's action. */
   playAction(results: BattleResVo[]): void;
   /** Shows them at once, beside all others. */
-  playBeside(results: BattleResVo[]): void;
+  playInParallel(results: BattleResVo[]): void;
   /** Shows a shot of the torch at once. */
   playCommand(result: BattleResVo): void;
   startRound(round: number): void;
@@ -50,7 +50,7 @@ export class NoBattleScene implements IBattleScene {
 
   setData(): void {}
   playEntry(): void {}
-  playBeside(): void {}
+  playInParallel(): void {}
   playCommand(): void {}
   startRound(): void {}
   endRound(): void {}

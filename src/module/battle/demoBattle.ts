@@ -16,7 +16,7 @@ import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 const MAX_ROUND = 15;
 
 /** Resolves a battle of heroes against creeps as the server would, and stores it in BattleModule. Returns its uuid. */
-export function demoBattle(
+export function simulateBattle(
   uuid: string, heroes: Fill<Hero_GameDef_S2C>[], enemies: Enemy[], battleType = BattleType.EBattleTypeTest,
 ): string {
   const attackers = heroes.map((hero, i) => {
@@ -48,8 +48,8 @@ export function demoBattle(
 }
 
 /** A sample battle to preview the battle screens. */
-export const showcase = (battleType?: BattleType): string =>
-  demoBattle(
+export const makeDemoBattle = (battleType?: BattleType): string =>
+  simulateBattle(
     "showcase",
     [41000001, 41000101, 41000201, 41000301, 41000401].map((code) => ({ code, level: 20 })),
     [9002001, 9002002, 9002003, 9002004, 9002101].map((code) => ({ code, level: 20 })),

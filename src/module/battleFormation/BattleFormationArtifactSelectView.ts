@@ -4,7 +4,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import type { ToyCell } from "../heroArtifact/ToyItemComp";
-import { byQuality } from "../heroArtifact/toyRows";
+import { sortByQuality } from "../heroArtifact/toyRows";
 import { ToySelectView } from "../heroArtifact/ToySelectView";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
@@ -28,7 +28,7 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
     this.hero = hero;
     if (!isOnTeam(hero)) return this.close(true);
     const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
-    const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
+    const others = sortByQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => this.wear([uuid]);
     const place = { teamId: hero.teamId, heroUUid: hero.heroUuid };
     this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, ...place, isShowSelfBtn: true, cb })));

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
-import { offerProfessions, ofProfession } from "../hero/professionTabs";
+import { filterByProfession, showProfessionTabs } from "../hero/professionTabs";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { lenders } from "./lenders";
 
@@ -62,7 +62,7 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
     const { tabBar, btn_nobody, lb_tips } = this.ui;
     lb_tips.string = request.rightUuid ? i18n("选择一名狗将，上阵后共享其等级") : i18n("选择一名狗将替换上阵，并共享等级");
     btn_nobody.node.active = !!request.chooseNobody;
-    offerProfessions(tabBar, (filter) => this._updateFilterTab(filter));
+    showProfessionTabs(tabBar, (filter) => this._updateFilterTab(filter));
     this._updateFilterTab(TabBarComponent.NONE);
   }
 
@@ -88,7 +88,7 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
       choose(uuid);
       this.close();
     };
-    const cells = ofProfession(free, this._curFilter, (uuid) => HeroModule.Ins.getHero(uuid)).map((hero): HeroCell => {
+    const cells = filterByProfession(free, this._curFilter, (uuid) => HeroModule.Ins.getHero(uuid)).map((hero): HeroCell => {
       const heroInfo = (leftUuid && Ins.getTrueTeamHeroInfo(teamId, hero.uuid ?? "")) || hero;
       return { heroInfo, showOnPosImg: !!heroInfo.originalUuid && !!heroInfo.pos, onClick };
     });

@@ -30,7 +30,7 @@ export class TeamNamePanel extends bind(BasePanel, { input: EditBox, btn_confirm
     const teamName = this.ui.input.string.trim();
     if (!teamName) return PopMgr.Ins.show(i18n("请输入队伍名字"));
     if (!HttpMgr.Ins.checkStrLegal(teamName, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
-    BattleFormationProxy.Ins.ModifyBattleFormationNameRequest({ teamId: this.teamId, teamName }).ended((outcome) => {
+    BattleFormationProxy.Ins.ModifyBattleFormationNameRequest({ teamId: this.teamId, teamName }).whenEnded((outcome) => {
       if (outcome === Outcome.Reply) this.close();
     });
   }

@@ -8,7 +8,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -69,7 +69,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
-    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeCanyon, () => this.updateView()));
+    this.undo(BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeCanyon, () => this.updateView()));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
     this.onPress(ui.bag_btn, () => openScreen(CanyonHeroBagView));
@@ -77,8 +77,8 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.onPress(ui.buff_btn, () => this.offerBlessings() || openScreen(CanyonBuffListView));
     this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
     const sweep = (): Asked => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]);
-    this.onPress(ui.sweep_btn, () => CanyonModule.Ins.step(sweep));
-    this.onPress(ui.challenge_btn, () => this.offerBlessings() || CanyonModule.Ins.step(() => CanyonProxy.Ins.ChallengeRequest()));
+    this.onPress(ui.sweep_btn, () => CanyonModule.Ins.requestStep(sweep));
+    this.onPress(ui.challenge_btn, () => this.offerBlessings() || CanyonModule.Ins.requestStep(() => CanyonProxy.Ins.ChallengeRequest()));
   }
 
   override updateView(request?: { battleType: BattleType }): void {
@@ -164,7 +164,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     if (isRunning && !this.isFighting) this.offerBlessings();
   }
 
-  /** Offers pending blessings. Returns whether there are any. */
+  /** Offers pending blessings. Returns false if there are none, or if a battle or a sweep is still being shown. */
   private offerBlessings(): boolean {
     const { challengeInfo: { pool }, sweepIsShown } = CanyonModule.Ins;
     if (!pool || sweepIsShown || this.isFighting) return false;

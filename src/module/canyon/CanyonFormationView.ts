@@ -17,7 +17,7 @@ export class CanyonFormationView extends bind(FormationHost, { formatTipsTxt: Ga
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.match);
+    this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.onTeamUpdate);
   }
 
   override updateView(): void {

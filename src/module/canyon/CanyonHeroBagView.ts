@@ -12,7 +12,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { showCopy } from "../hero/formationSelecter/CopiesSelecter";
 import { sortHeroes } from "../hero/formationSelecter/IFormationSelecter";
 import { HeroDataLoader } from "../hero/HeroEntity";
-import { offerProfessions, ofProfession } from "../hero/professionTabs";
+import { filterByProfession, showProfessionTabs } from "../hero/professionTabs";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
 import { demoRun } from "./demoRun";
 
@@ -35,7 +35,7 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
 
   override updateView(): void {
     this.profession = TabBarComponent.NONE;
-    offerProfessions(this.ui.tabBar, (profession) => {
+    showProfessionTabs(this.ui.tabBar, (profession) => {
       this.profession = profession;
       this.draw();
     });
@@ -46,7 +46,7 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
     const { Ins } = CanyonModule;
     const heroes = sortHeroes([...Ins.heroList].flatMap(({ hero }) => hero ?? []), true);
     const onClick = ({ uuid = "" }: Hero): void => showCopy(Ins.getHeroByUuid(uuid) ?? {});
-    this.ui.list.replaceAll(ofProfession(heroes, this.profession).map((heroInfo): Cell => ({ heroInfo, onClick })));
+    this.ui.list.replaceAll(filterByProfession(heroes, this.profession).map((heroInfo): Cell => ({ heroInfo, onClick })));
   }
 }
 

@@ -65,13 +65,13 @@ export class CanyonMainView extends bind(BaseView, {
   override addEvents(): void {
     const { ui } = this;
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => (this.draw(), this.showRank()));
-    this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showOrder()));
+    this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showPass()));
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
-      if (code === Act.CanyonWarOrder) this.showOrder();
+      if (code === Act.CanyonWarOrder) this.showPass();
     });
     this.onPress(ui.back_btn, () => this.close());
     this.onPress(ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: "CanyonRank" }));
-    this.onPress(ui.btn_order, () => this.openOrder());
+    this.onPress(ui.btn_order, () => this.openPass());
     this.onPress(ui.btn_add, () => this.buyMore());
     this.onPress(ui.challenge_btn, () => this.challenge());
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.CanyonWarOrder), ui.btn_order.node));
@@ -87,7 +87,7 @@ export class CanyonMainView extends bind(BaseView, {
     this.speak();
     this.draw();
     this.showRank();
-    this.showOrder();
+    this.showPass();
   }
 
   private speak(): void {
@@ -164,19 +164,19 @@ export class CanyonMainView extends bind(BaseView, {
     return ActivityModule.Ins.getInfo(Act.CanyonWarOrder)?.config?.[0]?.[3];
   }
 
-  private showOrder(): void {
+  private showPass(): void {
     const { order_gp, btn_level } = this.ui;
     const { passStage } = this;
     const isOpen = ActivityModule.Ins.isOpen(Act.CanyonWarOrder);
-    const waits = passStage !== undefined && CanyonModule.Ins.passed < passStage;
+    const waits = passStage !== undefined && CanyonModule.Ins.passedStages < passStage;
     order_gp.active = isOpen || waits;
     if (!isOpen) btn_level.node.active = waits;
     btn_level.string = String(CanyonModule.Ins.stageInfo?.hStageId ?? 0);
   }
 
-  private openOrder(): void {
+  private openPass(): void {
     const { passStage = 0 } = this;
-    if (CanyonModule.Ins.passed >= passStage) ActivityModule.Ins.openViewByCode(Act.CanyonWarOrder);
+    if (CanyonModule.Ins.passedStages >= passStage) ActivityModule.Ins.openViewByCode(Act.CanyonWarOrder);
     else PopMgr.Ins.show(i18n`通关${passStage}层解锁`);
   }
 }

@@ -27,7 +27,7 @@ import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { isOpenNow, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
@@ -80,7 +80,7 @@ export class CanyonModule extends BaseModule {
   }
 
   /** Number of stages passed in the best run so far. */
-  get passed(): number {
+  get passedStages(): number {
     const { stageId = 1, hStageId = 0 } = this.stage ?? {};
     return Math.max(stageId - 1, hStageId);
   }
@@ -210,14 +210,14 @@ export class CanyonModule extends BaseModule {
   }
 
   /** Asks for the run's next step, unless the last one isn't finished: it may still bring a choice of blessings. */
-  step(ask: () => Asked): void {
-    if (!this.sweepIsShown && !this.challengeInfo.isFought) once("canyon", ask);
+  requestStep(ask: () => Asked): void {
+    if (!this.sweepIsShown && !this.challengeInfo.isFought) requestOnce("canyon", ask);
   }
 
   dealBattleResult(): void {
     this.stopDealing();
     this.dealTimer = TimeMgr.Ins.callLater(DEAL_AGAIN, () => this.dealBattleResult());
-    CanyonProxy.Ins.DealBattleResultRequest().ended((outcome) => {
+    CanyonProxy.Ins.DealBattleResultRequest().whenEnded((outcome) => {
       if (outcome === Outcome.Refused) this._onDealBattleResultRErr();
     });
   }

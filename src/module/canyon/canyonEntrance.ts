@@ -4,13 +4,13 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, pveEntrance, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { CanyonModule } from "./CanyonModule";
 
 const SUNDAY = 7;
 
-pveEntrance({
+addPveEntrance({
   playName: "狗神保卫战",
   moduleId: Feature.Canyon,
   bg: "entrance/new_ui/wfrk_img_xiagushouweizhan",

@@ -106,7 +106,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
 
   private _onClickBox(): void {
     const { id, achievementReward } = this.data.cfg!;
-    if (ChampionModule.Ins.checkCurLayerCanGet()) ChampionModule.Ins.claim();
+    if (ChampionModule.Ins.checkCurLayerCanGet()) ChampionModule.Ins.claimBox();
     else if (ChampionModule.Ins.isRewardReveiced(id)) PopMgr.Ins.addMidMsg(i18n("已领取"));
     else openScreen("CommonRewardPreviewView", { entityList: new RewardList(achievementReward.flat()) });
   }

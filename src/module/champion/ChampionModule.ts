@@ -18,12 +18,12 @@ import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C a
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
-import { type Energy, reachedAt, recovered, untilNext } from "@/rules/energy";
-import { boxOf, CHALLENGES, towerOf } from "@/rules/gloryTower";
+import { type Energy, energyAt, reachedAt, secondsToNext } from "@/rules/energy";
+import { CHALLENGES, towerOf, unopenedBox } from "@/rules/gloryTower";
 import { ownRows } from "@/rules/rows";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -75,11 +75,11 @@ export class ChampionModule extends BaseModule {
       resultClickNextBattleBtnHandle: () => this._onNextBattleClick(),
     });
     BattleMgr.Ins.addListener(TYPE, this.battleStar, this);
-    BattleMgr.Ins.whenMissed(TYPE, () => this.closeShell());
+    BattleMgr.Ins.onMissedBattle(TYPE, () => this.closeShell());
     const { Champion, ChampionChallengeTimes } = NoticeType;
     NoticeMgr.Ins.setChildType(Champion, [ChampionChallengeTimes]);
     NoticeMgr.Ins.registerCB(Champion, this.checkCurLayerCanGet, this, this.moduleId);
-    const isRested = (): boolean => !this.isPassAllFloor && this.challenges.power >= CHALLENGES.most;
+    const isRested = (): boolean => !this.isPassAllFloor && this.challenges.power >= CHALLENGES.limit;
     NoticeMgr.Ins.registerCB(ChampionChallengeTimes, isRested, this, this.moduleId);
   }
 
@@ -88,7 +88,7 @@ export class ChampionModule extends BaseModule {
     return this.championInfo?.id ?? 1;
   }
 
-  private get climb(): Parameters<typeof boxOf>[0] {
+  private get climb(): Parameters<typeof unopenedBox>[0] {
     return { id: this.floor, opened: Array.from(this.championInfo?.achievementList ?? [], ({ id = 0 }) => id) };
   }
 
@@ -107,7 +107,7 @@ export class ChampionModule extends BaseModule {
 
   /** Whether the tower's box can be opened. */
   checkCurLayerCanGet(): boolean {
-    return !!this.championInfo && !!boxOf(this.climb, ownRows);
+    return !!this.championInfo && !!unopenedBox(this.climb, ownRows);
   }
 
   isRewardReveiced(floor: number): boolean {
@@ -117,11 +117,11 @@ export class ChampionModule extends BaseModule {
   /** Challenges left, including those that have recovered. */
   get challenges(): Energy {
     const { count = 0, recoverDt = 0 } = this.championInfo?.challengeInfo ?? {};
-    return recovered({ power: count, recoverDt }, CHALLENGES, TimerManager.Ins.getServerTime());
+    return energyAt({ power: count, recoverDt }, CHALLENGES, TimerManager.Ins.getServerTime());
   }
 
   get championRecoveryCD(): number {
-    return untilNext(this.challenges, CHALLENGES, TimerManager.Ins.getServerTime());
+    return secondsToNext(this.challenges, CHALLENGES, TimerManager.Ins.getServerTime());
   }
 
   /** Sent before the update, as the report reads the passed floor from `championInfo`. */
@@ -132,18 +132,18 @@ export class ChampionModule extends BaseModule {
     this.dispatchEvent(ChampionModuleEventType.ChampionInfoUpdate);
     if (hadBox && !this.checkCurLayerCanGet()) this.dispatchEvent(ChampionModuleEventType.ShowNextTower);
     NoticeMgr.Ins.updateNotice([NoticeType.Champion, NoticeType.ChampionChallengeTimes]);
-    NoticeMgr.Ins.updateAt(NoticeType.ChampionChallengeTimes, reachedAt(this.challenges, CHALLENGES, CHALLENGES.most));
+    NoticeMgr.Ins.updateAt(NoticeType.ChampionChallengeTimes, reachedAt(this.challenges, CHALLENGES, CHALLENGES.limit));
     RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
   }
 
   challenge(): Asked {
     this.curChallengeId = this.floor;
-    return once("tower", () => ChampionProxy.Ins.ChampionBattleRequest([]));
+    return requestOnce("tower", () => ChampionProxy.Ins.ChampionBattleRequest([]));
   }
 
   /** Opens the tower's box. */
-  claim(): Asked {
-    return ChampionProxy.Ins.ChampionAchievementRequest({ id: boxOf(this.climb, ownRows) }, []);
+  claimBox(): Asked {
+    return ChampionProxy.Ins.ChampionAchievementRequest({ id: unopenedBox(this.climb, ownRows) }, []);
   }
 
   private battleStar(_event: number, [uuid]: [string]): void {
@@ -170,9 +170,9 @@ export class ChampionModule extends BaseModule {
   private _closeBattleView(): void {
     const goesOn = this._challengeNext;
     this._challengeNext = false;
-    if (goesOn && this.checkCurLayerCanGet()) this.claim();
+    if (goesOn && this.checkCurLayerCanGet()) this.claimBox();
     else if (goesOn && !this.isPassAllFloor) {
-      return void this.challenge().ended((outcome) => outcome === Outcome.Reply || this.closeShell());
+      return void this.challenge().whenEnded((outcome) => outcome === Outcome.Reply || this.closeShell());
     }
     this.closeShell();
   }

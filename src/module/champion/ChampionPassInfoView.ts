@@ -40,7 +40,7 @@ export class ChampionPassInfoItemComp extends bind(PlayerRow, {
     const { rank, pass } = place;
     this.ui.rank_img.source = medalOf(rank);
     this.ui.rank_lb.string = medalOf(rank) ? "" : String(rank);
-    this.tell(pass.baseInfo ?? {}, powerText(pass.fightCap));
+    this.showBaseInfo(pass.baseInfo ?? {}, powerText(pass.fightCap));
   }
 }
 

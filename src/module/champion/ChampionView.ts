@@ -210,7 +210,7 @@ export class ChampionView extends bind(BaseView, {
   private _updataChallengeTimesInfo(): void {
     const { buyTimes, lb_recover, towerContent, challengeBtn } = this.ui;
     const { challenges, championRecoveryCD } = ChampionModule.Ins;
-    buyTimes.string = `${challenges.power}/${CHALLENGES.most}`;
+    buyTimes.string = `${challenges.power}/${CHALLENGES.limit}`;
     lb_recover.node.active = championRecoveryCD > 0;
     if (championRecoveryCD) lb_recover.setLeftTime(championRecoveryCD, this._updataChallengeTimesInfo, this);
     // The box may have been opened.
@@ -219,13 +219,13 @@ export class ChampionView extends bind(BaseView, {
     challengeBtn.string = isBoxDue ? i18n("领取奖励") : i18n("挑 战");
     challengeBtn.color = isBoxDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     if (isBoxDue) challengeBtn.cost = null;
-    else challengeBtn.showNeed("x1", EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, CHALLENGE)?.icon);
+    else challengeBtn.showCondition("x1", EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, CHALLENGE)?.icon);
   }
 
   private _onClickChallengeBtn(): void {
     const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
     if (this.isUnderWay) return;
-    if (ChampionModule.Ins.checkCurLayerCanGet()) return void ChampionModule.Ins.claim();
+    if (ChampionModule.Ins.checkCurLayerCanGet()) return void ChampionModule.Ins.claimBox();
     if (isPassAllFloor) return PopMgr.Ins.show(i18n("已通关"));
     if (!challenges.power) return this._buyCount();
     const cfg = ChampionLO.get(floor)!;

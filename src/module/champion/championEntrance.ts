@@ -4,11 +4,11 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ChampionModule } from "./ChampionModule";
 
-pveEntrance({
+addPveEntrance({
   playName: "荣耀之塔",
   moduleId: Feature.Champion,
   bg: "entrance/new_ui/wfrk_img_shilian",

@@ -14,7 +14,7 @@ import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { awayFor } from "../player/PlayerRow";
+import { secondsAway } from "../player/PlayerRow";
 
 /** A blocked player, given by id. */
 @RefClass
@@ -27,7 +27,7 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
   remove_btn: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => this.tell(player));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => this.showPlayer(player));
     this.onPress(this.ui.remove_btn, () => MailProxy.Ins.TickOutMailBlackListRequest({ blackId: this.data }));
   }
 
@@ -36,12 +36,12 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
     this.ui.playerHeadNode.setData({ playerId });
   }
 
-  private tell(player?: PublicPlayerInfo_PlayerInfo_S2C): void {
+  private showPlayer(player?: PublicPlayerInfo_PlayerInfo_S2C): void {
     const { baseInfo = {} } = player ?? {};
     const { playerId, name = "", fightCap = 0, riskLayer = 0 } = baseInfo;
     if (playerId !== this.data) return;
     const { playerName, playerOnline, playerFightCap, playerHangup } = this.ui;
-    const away = awayFor(baseInfo);
+    const away = secondsAway(baseInfo);
     playerName.string = name;
     playerOnline.string = away ? TimerManager.Ins.getFormatBySecond2(away) : i18n("在线");
     playerFightCap.string = powerText(fightCap);

@@ -25,7 +25,7 @@ import { MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { passesBy, sensitiveCheck, textFlowOfMessage } from "./chatText";
+import { isShownAtHome, sensitiveCheck, textFlowOfMessage } from "./chatText";
 
 export enum ChatModuleEventType {
   UpdateMessageList,
@@ -91,7 +91,7 @@ export class ChatModule extends BaseModule {
   private readonly lists = Object.values(Channel).filter(Number.isInteger).map(() => new List<ChatMsgEntry>());
   private partners = new List<ChatListInfo_Chat_S2C>();
   /** Id of the last message read, by partner. */
-  private readonly hasRead = new Map<number, number>();
+  private readonly lastReadIds = new Map<number, number>();
   private unread: Record<number, number> = {};
   private _curChannel = Channel.SameServer;
   /** News that the main screen hasn't shown yet. */
@@ -114,17 +114,17 @@ export class ChatModule extends BaseModule {
   override askData(): void {
     const channels = [Channel.SameServer, Channel.EChatChannelTypeGuild, Channel.EChatChannelTypePrivate];
     if (this.isZoneOpen) channels.push(Channel.EChatChannelTypeZone);
-    for (const channelType of channels) this.askPage(channelType);
+    for (const channelType of channels) this.requestPage(channelType);
   }
 
   /** The chat between servers may open while the player is online. */
   override onUpdateData(newDay: boolean): void {
     const isFirstDay = TimerManager.Ins.getServerOpenDays() === ChatModule.ServerChatOpenLimint;
-    if (newDay && isFirstDay) this.askPage(Channel.EChatChannelTypeZone);
+    if (newDay && isFirstDay) this.requestPage(Channel.EChatChannelTypeZone);
   }
 
   /** Requests the messages before `msgId`, or the latest ones. */
-  askPage(channelType: Channel, msgId = 0): void {
+  requestPage(channelType: Channel, msgId = 0): void {
     const request = { channelType, msgId };
     ChatProxy.Ins.GetChatListRequest(request, [request]);
   }
@@ -154,7 +154,7 @@ export class ChatModule extends BaseModule {
   }
 
   /** Returns a channel's messages without those of blocked players. */
-  heard(channel: Channel): ChatMsgEntry[] {
+  unblockedMessages(channel: Channel): ChatMsgEntry[] {
     return [...this.GetMessageList(channel)].filter(({ info }) => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0));
   }
 
@@ -190,7 +190,7 @@ export class ChatModule extends BaseModule {
       else this.partners.set(index, partner);
     }
     // Players who can't chat yet don't see news.
-    if (passesBy(info) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
+    if (isShownAtHome(info) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
       this.broadcastPopInfoQueue.add({ info: entry });
       this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
     }
@@ -200,12 +200,12 @@ export class ChatModule extends BaseModule {
   }
 
   /** Empties and reloads a channel whose members have changed. */
-  renew(channel: Channel): void {
+  resetChannel(channel: Channel): void {
     this.lists[channel] = new List();
     this.markRead(channel);
     this.dispatchEvent(ChatModuleEventType.UpdateMessageList, { channelType: channel }, []);
     this.updateChatNotice();
-    this.askPage(channel);
+    this.requestPage(channel);
   }
 
   /** Deletes all messages of these players. */
@@ -234,15 +234,15 @@ export class ChatModule extends BaseModule {
 
   hasUnReadMsg(playerId: number): boolean {
     const last = this.getRecentMsg(playerId);
-    return !!last && (this.hasRead.get(playerId) ?? -1) < last.info.msgId!;
+    return !!last && (this.lastReadIds.get(playerId) ?? -1) < last.info.msgId!;
   }
 
   /** Id of the partner who wrote the newest unread message, or 0. Ignores blocked players. */
   get lastUnread(): number {
     const partners = new Set([...this.partners].map(({ playerId }) => playerId));
     const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
-      partners.has(fromPlayer?.playerId) && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
-    return this.heard(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
+      partners.has(fromPlayer?.playerId) && (this.lastReadIds.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
+    return this.unblockedMessages(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
   }
 
   /** Tells the server how far a talk has been read. */
@@ -253,13 +253,13 @@ export class ChatModule extends BaseModule {
   }
 
   SetHasReadMaxMsgIdList(records: Iterable<HasReadMaxMsgId_Chat_S2C>): void {
-    this.hasRead.clear();
-    for (const { fromPlayerId = 0, maxMsgId = 0 } of records) this.hasRead.set(fromPlayerId, maxMsgId);
+    this.lastReadIds.clear();
+    for (const { fromPlayerId = 0, maxMsgId = 0 } of records) this.lastReadIds.set(fromPlayerId, maxMsgId);
     this.dispatchEvent(ChatModuleEventType.HasReadMaxMsgIdListUpdate);
   }
 
   updateHasReadMaxMsgIdList(playerId: number, record: HasReadMaxMsgId_Chat_S2C): void {
-    this.hasRead.set(playerId, record.maxMsgId ?? 0);
+    this.lastReadIds.set(playerId, record.maxMsgId ?? 0);
     this.dispatchEvent(ChatModuleEventType.OneHasReadMaxMsgIdListUpdate, record);
   }
 
@@ -269,7 +269,7 @@ export class ChatModule extends BaseModule {
     return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.baseInfo;
   }
 
-  /** The main screen's dot comes last, as the channels' dots first mark what the player is reading. */
+  /** The main screen's dot comes last: updating the channels' dots marks the open channel as read. */
   updateChatNotice(): void {
     NoticeMgr.Ins.updateNotice([ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel, ChatHangupView]);
   }

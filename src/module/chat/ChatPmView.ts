@@ -19,7 +19,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   override skinName = "chat/prefabs/view/ChatPmView";
   protected override readonly channel = Channel.EChatChannelTypePrivate;
   protected override readonly feature = Feature.ChatPrivate;
-  protected override readonly most = Infinity;
+  protected override readonly pageSize = Infinity;
   private curPrivateId = 0;
   /** The message that is being reported as read. */
   private reported = 0;
@@ -47,7 +47,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
     return this.curPrivateId;
   }
 
-  override get talk(): ChatMsgEntry[] {
+  override get messages(): ChatMsgEntry[] {
     return ChatModule.Ins.getDataProvider(this.channel, this.curPrivateId);
   }
 
@@ -56,7 +56,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
     const last = ChatModule.Ins.getRecentMsg(this.curPrivateId)?.info.msgId ?? 0;
     if (last === this.reported || !ChatModule.Ins.hasUnReadMsg(this.curPrivateId)) return;
     this.reported = last;
-    ChatModule.Ins.reportRead(this.curPrivateId, last).ended(() => (this.reported = 0));
+    ChatModule.Ins.reportRead(this.curPrivateId, last).whenEnded(() => (this.reported = 0));
   }
 
   protected override onNewMsg(entry: ChatMsgEntry): void {
@@ -66,11 +66,11 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
 
   private choose(playerId: number): void {
     this.curPrivateId = playerId;
-    this.begin();
+    this.showNewest();
     this.showHeads();
   }
 
-  /** Shows the partners' heads, and scrolls to the chosen one. */
+  /** Shows the partners' heads, and scrolls to the chosen one, or else to the first. */
   private showHeads(): void {
     this.updatePmHeadList();
     const { pm_head_list } = this.ui;

@@ -82,8 +82,8 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
 
   protected override readonly partner = 0;
 
-  override get talk(): ChatMsgEntry[] {
-    return ChatModule.Ins.heard(this.channel);
+  override get messages(): ChatMsgEntry[] {
+    return ChatModule.Ins.unblockedMessages(this.channel);
   }
 
   private updateTab(index: number): void {
@@ -98,7 +98,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
     this.tab = tab;
     this.ui.tabbar.setIndex(tab.index, false);
     ChatModule.Ins.curChannel = tab.channel;
-    this.begin();
+    this.showNewest();
   }
 
   private checkLength(): void {

@@ -58,9 +58,9 @@ export abstract class TalkView extends bind(BasePanel, {
   /** Id of the receiver; 0 for everybody. */
   protected abstract readonly partner: number;
   /** Number of messages shown at first, and added with each pull. */
-  protected readonly most: number = maxMsgShow;
+  protected readonly pageSize: number = maxMsgShow;
   /** All loaded messages of the talk. */
-  abstract readonly talk: ChatMsgEntry[];
+  abstract readonly messages: ChatMsgEntry[];
 
   override init(_root: Node): void {
     const { input_edt, chat_emoji_gp, chat_emoji_list } = this.ui;
@@ -78,7 +78,7 @@ export abstract class TalkView extends bind(BasePanel, {
     this.onPress(new_msg_tip, this.glide);
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
     this.listen(chat_scr.node, [ScrollEvent.Ended, NodeEvent.TouchStart], () => (this.glides = false));
-    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
+    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.showOlder());
     this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));
     this.listen(ChatModule.Ins, Event.NewMsg, (_event, [entry]) => this.onNewMsg(entry));
     this.listen(ChatModule.Ins, Event.UpdateMessageList, this.onPage);
@@ -91,23 +91,23 @@ export abstract class TalkView extends bind(BasePanel, {
   }
 
   /** Shows the newest messages. */
-  protected begin(): void {
+  protected showNewest(): void {
     this.lastFetchId = 0;
-    this.firstId = this.startOf(this.talk);
+    this.firstId = this.startOf(this.messages);
     this.draw(0);
   }
 
   /** Draws the messages. By default the distance from the bottom stays the same. */
   protected draw(distance = this.distance): void {
     const { chat_list, chat_scr } = this.ui;
-    chat_list.dataProvider = this.talk.filter(({ info }) => info.msgId! >= this.firstId);
+    chat_list.dataProvider = this.messages.filter(({ info }) => info.msgId! >= this.firstId);
     chat_list.content.updateLayout();
     chat_scr.scrollToOffset({ y: chat_scr.getMaxScrollOffset().y - distance });
     this.onScroll();
   }
 
   protected onNewMsg(entry: ChatMsgEntry): void {
-    if (entry.info.channelType !== (this.channel as number) || !this.talk.includes(entry)) return;
+    if (entry.info.channelType !== (this.channel as number) || !this.messages.includes(entry)) return;
     const { chat_scr, chat_list, new_msg_tip } = this.ui;
     const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerId;
     const stays = !isOwn && !this.glides && this.distance > NEAR && chat_list.dataProvider.length >= FEW;
@@ -123,9 +123,9 @@ export abstract class TalkView extends bind(BasePanel, {
     this.glides = true;
   }
 
-  /** Returns the id of the first of the last `most` messages. */
+  /** Returns the id of the first of the last `pageSize` messages. */
   private startOf(talk: readonly ChatMsgEntry[]): number {
-    return talk[Math.max(talk.length - this.most, 0)]?.info.msgId ?? 0;
+    return talk[Math.max(talk.length - this.pageSize, 0)]?.info.msgId ?? 0;
   }
 
   private get distance(): number {
@@ -140,9 +140,9 @@ export abstract class TalkView extends bind(BasePanel, {
   }
 
   /** Shows older messages, which are loaded from the server if needed. */
-  private pull(): void {
+  private showOlder(): void {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
-    const older = this.talk.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
+    const older = this.messages.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
     if (older.length) {
       this.firstId = this.startOf(older);
       return this.draw();
@@ -151,14 +151,14 @@ export abstract class TalkView extends bind(BasePanel, {
     const msgId = oldest?.info.msgId ?? 0;
     if (msgId === this.lastFetchId) return PopMgr.Ins.show(i18n("没有历史记录"));
     this.lastFetchId = msgId;
-    ChatModule.Ins.askPage(this.channel, msgId);
+    ChatModule.Ins.requestPage(this.channel, msgId);
   }
 
   /** If a page has no message of this talk, the page before it is requested. */
   private onPage(_event: number, [request]: EventArgs): void {
     if (request.channelType !== this.channel) return;
-    if (!request.msgId) this.begin();
-    else if (request.msgId === this.lastFetchId) this.pull();
+    if (!request.msgId) this.showNewest();
+    else if (request.msgId === this.lastFetchId) this.showOlder();
   }
 
   private addFace(face: string): void {
@@ -180,7 +180,7 @@ export abstract class TalkView extends bind(BasePanel, {
     const { channel, feature, partner } = this;
     this.texts.send([{ text: content }], ([text]) => {
       const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
-      return ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).ended((outcome) => {
+      return ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).whenEnded((outcome) => {
         if (outcome !== Outcome.Reply) return;
         sent.value.set(this.name, GameMgr.Ins.serverTime);
         chat_emoji_gp.active = false;

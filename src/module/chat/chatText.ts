@@ -5,7 +5,7 @@ import { escapeRichText } from "@/engine/richText";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
 import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
-import { filled } from "../mail/mailText";
+import { fillTemplate } from "../mail/mailText";
 
 export const EMOJI = "chat/new_ui/emoji/bq_icon_expression";
 export const EmojiNum = 15;
@@ -22,11 +22,11 @@ const outlined = (text: string, color: string): string => `<outline color=#00000
 /** Returns a message as rich text. For news, `content` holds the values for their template. */
 export function textFlowOfMessage({ broadcastId = 0, content = "" }: SChatMsg_Chat_S2C): string {
   const news = BroadcastLO.get(broadcastId);
-  return news ? outlined(filled(news.content, content), "ffe9a8") : textFlowOf(content);
+  return news ? outlined(fillTemplate(news.content, content), "ffe9a8") : textFlowOf(content);
 }
 
 /** Whether the main screen's ticker shows the message. Other news only appear in the chat. */
-export function passesBy({ broadcastId = 0 }: SChatMsg_Chat_S2C): boolean {
+export function isShownAtHome({ broadcastId = 0 }: SChatMsg_Chat_S2C): boolean {
   const news = BroadcastLO.get(broadcastId);
   return !!news && news.show !== (Place.ChatChannel as number);
 }

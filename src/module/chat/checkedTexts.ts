@@ -28,7 +28,7 @@ export class CheckedTexts {
       if (!this.isOpen()) return end();
       if (!next) {
         const asked = act(clean);
-        return asked ? void asked.ended(() => end()) : end();
+        return asked ? void asked.whenEnded(() => end()) : end();
       }
       ChatModule.Ins.sensitiveCheck(next.text, (error, passed, text) => {
         if (error) return end("请求失败，请重试");

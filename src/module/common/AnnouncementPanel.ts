@@ -14,7 +14,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { AnnouncementPanelType, isStopped, stop } from "./announcements";
+import { AnnouncementPanelType, isStopped, setStopped } from "./announcements";
 import { CommonModule } from "./CommonModule";
 
 interface Entry {
@@ -94,6 +94,6 @@ export class AnnouncementPanel extends bind(BasePanel, { lb_title: GameLabel, li
   }
 
   override onClose(): void {
-    stop(this.type, this.ui.cb_tips.isChecked);
+    setStopped(this.type, this.ui.cb_tips.isChecked);
   }
 }

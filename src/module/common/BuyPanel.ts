@@ -8,7 +8,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { ResourceBarComponent } from "./ResourceBarComponent";
@@ -86,7 +86,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const item = itemCfg && EntityDataLoader.Ins.getDataLoader(itemCfg);
     lb_title.string = title ?? item?.name ?? "---";
     base_item.loader = item ?? null;
-    UIUtils.tell(lb_buyCountTip, bottom_tips);
+    UIUtils.showText(lb_buyCountTip, bottom_tips);
     const held = showHeld ? this.pricesOf(1) : [];
     resources.node.active = held.length > 0;
     if (held.length) resources.data = { data: held.map(([type, code]) => [type, code]) };
@@ -99,15 +99,15 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   private offer(wanted: number): void {
     const { mult_opt_group } = this.ui;
     this.bought = this.record.hasBuyNum;
-    this._canBuyMaxNum = this.most();
+    this._canBuyMaxNum = this.countAffordable();
     const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
-    const maxTips = isShort ? this.lack : i18n(this.left ? "已达上限" : "次数已达上限");
+    const maxTips = isShort ? this.lackText : i18n(this.left ? "已达上限" : "次数已达上限");
     this.choose(wanted);
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: this.count, maxTips });
   }
 
   /** Message when the player can't pay for more. */
-  protected get lack(): string {
+  protected get lackText(): string {
     return i18n("货币不足");
   }
 
@@ -122,7 +122,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   private pricesOf(count: number): readonly Triple[] {
     const { type, code, num = 0 } = this.priceOf(count) ?? {};
-    return this.record.prices ? times(this.record.prices, count) : type === undefined ? [] : [[type, code!, num]];
+    return this.record.prices ? multiply(this.record.prices, count) : type === undefined ? [] : [[type, code!, num]];
   }
 
   protected canPay(count: number): boolean {
@@ -130,7 +130,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   }
 
   /** Returns the largest affordable amount, by halving: prices only rise with the amount. */
-  private most(): number {
+  private countAffordable(): number {
     let [from, to] = [0, Math.min(this.left, this.limit)];
     while (from < to) {
       const middle = Math.ceil((from + to) / 2);

@@ -12,7 +12,7 @@ export class Closing {
     private readonly view: BaseView,
     private readonly label: () => GameLabel,
     /** Whether the countdown pauses. */
-    private readonly rests = (): boolean => false,
+    private readonly isPaused = (): boolean => false,
   ) {}
 
   /** Counts down from `first`. With `seesZero`, 0 also shows for a second. */
@@ -24,7 +24,7 @@ export class Closing {
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
-      if (!UIMgr.Ins.isOpenAndShowed(this.view.name) || this.rests()) return;
+      if (!UIMgr.Ins.isOpenAndShowed(this.view.name) || this.isPaused()) return;
       if (--left < (seesZero ? 0 : 1)) this.view.close();
       else show();
     });

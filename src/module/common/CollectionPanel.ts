@@ -44,7 +44,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   }
 
   /** Shows the entries in this order, and chooses the last one of `wished`. */
-  protected begin(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
+  protected showEntries(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
     const chosen = wished.at(-1) ?? entries[0];
     Object.assign(this, { entries, chosen, framed: wished });
     this.draw();
@@ -59,7 +59,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     if (chosen) this.showChosen(chosen, this.stateOf(chosen));
   }
 
-  protected offer(string: string, color: BTN_COLOR, cost?: readonly Triple[]): void {
+  protected updateButton(string: string, color: BTN_COLOR, cost?: readonly Triple[]): void {
     Object.assign(this.ui.operateBtn, { string, color, cost });
   }
 
@@ -71,17 +71,17 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   }
 
   /** Returns the entry `by` places after the chosen one. */
-  protected beside(by: number): Entry | undefined {
+  protected neighbour(by: number): Entry | undefined {
     return this.chosen && this.entries[this.entries.indexOf(this.chosen) + by];
   }
 
-  protected step(by: number): void {
-    const entry = this.beside(by);
+  protected chooseNeighbour(by: number): void {
+    const entry = this.neighbour(by);
     if (entry) this.choose(entry);
   }
 
   /** Scrolls so that the chosen entry and the one before it are in view. */
-  protected follow(): void {
+  protected scrollToChosen(): void {
     if (this.chosen) this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
   }
 

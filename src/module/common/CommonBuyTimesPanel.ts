@@ -8,7 +8,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
-import { buyInTurn } from "./once";
+import { buyUnlessPending } from "./once";
 
 export interface BuyTimesData extends BuyRecord {
   /** Feature whose price list applies. */
@@ -45,6 +45,6 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   protected override buy(count: number): void {
     if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
-    if (buyInTurn(`${this.record.moduleId}`, () => this.record.buyCB(count))) this.close();
+    if (buyUnlessPending(`${this.record.moduleId}`, () => this.record.buyCB(count))) this.close();
   }
 }

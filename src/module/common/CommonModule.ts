@@ -21,15 +21,15 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
 import {
-  type Announcement, AnnouncementPanelType, beforeStart, fetchAnnouncement, isFresh, isSeen, opensByItself, see,
+  type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, markSeen, openOnLoginScreen, opensByItself,
 } from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
-import { comeBack } from "./foreground";
-import { beginHome, Comes, isDisturbed, isElsewhere, isLeaving, whenHome } from "./homecoming";
+import { resumeGame } from "./foreground";
+import { isHomeCovered, isLeavingHome, isPopUpRecent, noteGameStart, PopUp, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -78,7 +78,7 @@ export class CommonModule extends BaseModule {
   /** Loaded announcements, by type. */
   readonly announcements: Partial<Record<AnnouncementPanelType, Announcement>> = {};
   /** `editTime` of the announcements opened since the login. */
-  private readonly told: Partial<Record<AnnouncementPanelType, number>> = {};
+  private readonly openedEditions: Partial<Record<AnnouncementPanelType, number>> = {};
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
   private stopWatching: (() => void)[] = [];
@@ -125,7 +125,7 @@ export class CommonModule extends BaseModule {
 
   /** Opens the main interface. */
   startGame(): void {
-    beginHome();
+    noteGameStart();
     UIMgr.Ins.open("MainView", UILayerType.Menu);
   }
 
@@ -179,9 +179,9 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
-  /** Whether a new level or feature is about to be announced. */
+  /** Whether a new level or feature is about to be announced, even if that has to wait until the menu is folded. */
   get isAnnouncing(): boolean {
-    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere();
+    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.willOpen(name)) && !isHomeCovered();
   }
 
   /** Returns the new features that a screen still has to announce. */
@@ -247,19 +247,19 @@ export class CommonModule extends BaseModule {
 
   private openAnnouncement(type: AnnouncementPanelType, one: Announcement, auto: boolean): void {
     const open = (): void => {
-      see(type, one);
-      this.told[type] = one.editTime;
+      markSeen(type, one);
+      this.openedEditions[type] = one.editTime;
       openScreen("AnnouncementPanel", { type });
     };
     if (!auto) return open();
     // An announcement that the player has seen opens promptly or not at all.
-    const lateFrom = isDisturbed() ? 0 : Date.now() + PROMPT;
-    const comes = (): boolean => this.told[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
-    if (!opensByItself(type, one) || !comes()) return;
+    const lateFrom = isPopUpRecent() ? 0 : Date.now() + PROMPT;
+    const isWanted = (): boolean => this.openedEditions[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
+    if (!opensByItself(type, one) || !isWanted()) return;
     // The first minutes belong to the tutorial.
-    const mayComeHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes();
-    const atHome = (): void => whenHome("AnnouncementPanel", () => mayComeHome() && open(), Comes.News);
-    if (type === AnnouncementPanelType.Channel) beforeStart(() => comes() && open(), atHome);
+    const mayComeHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && isWanted();
+    const atHome = (): void => whenHome("AnnouncementPanel", () => mayComeHome() && open(), PopUp.News);
+    if (type === AnnouncementPanelType.Channel) openOnLoginScreen(() => isWanted() && open(), atHome);
     else atHome();
   }
 
@@ -295,7 +295,7 @@ export class CommonModule extends BaseModule {
     ask(data);
   }
 
-  /** Asks for confirmation of a sale, and lists what it brings. */
+  /** Asks for confirmation of a sale, and lists what it brings. A question that is silenced for today counts as confirmed. */
   showCommonSellRewardView(data: SellRewardData): void {
     if (CommonTipsDialog.isSilenced(data.source)) data.clickCB({ type: CommonTipsAnswer.Confirm });
     else openScreen(CommonSellRewardView, data);
@@ -309,7 +309,7 @@ export class CommonModule extends BaseModule {
     const { loseFocusDt } = this;
     // The player may be gone again before the return has been dealt with.
     this.loseFocusDt = 0;
-    comeBack(loseFocusDt ? Date.now() - loseFocusDt : 0);
+    resumeGame(loseFocusDt ? Date.now() - loseFocusDt : 0);
   }
 
   private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
@@ -329,7 +329,7 @@ export class CommonModule extends BaseModule {
 }
 
 installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
-isLeaving.fill(() => CommonModule.Ins.state !== Number(Feature.Risk));
+isLeavingHome.fill(() => CommonModule.Ins.state !== Number(Feature.Risk));
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Feature.Risk, true));

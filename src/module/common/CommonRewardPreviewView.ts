@@ -25,7 +25,7 @@ export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, l
 
   override updateView({ entityList, tip }: { entityList: RewardList; tip?: string }): void {
     const { list, lb_tip } = this.ui;
-    UIUtils.tell(lb_tip, tip);
+    UIUtils.showText(lb_tip, tip);
     list.dataProvider = entityList.cloneJsList().map((entityLoader): RewardCell => ({ entityLoader, rate: 1 }));
     list.scrollView?.scrollToTop();
   }

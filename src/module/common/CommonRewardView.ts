@@ -2,10 +2,10 @@ import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { isSkipped, keepSkipped } from "@/core/userCache/skipChoice";
+import { isSkipped, saveSkipped } from "@/core/userCache/skipChoice";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { isMoving, runs, whenOver } from "@/core/view/running";
+import { afterGame, isGameMoving, registerGame } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { inRect, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -29,7 +29,7 @@ import { rewardPorts } from "./entites/EntityDataParser";
 import type { IEntityDataLoader } from "./entites/entities";
 import type { AdvConfig, ICommonRewardData, RepeatConfig } from "./entites/ICommonRewardData";
 import { RewardList } from "./entites/RewardList";
-import { Comes, whenHome } from "./homecoming";
+import { PopUp, whenHome } from "./homecoming";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
@@ -97,7 +97,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private presenting: string | undefined;
   private hasCome = false;
 
-  override asked(record: ICommonRewardData): void {
+  override onOpening(record: ICommonRewardData): void {
     ShownRewards.Ins.add(record);
     // Darker behind the buttons for another draw, which have no background.
     this.darkAlpha = this.repeat ? 220 : 178;
@@ -111,16 +111,16 @@ export class CommonRewardView extends bind(BasePanel, {
     this.listen(block_node, NodeEvent.TouchEnd, this.hurry);
     this.undo(closeAround(list.node, this));
     // A touch on the rewards stops the countdown.
-    this.listen(list.node, NodeEvent.TouchStart, () => this.stay());
+    this.listen(list.node, NodeEvent.TouchStart, () => this.cancelClosing());
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => void (this.hasCome ||= name === this.presenting));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
     this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
-      this.asked(record as ICommonRewardData);
+      this.onOpening(record as ICommonRewardData);
       this.updateView();
     });
     this.undo(() => this.stopTimer());
-    this.undo(runs(() => this.isPlaying));
+    this.undo(registerGame(() => this.isPlaying));
   }
 
   override updateView(): void {
@@ -130,10 +130,10 @@ export class CommonRewardView extends bind(BasePanel, {
     if (again) this.revealed = 0;
     const { ui, repeat } = this;
     const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
-    UIUtils.tell(ui.sweep_tip_lb, sweepTip ?? tip);
+    UIUtils.showText(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
     for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
-    this.stay();
+    this.cancelClosing();
     ui.resource_bar.node.active = ui.gp_tip.active = false;
     this._updateAdv();
     this.layOut();
@@ -160,7 +160,7 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   override onClose(): void {
-    this.stay();
+    this.cancelClosing();
     this.playing = this.isSeen = this.ui.stage.culled = false;
     this.first = this.presenting = undefined;
     this.ui.title_eff.setCompleteListener();
@@ -263,14 +263,14 @@ export class CommonRewardView extends bind(BasePanel, {
     const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
     bottom.opacity = hint.opacity = 255;
     // Marks the buttons as new, so that the second tap of a double tap doesn't draw again.
-    TouchDispatcher.Ins.came(bottom);
+    TouchDispatcher.Ins.onScreenAppeared(bottom);
     const { repeat } = this;
     togg_btn_node.node.active = !!repeat?.toggleTag;
     togg_btn_node.isChecked = this.skips;
     const cost = repeat?.getCost1?.();
     const ten = cost && repeat?.getCost2?.();
     offer(sure_btn, repeat?.getTip1?.(), cost, 1);
-    if (repeat?.isFree?.()) sure_btn.showNeed(i18n("免费"));
+    if (repeat?.isFree?.()) sure_btn.showCondition(i18n("免费"));
     offer(open_crystal_btn, repeat?.getTip2?.(), ten?.num ? ten : ten && cost, 10);
     const data = repeat?.getResourceBarData?.();
     resource_bar.node.active = !!data;
@@ -286,7 +286,7 @@ export class CommonRewardView extends bind(BasePanel, {
     return !this.repeat && !this.ui.adv.node.active && !this.ui.gp_tip.active && this.ui.list.dataProvider.length <= this.maxShow;
   }
 
-  private stay(): void {
+  private cancelClosing(): void {
     this.closing.stop();
     this.ui.lb_closing.node.active = false;
   }
@@ -301,7 +301,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private onToggle({ isChecked }: Toggle): void {
     const { toggleTag = "", toggleChangedCallBakc } = this.repeat ?? {};
-    keepSkipped(toggleTag, isChecked);
+    saveSkipped(toggleTag, isChecked);
     toggleChangedCallBakc?.(isChecked);
   }
 
@@ -345,14 +345,14 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 function showReward(data: ICommonRewardData): void {
   const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
   const view = UIMgr.Ins.getView(CommonRewardView);
-  const isEarly = !data.isAwaited && isMoving();
+  const isEarly = !data.showsDuringGame && isGameMoving();
   // The pop-up mustn't open over the presentation that it waits for.
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else if (isEarly && !view) whenOver(() => showReward(data), () => isMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
+  else if (isEarly && !view) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
   else if (data.isUnasked) {
     // Noted now, as they may no longer be new when the pop-up opens.
-    if (data.serverReward) data.serverReward.news ??= rewardPorts.newsIn(data.serverReward);
-    whenHome(CommonRewardView, show, Comes.Reward);
+    if (data.serverReward) data.serverReward.presenters ??= rewardPorts.presentersOf(data.serverReward);
+    whenHome(CommonRewardView, show, PopUp.Reward);
   }
   else show();
 }

@@ -27,7 +27,7 @@ export class CommonRulerHelperComp extends bind(BaseComponent<Section>, {
     const { gp_title, lb_subtitle, rt_item } = this.ui;
     gp_title.active = !!section.title;
     lb_subtitle.string = section.title;
-    UIUtils.tell(rt_item, section.content);
+    UIUtils.showText(rt_item, section.content);
   }
 }
 

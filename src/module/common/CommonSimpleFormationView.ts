@@ -98,7 +98,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   }
 
   /** Keeps the player's unconfirmed line-up. */
-  protected override match(): void {
+  protected override onTeamUpdate(): void {
     this.updateHeroList();
   }
 
@@ -123,7 +123,7 @@ export class CommonMainTeamFormationView extends CommonSimpleFormationView {
     return new MainFormationSelecter();
   }
 
-  protected override match(): void {
+  protected override onTeamUpdate(): void {
     this.showPositions();
   }
 }

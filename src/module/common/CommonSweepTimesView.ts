@@ -52,7 +52,7 @@ export class CommonSweepTimesView extends bind(BasePanel, {
     this.request = request;
     const { item, count, lb_tip } = this.ui;
     item.data = request.target;
-    UIUtils.tell(lb_tip, request.tip);
+    UIUtils.showText(lb_tip, request.tip);
     Object.assign(count, { max: request.max, num: 1 });
     this.setValueTo(1);
   }

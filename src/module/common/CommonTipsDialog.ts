@@ -92,7 +92,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
   /** Ignores the second tap of a double tap. */
-  override calm = 0.3;
+  override tapDelaySeconds = 0.3;
   private question: CommonTipsData = {};
 
   /** Whether the player has confirmed the question and silenced it for today. */
@@ -124,14 +124,14 @@ export class CommonTipsDialog extends bind(BasePanel, {
     lb_title.string = titleLb ?? i18n("提 示");
     lb_text.maxWidth = richTextMaxWidth;
     lb_text.string = messageOf(question);
-    UIUtils.tell(lb_tips_2, commonTips2);
+    UIUtils.showText(lb_tips_2, commonTips2);
     show(btn_confirm, !noOKBtn, btnStyle?.confirm ?? CONFIRM);
     show(btn_cancle, !noCancelBtn, btnStyle?.cancel ?? CANCEL);
     toggle.node.active = !!cb && !!source;
     toggle.isChecked = false;
     ad_node.node.active = !!adConfig;
     if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, from: adConfig.endTime };
-    UIUtils.tell(lb_adTips, adConfig?.adCardTip);
+    UIUtils.showText(lb_adTips, adConfig?.adCardTip);
   }
 
   override quit(): void {

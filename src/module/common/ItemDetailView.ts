@@ -16,7 +16,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
-import { GIFTS } from "../bag/BagModule";
+import { BOX_TYPES } from "../bag/BagModule";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { AddResButton } from "./AddResButton";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
@@ -50,7 +50,7 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
   const actions: [when: boolean, action: Action][] = [
     [useType === 1 && isChoice, { text: "使 用", run: choose }],
     // Other items are used on their own screens.
-    [useType === 1 && !isChoice && GIFTS.includes(type), {
+    [useType === 1 && !isChoice && BOX_TYPES.includes(type), {
       text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }),
     }],
     [hasNum >= compoundNum && compoundNum > 0, {
@@ -132,8 +132,8 @@ export class ItemDetailView extends bind(BasePanel, {
   private showLimit(item: ItemDataLoader | undefined): void {
     const { lb_limit } = this.ui;
     const isOfEvent = item?.config?.type === ItemType.EPropTypeExchangeActivityItem;
-    if (item?.expiredDt) UIUtils.tell(lb_limit, i18n`有效期至${TimerManager.Ins.getFormatBySecond5(item.expiredDt)}`);
-    else UIUtils.tell(lb_limit, isOfEvent ? i18n("请在活动期间进行兑换，活动结束后道具将无法使用") : "");
+    if (item?.expiredDt) UIUtils.showText(lb_limit, i18n`有效期至${TimerManager.Ins.getFormatBySecond5(item.expiredDt)}`);
+    else UIUtils.showText(lb_limit, isOfEvent ? i18n("请在活动期间进行兑换，活动结束后道具将无法使用") : "");
   }
 
   private showWays(visible: boolean): void {

@@ -106,8 +106,8 @@ export class ItemSimpleDetailView extends bind(BubblePanel, {
     base_item.isShowNumLabel = false;
     base_item.loader = data;
     UIUtils.showName(lb_name, data);
-    UIUtils.tell(lb_sub_name, kindOf(data));
-    UIUtils.tell(lb_desc, data.desc);
+    UIUtils.showText(lb_sub_name, kindOf(data));
+    UIUtils.showText(lb_desc, data.desc);
     const { type, rewardsShow } = this.item?.config ?? {};
     btn_probability.node.active = !!rewardsShow;
     btn_synthesis.node.active = !rewardsShow && type === ItemType.EPropTypeChip2;

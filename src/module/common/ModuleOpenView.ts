@@ -49,7 +49,7 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   override isClickMaskerToClose = false;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  override calm = 0.5;
+  override tapDelaySeconds = 0.5;
   private shown: Partial<ModuleOpenData> = {};
 
   override addEvents(): void {

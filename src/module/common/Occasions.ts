@@ -6,7 +6,7 @@ import { whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 
 /** Remembers for today whether the player has silenced something. */
-export const silence = (key: string, isChecked: boolean): void => UserCacheMgr.Ins.saveTodayData(key, { isChecked });
+export const saveSilenced = (key: string, isChecked: boolean): void => UserCacheMgr.Ins.saveTodayData(key, { isChecked });
 export const isSilenced = (key: string): boolean => !!UserCacheMgr.Ins.getTodayData<{ isChecked?: boolean }>(key)?.isChecked;
 
 /** Pop-ups that open on certain dates: competitions to join, and their winners. */

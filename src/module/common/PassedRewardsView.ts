@@ -13,7 +13,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
 
   protected abstract get rewards(): Iterable<readonly [id: number, rewards: readonly Triple[]]>;
   /** Id of the last one passed. */
-  protected abstract get passed(): number;
+  protected abstract get lastPassed(): number;
   protected abstract isTaken(id: number): boolean;
   protected abstract titleOf(id: number): string;
   protected abstract claim(id: number): void;
@@ -26,7 +26,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
   }
 
   private stateOf(id: number): REWARD_STATUS {
-    if (id > this.passed) return REWARD_STATUS.UNAVAILABLE;
+    if (id > this.lastPassed) return REWARD_STATUS.UNAVAILABLE;
     return this.isTaken(id) ? REWARD_STATUS.RECEIVED : REWARD_STATUS.AVAILABLE;
   }
 

@@ -68,7 +68,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
     this.watching.run();
     if (this.enabledInHierarchy) {
       const showNum = (): void => this.showNum();
-      for (const stop of [this.loader?.follow(showNum), this.way.follow?.(showNum)]) if (stop) this.watching.add(stop);
+      for (const stop of [this.loader?.watchHeldNum(showNum), this.way.watch?.(showNum)]) if (stop) this.watching.add(stop);
     }
     this.showNum();
   }
@@ -76,7 +76,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
     const { price, need } = this.data;
-    this.ui.red_dot.active = price === undefined && !!this.way.isNews?.();
+    this.ui.red_dot.active = price === undefined && !!this.way.hasDot?.();
     this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(price ?? held);
     this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }

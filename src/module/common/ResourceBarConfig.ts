@@ -9,9 +9,9 @@ export interface ResourceBarWay {
   isOpen?(): boolean;
   openDetail?(): void;
   /** Whether the cell has a red dot. */
-  isNews?(): boolean;
-  /** Calls `act` whenever `isNews` may have changed. Returns a function that stops this. */
-  follow?(act: () => void): () => void;
+  hasDot?(): boolean;
+  /** Calls `act` whenever `hasDot` may have changed. Returns a function that stops this. */
+  watch?(act: () => void): () => void;
 }
 
 /** By entity type and code; features add their own. */

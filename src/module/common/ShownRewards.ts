@@ -15,17 +15,17 @@ type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
 /** Types whose amounts are added up. */
 const COUNTED: readonly number[] = [Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem];
 
-const presents = lasting(new Map<number, Present>());
-const presentOf: Present = (loader) => presents.get(loader.type)?.(loader);
+const presenterByType = lasting(new Map<number, Present>());
+const presentOf: Present = (loader) => presenterByType.get(loader.type)?.(loader);
 
 /** Has the reward pop-up present new entities of a type, such as heroes. Returns a function that undoes this. */
-export function presentReward(type: number, present: Present): () => void {
-  presents.set(type, present);
-  return () => void presents.delete(type);
+export function addRewardPresenter(type: number, present: Present): () => void {
+  presenterByType.set(type, present);
+  return () => void presenterByType.delete(type);
 }
 
-/** Merges cells of the same thing, except those for which `isApart` holds. */
-export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(
+/** Merges cells of the same thing, if its type is in `COUNTED` and `isApart` doesn't hold for them. */
+export function mergeAmounts<Cell extends { entityLoader: IEntityDataLoader }>(
   cells: readonly Cell[], isApart = (_cell: Cell): boolean => false,
 ): Cell[] {
   const seen = new Map<string, Cell>();
@@ -47,7 +47,7 @@ export class ShownRewards {
 
   records: readonly ICommonRewardData[] = [];
   /** Presentations of the rewards that were new when they came. */
-  private readonly news = new Map<IEntityDataLoader, () => string>();
+  private readonly presenters = new Map<IEntityDataLoader, () => string>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
@@ -55,47 +55,47 @@ export class ShownRewards {
 
   /** Adds a record. Another draw replaces the records that the player has asked for, which count at once. */
   add(record: ICommonRewardData): void {
-    if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.settle();
+    if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.applyRewards();
     this.records = [...this.records, record];
-    const known = new Set([...this.news.keys()].map(({ code }) => code));
-    const { news } = record.serverReward ?? {};
+    const known = new Set([...this.presenters.keys()].map(({ code }) => code));
+    const { presenters: listPresenters } = record.serverReward ?? {};
     for (const loader of record.entityList?.entites ?? []) {
-      const present = known.has(loader.code) ? undefined : news ? news.get(loader.code) : presentOf(loader);
-      if (present) this.news.set(loader, present);
+      const present = known.has(loader.code) ? undefined : listPresenters ? listPresenters.get(loader.code) : presentOf(loader);
+      if (present) this.presenters.set(loader, present);
       known.add(loader.code);
     }
   }
 
-  /** The cells to show. Equal rewards are merged, except for draws, which show each result. */
+  /** The cells to show. Amounts are added up, except for draws, which show each result. */
   get cells(): RewardCell[] {
     const cells = this.records.flatMap(({ entityList, converted }) =>
       (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
     );
     if (this.records.some(({ mulConfig }) => mulConfig)) return cells;
-    return addUp(cells, ({ isConverted, entityLoader }) => !!isConverted || this.news.has(entityLoader));
+    return mergeAmounts(cells, ({ isConverted, entityLoader }) => !!isConverted || this.presenters.has(entityLoader));
   }
 
   /** Opens the presentation of a new reward. Returns the screen's name, or undefined. */
   present(loader: IEntityDataLoader): string | undefined {
-    return this.news.get(loader)?.();
+    return this.presenters.get(loader)?.();
   }
 
   private onClosed(_event: number, [name]: [string, boolean?]): void {
     const last = this.records.at(-1);
     if (name !== "CommonRewardView" || !last) return;
-    this.settle();
+    this.applyRewards();
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView, last);
   }
 
-  private settle(): void {
+  private applyRewards(): void {
     const { records } = this;
     this.records = [];
-    this.news.clear();
+    this.presenters.clear();
     for (const { serverReward } of records) serverReward?.handleClientReward();
   }
 }
 
-rewardPorts.newsIn.fill(({ rewardList }) => new Map(rewardList.entites.getArray().flatMap((loader) => {
+rewardPorts.presentersOf.fill(({ rewardList }) => new Map(rewardList.entites.getArray().flatMap((loader) => {
   const present = presentOf(loader);
   return present ? [[loader.code, present]] : [];
 })));

@@ -20,5 +20,5 @@ export const shownOnly = (state: SummonerSkinState): SummonerSkinState =>
 export const canAfford = (costs: readonly Triple[]): boolean => costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs);
 
 /** Whether a red dot shows: it's affordable, and costs no currency. */
-export const isWaiting = (costs: readonly Triple[]): boolean =>
+export const canUnlock = (costs: readonly Triple[]): boolean =>
   canAfford(costs) && costs.every(([type]) => type !== Number(Entity.EEntityTypeMoney));

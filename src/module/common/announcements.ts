@@ -14,7 +14,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { LoginView } from "../login/LoginView";
-import { untilCalm } from "./homecoming";
+import { secondsToCalm } from "./homecoming";
 
 export enum AnnouncementPanelType {
   /** The publishing channel's announcements. */
@@ -60,28 +60,28 @@ function read(text: string): Announcement | undefined {
 
 const SEEN = ["ChannelAnnouncement", "GameAnnouncement"] as const;
 
-function keep(type: AnnouncementPanelType, key: string, value: number): void {
+function save(type: AnnouncementPanelType, key: string, value: number): void {
   if (type === AnnouncementPanelType.Channel) UserCacheMgr.Ins.saveGlobalData(`${key}_${AgentMgr.Ins.account}`, value);
   else UserCacheMgr.Ins.saveBaseTypeData(key, value);
 }
 
-function kept(type: AnnouncementPanelType, key: string): number {
+function load(type: AnnouncementPanelType, key: string): number {
   const isChannel = type === AnnouncementPanelType.Channel;
   const { Ins } = UserCacheMgr;
   return (isChannel ? Ins.getGlobalData<number>(`${key}_${AgentMgr.Ins.account}`) : Ins.getBaseTypeData<number>(key)) ?? 0;
 }
 
-export const isStopped = (type: AnnouncementPanelType): boolean => !!kept(type, `StopAutoAnnouncement${type}`);
-export const stop = (type: AnnouncementPanelType, value: boolean): void => keep(type, `StopAutoAnnouncement${type}`, Number(value));
+export const isStopped = (type: AnnouncementPanelType): boolean => !!load(type, `StopAutoAnnouncement${type}`);
+export const setStopped = (type: AnnouncementPanelType, value: boolean): void => save(type, `StopAutoAnnouncement${type}`, Number(value));
 
-export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === kept(type, SEEN[type]);
-export const see = (type: AnnouncementPanelType, { editTime }: Announcement): void => keep(type, SEEN[type], editTime);
+export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === load(type, SEEN[type]);
+export const markSeen = (type: AnnouncementPanelType, { editTime }: Announcement): void => save(type, SEEN[type], editTime);
 
 /** Whether an announcement opens by itself. A new edition does, even if the player has silenced the last one. */
 export function opensByItself(type: AnnouncementPanelType, one: Announcement): boolean {
   if (isStopped(type)) {
     if (isSeen(type, one)) return false;
-    stop(type, false);
+    setStopped(type, false);
   }
   const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
   return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
@@ -90,10 +90,10 @@ export function opensByItself(type: AnnouncementPanelType, one: Announcement): b
 /** Seconds between two checks of the login screen. */
 const LOOK = 0.3;
 
-/** Calls `open` on the login screen once nothing covers the start button, or `later` if the player has pressed it. */
-export function beforeStart(open: () => void, later: () => void): void {
+/** Calls `open` on the login screen once nothing covers the start button, or `later` once that screen has closed. */
+export function openOnLoginScreen(open: () => void, later: () => void): void {
   const login = UIMgr.Ins.getView<LoginView>("LoginView");
   if (!login) return later();
-  if (login.showsStart && UIMgr.Ins.getTopView(UILayerType.View) === login && !untilCalm()) return open();
-  TimeMgr.Ins.callLater(LOOK, () => beforeStart(open, later));
+  if (login.showsStart && UIMgr.Ins.getTopView(UILayerType.View) === login && !secondsToCalm()) return open();
+  TimeMgr.Ins.callLater(LOOK, () => openOnLoginScreen(open, later));
 }

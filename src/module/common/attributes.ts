@@ -1,7 +1,7 @@
 import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import type { Attribute } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { summed } from "@/rules/attributes";
+import { sumAttributes } from "@/rules/attributes";
 import { openScreen } from "./openScreen";
 
 export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
@@ -9,7 +9,7 @@ export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): Hero
 
 /** Shows the sum of attributes, or the message `nothing`. */
 export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
-  const sums = summed(attrs);
+  const sums = sumAttributes(attrs);
   if (sums.length) openScreen("HeroRuneAttrDetailView", attrRows(sums, true));
   else PopMgr.Ins.show(nothing);
 }

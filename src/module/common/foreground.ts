@@ -9,11 +9,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 const LONG_ABSENCE = 300_000;
 
 /** Called when the game returns to the foreground. After a long absence it logs in again. */
-export function comeBack(away: number): void {
+export function resumeGame(awayMilliseconds: number): void {
   AgentConfig.Ins.checkJsVer(() => {
     // The game has ended here, as when another device has taken over.
     if (SocketMgr.Ins.blockConnect) return;
-    if (away >= LONG_ABSENCE) {
+    if (awayMilliseconds >= LONG_ABSENCE) {
       AgentMgr.Ins.manualClose();
       UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
     } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();

@@ -1,6 +1,6 @@
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
-import { isRunning } from "@/core/view/running";
-import { CALM, TouchDispatcher } from "@/engine/Touch";
+import { isGameRunning } from "@/core/view/running";
+import { TAP_SERIES_MILLISECONDS, TouchDispatcher } from "@/engine/Touch";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -8,7 +8,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** Kinds of pop-ups that open by themselves on the main screen, by priority. */
-export enum Comes {
+export enum PopUp {
   /** A reward from idle battles. It only waits for other screens and windows. */
   Reward,
   /** A boss has been defeated. */
@@ -28,24 +28,24 @@ export enum Comes {
 /** Milliseconds between two news or offers. */
 const PAUSE = 5 * 60_000;
 /** Milliseconds after leaving a screen within which players mostly open the next one. */
-const STAY = 2500;
+const REST_AFTER_CLOSING_MS = 2500;
 /** Milliseconds that achievements wait for a pause in the player's taps, all together. */
 const PATIENCE = 2000;
 /** Seconds between two checks whether all replies have come. */
-const ANSWERS = 0.3;
+const REPLY_CHECK_SECONDS = 0.3;
 
 /**
  * For views that open by themselves: calls `open` on the main screen as soon as nothing holds back its kind. `open` returns false if it's
  * no longer due, so that the next one needn't keep a distance.
  */
-export function whenHome(of: ViewRef, open: () => unknown, kind = Comes.Offer): void {
-  if (kind < Comes.Report) openAtHome(of, open, kind);
+export function whenHome(of: ViewRef, open: () => unknown, kind = PopUp.Offer): void {
+  if (kind < PopUp.Report) openAtHome(of, open, kind);
   else ins(Homecoming).add(of, open, kind);
 }
 
 /** The same without a queue, such as for the next one of a series. */
-export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News, isOvertaken = (): boolean => false): void {
-  const mayOpen = (): boolean => (kind === Comes.Reward ? !isElsewhere() : !isAway(kind) && !isHeld(kind) && !isOvertaken());
+export function openAtHome(of: ViewRef, open: () => void, kind = PopUp.News, isOvertaken = (): boolean => false): void {
+  const mayOpen = (): boolean => (kind === PopUp.Reward ? !isHomeCovered() : !isHomeBusy(kind) && !isHeld(kind) && !isOvertaken());
   UIMgr.Ins.openUnasked(of, open, mayOpen, kind);
 }
 
@@ -54,18 +54,18 @@ export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News, isO
 /** Whether a list of the main screen is unfolded and covers it. */
 export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUpView")?.getElm(list)?.activeInHierarchy;
 /** Whether its offers or its menu are unfolded. */
-export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
+export const isListUnfolded = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 
 /** Whether another screen is about to replace the main one. */
-export const isLeaving = port(() => false);
+export const isLeavingHome = port(() => false);
 /** Whether the tutorial shows a hint, which forces no tap. */
-export const isHinted = port(() => false);
+export const isGuideHinting = port(() => false);
 /** Whether the tutorial forces a tap, even if its finger is hidden for a moment. */
-export const isForced = port(() => false);
+export const isGuideForcing = port(() => false);
 /** Whether the player is watching a boss fight. */
 export const isBossFought = port(() => false);
 /** Views that announce a boss. Closing them isn't a return to the main screen. */
-const HERALDS: readonly string[] = ["BattleBossDescView", "BattleBossTipView"];
+const BOSS_ANNOUNCEMENTS: readonly string[] = ["BattleBossDescView", "BattleBossTipView"];
 /** Effects that play over the main screen. */
 const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 
@@ -73,34 +73,35 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
  * Whether another screen replaces the main one, or a window, the party or the reconnecting screen covers it. The tutorial's finger doesn't
  * count.
  */
-export function isElsewhere(but: readonly string[] = []): boolean {
+export function isHomeCovered(but: readonly string[] = []): boolean {
   const { Ins } = UIMgr;
   const screen = Ins.getTopView(UILayerType.FullScreen);
-  const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeaving());
+  const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeavingHome());
   const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
   return hasLeft || !!Ins.coverPanel || over.some(({ name }) => name !== "GuideView" && !but.includes(name));
 }
 
 /** The same, or whether a list, a game, a story or the tutorial covers the main screen. Hints don't hold back achievements. */
-export function isAway(kind = Comes.Offer, but?: readonly string[]): boolean {
-  const isGuided = UIMgr.Ins.isOpen("GuideView") && !(kind <= Comes.Report && isHinted());
-  return isElsewhere(but) || isRunning() || isListOut() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;
+export function isHomeBusy(kind = PopUp.Offer, but?: readonly string[]): boolean {
+  const isGuided = UIMgr.Ins.isOpen("GuideView") && !(kind <= PopUp.Report && isGuideHinting());
+  return isHomeCovered(but) || isGameRunning() || isListUnfolded() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;
 }
 
 /** Whether something else holds back a kind on the main screen. */
-function isHeld(kind: Comes): boolean {
+function isHeld(kind: PopUp): boolean {
   if (BANNERS.some((name) => UIMgr.Ins.isOpen(name))) return true;
-  const isTapped = !isCalm(kind === Comes.Sequel ? 0 : CALM) && !(kind <= Comes.Deed && ins(Homecoming).hasWaited());
-  return isTapped || (kind >= Comes.News && (isBossFought() || isForced()));
+  const isTapped = !isCalm(kind === PopUp.Sequel ? 0 : TAP_SERIES_MILLISECONDS) && !(kind <= PopUp.Deed && ins(Homecoming).hasWaited());
+  return isTapped || (kind >= PopUp.News && (isBossFought() || isGuideForcing()));
 }
 
 /** Returns the seconds until something may open without catching a tap meant for what is beneath; 0 if it may open now. */
-export const untilCalm = (rest = CALM): number => Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
+export const secondsToCalm = (rest = TAP_SERIES_MILLISECONDS): number =>
+  Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
 
 /** Whether something may open now without catching a tap. It takes longer after the player has left a screen. */
-export function isCalm(rest = CALM): boolean {
+export function isCalm(rest = TAP_SERIES_MILLISECONDS): boolean {
   const { touchedAt } = TouchDispatcher.Ins;
-  return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : rest);
+  return !secondsToCalm(UIMgr.Ins.playerClosedAt >= touchedAt ? REST_AFTER_CLOSING_MS : rest);
 }
 
 /** Whether the player keeps tapping, and what waits for a pause has waited long enough. */
@@ -109,7 +110,7 @@ export const isRestless = (): boolean => !isCalm() && ins(Homecoming).hasWaited(
 /** Queue of reports, news and offers. */
 class Homecoming {
   /** By callback, so that each is queued once. */
-  private readonly waiting = new Map<() => unknown, { of: ViewRef; open: () => void; kind: Comes }>();
+  private readonly waiting = new Map<() => unknown, { of: ViewRef; open: () => void; kind: PopUp }>();
   calmUntil = 0;
   /** Time at which the game began. */
   beganAt = 0;
@@ -120,7 +121,7 @@ class Homecoming {
   constructor() {
     // What the main screen opens on arrival comes first, hence the delay.
     const later = (_event: number, [name]: [string, boolean?]): void => {
-      if (!HERALDS.includes(name)) TimeMgr.Ins.callFew(() => this.look());
+      if (!BOSS_ANNOUNCEMENTS.includes(name)) TimeMgr.Ins.callFew(() => this.openNext());
     };
     for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
   }
@@ -132,45 +133,45 @@ class Homecoming {
     return Date.now() - this.awaitedFrom > PATIENCE;
   }
 
-  add(of: ViewRef, asked: () => unknown, kind: Comes): void {
+  add(of: ViewRef, asked: () => unknown, kind: PopUp): void {
     const open = (): void => {
       this.waiting.delete(asked);
-      if (asked() === false) TimeMgr.Ins.callFew(() => this.look());
-      else disturbed();
+      if (asked() === false) TimeMgr.Ins.callFew(() => this.openNext());
+      else notePopUp();
     };
     if (!this.waiting.has(asked)) this.waiting.set(asked, { of, open, kind });
-    this.look();
+    this.openNext();
   }
 
-  look(): void {
+  openNext(): void {
     const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
-    const [next] = [...this.waiting.values()].filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind);
+    const [next] = [...this.waiting.values()].filter(({ kind }) => hasActed || kind !== PopUp.Offer).sort((a, b) => a.kind - b.kind);
     // The view may be opening already, for this one or another.
-    if (!next || UIMgr.Ins.isDue(next.of) || isAway(next.kind, HERALDS)) return;
-    const isEarly = (): boolean => next.kind >= Comes.News && isDisturbed();
+    if (!next || UIMgr.Ins.willOpen(next.of) || isHomeBusy(next.kind, BOSS_ANNOUNCEMENTS)) return;
+    const isEarly = (): boolean => next.kind >= PopUp.News && isPopUpRecent();
     if (isEarly()) return;
-    const isAnnounced = HERALDS.some((name) => UIMgr.Ins.isOpen(name));
-    const rest = untilCalm(STAY) || ((isAnnounced || SocketMgr.Ins.underWay.length) && ANSWERS);
+    const isAnnounced = BOSS_ANNOUNCEMENTS.some((name) => UIMgr.Ins.isOpen(name));
+    const rest = secondsToCalm(REST_AFTER_CLOSING_MS) || ((isAnnounced || SocketMgr.Ins.pendingRequests.length) && REPLY_CHECK_SECONDS);
     // While it loads, another one may open first.
     const isOvertaken = (): boolean => isEarly() && [...this.waiting.values()].includes(next);
     if (!rest) return openAtHome(next.of, next.open, next.kind, isOvertaken);
     this.timer ||= TimeMgr.Ins.callLater(rest, () => {
       this.timer = 0;
-      this.look();
+      this.openNext();
     });
   }
 }
 
 /** Called when the main screen is free again. */
-export const comeHome = (): void => ins(Homecoming).look();
+export const openNextPopUp = (): void => ins(Homecoming).openNext();
 
 /** Called as the game begins. Offers wait for the first tap. */
-export const beginHome = (): void => void (ins(Homecoming).beganAt = Date.now());
+export const noteGameStart = (): void => void (ins(Homecoming).beganAt = Date.now());
 
 /** Whether something has opened by itself a short while ago. */
-export const isDisturbed = (): boolean => Date.now() < ins(Homecoming).calmUntil;
+export const isPopUpRecent = (): boolean => Date.now() < ins(Homecoming).calmUntil;
 
 /** Called when something has opened by itself. */
-export function disturbed(): void {
+export function notePopUp(): void {
   ins(Homecoming).calmUntil = Date.now() + PAUSE;
 }

@@ -1,7 +1,7 @@
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { Comes, whenHome } from "./homecoming";
+import { PopUp, whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
@@ -14,7 +14,7 @@ export class ModuleOpenings {
   private known: Set<number> | undefined;
   /** The screen that announces them. */
   private viewName = "";
-  private readonly tell = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
+  private readonly openView = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
 
   /** Features that are open at the start need no announcement. */
   begin(): void {
@@ -27,7 +27,7 @@ export class ModuleOpenings {
     // New ones wait until the current announcement has closed.
     if (UIMgr.Ins.isOpen("ModuleOpenView") || !this.waitingFor(viewName).length) return;
     this.viewName = viewName;
-    whenHome("ModuleOpenView", this.tell, Comes.Deed);
+    whenHome("ModuleOpenView", this.openView, PopUp.Deed);
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

@@ -17,10 +17,10 @@ export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.
  */
 export function stillHere(): () => boolean {
   // Views that let taps through don't count.
-  const here = UIMgr.Ins.trail.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
+  const here = UIMgr.Ins.openedByPlayer.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
   return () => {
-    const { trail } = UIMgr.Ins;
-    const [now, ...next] = trail.slice(trail.indexOf(here!));
+    const { openedByPlayer } = UIMgr.Ins;
+    const [now, ...next] = openedByPlayer.slice(openedByPlayer.indexOf(here!));
     return !here || (now === here && !next.some(({ isOpaque }) => isOpaque));
   };
 }

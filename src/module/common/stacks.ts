@@ -8,7 +8,7 @@ export const copiesOf = ({ uuid = "", num = 1 }: { uuid?: string; num?: number }
 export const stackOfCopy = (copy: string): string => copy.slice(0, copy.indexOf("#"));
 
 /** Returns the number of copies per stack, as requests need it. */
-export function counted(copies: Iterable<string>): { uuid: string; num: number }[] {
+export function countCopies(copies: Iterable<string>): { uuid: string; num: number }[] {
   const nums = new Map<string, number>();
   for (const copy of copies) nums.set(stackOfCopy(copy), (nums.get(stackOfCopy(copy)) ?? 0) + 1);
   return Array.from(nums, ([uuid, num]) => ({ uuid, num }));

@@ -90,7 +90,7 @@ export abstract class CommunityPage extends bind(BaseView, {
     if (!CommunityWelfareModule.Ins.rows.length || this.claim) return;
     if (this.isTaken) return PopMgr.Ins.show(i18n("您已领取该份奖励，请查看信件"));
     this.claim = ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ mail: this.letter }) });
-    this.claim.ended(() => (this.claim = undefined));
+    this.claim.whenEnded(() => (this.claim = undefined));
   }
 }
 

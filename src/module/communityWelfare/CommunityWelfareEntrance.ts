@@ -33,6 +33,6 @@ export class CommunityWelfareEntrance extends bind(BasePanel, { _tabBar: TabBarC
       isOn(PerformType.CommunityWelfareSharePolitely, false) && { index: 3, text: "分享有礼", view: CommunityWelfareSharePolitely },
     ];
     tabPages(_tabBar, _viewStack, pages.filter((page) => !!page));
-    CommunityWelfareModule.Ins.noteSeen();
+    CommunityWelfareModule.Ins.markSeen();
   }
 }

@@ -13,7 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { isWaiting, type RowOf } from "@/rules/activity";
+import { isClaimable, type RowOf } from "@/rules/activity";
 import type { community } from "@/rules/activity/community";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -31,7 +31,7 @@ export class CommunityWelfareGameSignItem extends bind(BaseComponent<RowOf<typeo
     dayTips.string = i18n`第${row.max!}天`;
     vo.data = GeneralConfig.entityOf(row.rewards![0]!);
     getImg.active = row.status === Status.RECEIVED;
-    effect.active = isWaiting(row);
+    effect.active = isClaimable(row);
     UIUtils.setBlack(vo.node, getImg.active, 0.6);
   }
 }
@@ -59,7 +59,7 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
     const { days } = this;
     lb_signCount.string = i18n`当前累计签到${days[0]?.key ?? 0}天`;
     signList.dataProvider = [...days];
-    const isDue = days.some(isWaiting);
+    const isDue = days.some(isClaimable);
     btn_go.string = isDue ? i18n("立即签到") : i18n("前往论坛");
     btn_go.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
@@ -68,7 +68,7 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
   private _onBtnGoTap(): void {
     const { days } = this;
     if (!days.length) return;
-    const due = days.find(isWaiting);
+    const due = days.find(isClaimable);
     if (due) ActivityModule.Ins.getCommonReward({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ code: due.id }) });
     else CommonModule.Ins.goToCommunityWeb();
     ActivityModule.Ins.updateGameClubData([[When.ActivityGameCommunitySignIn, 1]]);

@@ -6,7 +6,7 @@ import { openPage } from "@/core/utils/openPage";
 import { ins } from "@/extension/basecore/state";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { isWaiting, type RowOf } from "@/rules/activity";
+import { isClaimable, type RowOf } from "@/rules/activity";
 import { community } from "@/rules/activity/community";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -24,9 +24,9 @@ export class CommunityWelfareModule extends BaseModule {
 
   override onEnterGame(): void {
     const isOpen = (): boolean => ActivityModule.Ins.isOpen(Act.GameCommunityTask);
-    const hasGift = (): boolean => this.rows.some((row) => row.letter && isWaiting(row));
+    const hasGift = (): boolean => this.rows.some((row) => row.letter && isClaimable(row));
     NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getBaseTypeData(SEEN) && hasGift());
-    NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isWaiting));
+    NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isClaimable));
     ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.GameCommunityTask) this.updateDots();
     }, this);
@@ -38,7 +38,7 @@ export class CommunityWelfareModule extends BaseModule {
 
   /** Empty before the activity's data have come. */
   get rows(): readonly RowOf<typeof community>[] {
-    return ActivityModule.Ins.seen(Act.GameCommunityTask, community)?.rows ?? [];
+    return ActivityModule.Ins.contextOf(Act.GameCommunityTask, community)?.rows ?? [];
   }
 
   /** The live stream's tasks. */
@@ -47,7 +47,7 @@ export class CommunityWelfareModule extends BaseModule {
   }
 
   /** Marks the gifts as seen, which removes the red dot. */
-  noteSeen(): void {
+  markSeen(): void {
     UserCacheMgr.Ins.saveBaseTypeData(SEEN, 1);
     this.updateDots();
   }

@@ -11,7 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { ActivityDataComponent, type ActivityDataItem } from "../activity/ActivityDataComponent";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { CommonModule } from "../common/CommonModule";
@@ -80,14 +80,14 @@ export class LiveSteamGameTask extends bind(BaseView, { list: ScrollerListCompon
 
   override updateView(): void {
     const rows = CommunityWelfareModule.Ins.tasks.map((row): ActivityDataItem => ({
-      ...row, title: "观看一次直播", btnFunc: () => isWaiting(row) && this.take(row.id),
+      ...row, title: "观看一次直播", btnFunc: () => isClaimable(row) && this.take(row.id),
     }));
     this.ui.list.replaceAll(rows);
   }
 
   private take(code: number): void {
     this.claim ??= ActivityModule.Ins.getCommonReward({ code: this._code, jsonArgs: JSON.stringify({ code }) });
-    this.claim.ended(() => (this.claim = undefined));
+    this.claim.whenEnded(() => (this.claim = undefined));
   }
 }
 

@@ -87,7 +87,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   /** The pedestal is on its way down. */
   private isSinking = false;
   /** Rewards of the crystals that are breaking. */
-  private won: RewardList | undefined;
+  private openedRewards: RewardList | undefined;
   /** The score that the bar shows. */
   private shown = 0;
   private readonly flight = new ScoreFlight();
@@ -129,18 +129,18 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    const { won, ui } = this;
-    this.won = undefined;
+    const { openedRewards: rewards, ui } = this;
+    this.openedRewards = undefined;
     this.index = 0;
     this.isSinking = false;
     stopTweens(ui.img_dizuo);
     ui.img_dizuo.y = 0;
     ui.box_num.node.active = true;
     this.flight.onClose();
-    UIUtils.beckon(ui.exchange_btn.node, false);
+    UIUtils.wag(ui.exchange_btn.node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
     AudioMgr.Ins.stopBgm(true);
-    if (won) rewardPorts.show({ entityList: won });
+    if (rewards) rewardPorts.show({ entityList: rewards });
   }
 
   // For the tutorial
@@ -154,7 +154,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   get isPlayingAnimation(): boolean {
-    return !!this.won || this.isSinking || this.ui.img_dizuo.y !== 0;
+    return !!this.openedRewards || this.isSinking || this.ui.img_dizuo.y !== 0;
   }
 
   // The boxes
@@ -165,7 +165,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   /** Selects a crystal. The pedestal sinks, and comes up with the latest choice. */
   private choose(index: number): void {
-    if (index === this.index || this.won) return;
+    if (index === this.index || this.openedRewards) return;
     this.index = index;
     this.showBoxes();
     if (this.isSinking) return;
@@ -232,7 +232,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     // The screen was closed: no button to open more.
     if (!UIMgr.Ins.isOpen("CrystalTurntableMainView")) return rewardPorts.show({ entityList: list });
     if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
-    this.won = list;
+    this.openedRewards = list;
     const { box_img, box_num, block_panel } = this.ui;
     block_panel.active = true;
     box_num.node.active = false;
@@ -240,7 +240,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
       this.showBox();
       box_num.node.active = true;
       this.flight.fan(count, () => {
-        this.won = undefined;
+        this.openedRewards = undefined;
         this.showRewards(list);
       });
     }));
@@ -284,7 +284,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     exchange_icon.source = prize?.icon ?? "";
     const isReached = have >= need;
     bouns_red_point.active = isReached;
-    UIUtils.beckon(exchange_btn.node, isReached);
+    UIUtils.wag(exchange_btn.node, isReached);
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
     difference.active = !isReached;
     difference_count_lb.string = isReached ? "" : i18n`还差${`<color=#90ff7a>${need - have}</color>`}积分领取${prize?.name ?? ""}`;

@@ -20,7 +20,7 @@ import type { DailyFortressStageCompVo } from "./DailyFortressStageComp";
 import type { DailyFortressTabCompVo } from "./DailyFortressTabComp";
 
 /** Code of the pass that belongs to the ruins. */
-const ORDER = 2033;
+const PASS = 2033;
 
 /** The ruins: chapters that are open on certain weekdays, and the stages of the chosen one. */
 @RefClass
@@ -45,20 +45,20 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.onPress(back_btn, () => this.close());
     this.onPress(btn_add, () => DailyFortressModule.Ins.openBuyTimeView());
     this.onPress(go_shop_btn, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeRefresh }));
-    this.onPress(_btn_order, () => ActivityModule.Ins.openViewByCode(ORDER));
+    this.onPress(_btn_order, () => ActivityModule.Ins.openViewByCode(PASS));
     this.onPick(tab_list, (_tab, index) => this.choose(index));
     this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
     this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);
     this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.onDataUpdate);
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), _btn_order.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(PASS), _btn_order.node));
   }
 
   override initRunData(): void {
     this.chapters = DailyFortressChapterLO.rows.sort((a, b) => a.id - b.id);
     this.choose(Math.max(this.chapters.findIndex((chapter) => isOpenOn(weekday(), chapter)), 0));
     this._updateBattleTime();
-    this.onDataUpdate(0, [ORDER]);
+    this.onDataUpdate(0, [PASS]);
   }
 
   private choose(index: number): void {
@@ -88,9 +88,9 @@ export class DailyFortressMainView extends bind(BaseView, {
   }
 
   private onDataUpdate(_event: number, [code]: number[]): void {
-    if (code !== ORDER) return;
+    if (code !== PASS) return;
     const { order, _lb_order_level } = this.ui;
-    order.active = ActivityModule.Ins.isOpen(ORDER);
-    _lb_order_level.string = String(ActivityModule.Ins.dataOf(ORDER, pass).level);
+    order.active = ActivityModule.Ins.isOpen(PASS);
+    _lb_order_level.string = String(ActivityModule.Ins.dataOf(PASS, pass).level);
   }
 }

@@ -91,7 +91,7 @@ export class DailyFortressModule extends BaseModule {
   /** Shows the battle on the ruins' screen. Elsewhere only its reward is shown. */
   private onBattle(uuid: string): void {
     if (UIMgr.Ins.isOpen("DailyFortressMainView")) BattleMgr.Ins.startBattle(BATTLE);
-    else BattleMgr.Ins.leaveUnseen(uuid);
+    else BattleMgr.Ins.leaveWithoutResult(uuid);
   }
 
   openBuyTimeView(): void {

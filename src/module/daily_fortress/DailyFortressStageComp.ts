@@ -75,7 +75,7 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     first_pass_img.active = false;
     reward_list.dataProvider = rewardsOf(this.data);
     recommend_img.active = recommend || (isPass && index === stagesOf(chapterCfg).length - 1);
-    UIUtils.beckon(recommend_img, recommend_img.active);
+    UIUtils.wag(recommend_img, recommend_img.active);
     const canSweep = unlock && isPass;
     bg.source = ResPathUtils.getCommonTexturePath(unlock ? "common/common_img_mz2" : "common/common_img_lb1");
     go_btn.string = i18n(canSweep ? "扫 荡" : "挑 战");

@@ -4,11 +4,11 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isOpenOn } from "@/rules/fortress";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { DailyFortressModule } from "./DailyFortressModule";
 
-pveEntrance({
+addPveEntrance({
   playName: "远古遗迹",
   moduleId: Feature.DailyFortress,
   bg: "entrance/new_ui/wfrk_img_mengjingtiaozhan",

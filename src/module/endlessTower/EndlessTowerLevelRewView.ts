@@ -16,7 +16,7 @@ export class EndlessTowerLevelRewView extends PassedRewardsView {
     return EndlessTowerModule.Ins.getAllAchievement();
   }
 
-  protected get passed(): number {
+  protected get lastPassed(): number {
     return EndlessTowerModule.Ins.level;
   }
 

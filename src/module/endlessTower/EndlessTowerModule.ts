@@ -15,7 +15,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
 export enum EndlessTowerEventType {
-  /** The reward of an achievement has been taken. */
+  /** The claimed achievements may have changed. */
   updateAchievement = 0,
 }
 
@@ -41,7 +41,7 @@ export class EndlessTowerModule extends BaseModule {
 
   override askData(): void {
     // After a reconnect, this also brings the outcome of a claim whose reply was lost.
-    EndlessTowerProxy.Ins.EndlessTowerRequest().ended(() => this.dispatchEvent(EndlessTowerEventType.updateAchievement));
+    EndlessTowerProxy.Ins.EndlessTowerRequest().whenEnded(() => this.dispatchEvent(EndlessTowerEventType.updateAchievement));
   }
 
   override onEnterGame(): void {

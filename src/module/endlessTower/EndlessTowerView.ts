@@ -20,7 +20,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { enemiesIn } from "@/rules/battle/creeps";
-import { rewardOf } from "@/rules/costs";
+import { toReward } from "@/rules/costs";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
@@ -71,7 +71,7 @@ export class EndlessTowerView extends bind(BaseView, {
     this.onPress(dayRewBtn, this._dayRewBtnFun);
     this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this._updateAchieveIcon);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this._onCloseBattleResultView);
-    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeEndlessTower, () => this.updateView()));
+    this.undo(BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeEndlessTower, () => this.updateView()));
     const dots = [[NoticeType.EndlessTowerAchievement, rewardBtn.node], [NoticeType.EndlessTowerDayRew, dayRewBtn.node]] as const;
     for (const [key, node] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, DOT));
   }
@@ -108,11 +108,11 @@ export class EndlessTowerView extends bind(BaseView, {
     content.dataProvider = floors.map((levelConfig) => ({ levelConfig }));
     content.isSetChild = true;
     const show = (): void => content.scrollToIndex(Math.max(floors.length - this.level - 1, 0));
-    tween(this.root).delay(0.1).call(show).delay(0.1).call(() => this.rest()).start();
+    tween(this.root).delay(0.1).call(show).delay(0.1).call(() => this.placeTrainer()).start();
   }
 
   /** Places the trainer without a walk. */
-  private rest(): void {
+  private placeTrainer(): void {
     this._updateModel();
     this.checkPosition(0.1);
   }
@@ -176,10 +176,10 @@ export class EndlessTowerView extends bind(BaseView, {
     openScreen("CommonStageInfoView", {
       title: i18n`第${id}层`,
       creeps: enemiesIn(creep).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
-      rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(rewardOf),
+      rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(toReward),
       fightCapacity,
       challengeCB: () => {
-        EndlessTowerProxy.Ins.EndlessTowerBattleRequest().ended((outcome) => outcome === Outcome.Reply || this.stepBack());
+        EndlessTowerProxy.Ins.EndlessTowerBattleRequest().whenEnded((outcome) => outcome === Outcome.Reply || this.stepBack());
         return true;
       },
       isShowFormationBtn: true,
@@ -230,7 +230,7 @@ export class EndlessTowerView extends bind(BaseView, {
     const all = [...tower.getAllAchievement()];
     const next = all.find(([floor]) => !tower.isAchievementTaken(floor));
     const [floor = 0, rewards] = next ?? all.at(-1) ?? [];
-    rewBtnUseIcon.data = rewards ? rewardOf(rewards[0]!) : null;
+    rewBtnUseIcon.data = rewards ? toReward(rewards[0]!) : null;
     if (!next) achieveLb.string = i18n("达标奖励");
     else achieveLb.string = floor <= tower.level ? i18n("可领取") : i18n`差${floor - tower.level}层`;
   }

@@ -54,7 +54,7 @@ export class CommonEntranceView extends bind(BaseView, {
   }
 
   /** Returns a mode's card. The first call after opening also scrolls to it. */
-  cardOf(moduleId: number): Node | undefined {
+  scrollToCard(moduleId: number): Node | undefined {
     const { scrollview } = this.ui;
     const card = this.root.getComponentsInChildren(CommonEntranceComponent).find(({ data }) => data?.moduleId === moduleId)?.node;
     if (!card || this.hasShown) return card;

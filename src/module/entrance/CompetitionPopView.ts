@@ -10,7 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { isSilenced, silence } from "../common/Occasions";
+import { isSilenced, saveSilenced } from "../common/Occasions";
 import { rewardsOf } from "../rank/places";
 
 /** Texts and dates of a competition. */
@@ -37,7 +37,7 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
   enterBtn: CommonButtonComponent,
 }) {
   override skinName = "entrance/prefabs/competitionPopView";
-  /** Key for `silence`. */
+  /** Key for `saveSilenced`. */
   protected abstract readonly key: string;
   protected abstract readonly ranks: RankType;
   protected abstract invite(): Invitation;
@@ -45,7 +45,7 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { toggle_skip, enterBtn } = this.ui;
-    this.listen(toggle_skip.node, TOGGLE, () => silence(this.key, toggle_skip.isChecked));
+    this.listen(toggle_skip.node, TOGGLE, () => saveSilenced(this.key, toggle_skip.isChecked));
     this.onPress(enterBtn, () => {
       this.close();
       this.enter();
@@ -57,7 +57,7 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
     const { title, picture: source, season, stage, from, to } = this.invite();
     lb_title.string = title;
     picture.source = source;
-    UIUtils.tell(seaSonLb, season);
+    UIUtils.showText(seaSonLb, season);
     stageLb.string = stage;
     dateLb.string = `${dateOf(from)}~${dateOf(to)}`;
     const [first] = rewardsOf(this.ranks);

@@ -10,7 +10,7 @@ import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { RankModule } from "../rank/RankModule";
 import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./EntranceConfigInterface";
@@ -18,7 +18,7 @@ import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./
 const modes = lasting(new Map<number, EntranceConfig>());
 
 /** Registers a game mode's card for the entrance screen. */
-export function pveEntrance(mode: Omit<EntranceConfig, "unlockTip" | "isBlock"> & Partial<EntranceConfig>): void {
+export function addPveEntrance(mode: Omit<EntranceConfig, "unlockTip" | "isBlock"> & Partial<EntranceConfig>): void {
   modes.set(mode.moduleId, { unlockTip: "", isBlock: () => SDKMgr.Ins.isModuleBlock(mode.moduleId), ...mode });
 }
 
@@ -44,7 +44,7 @@ export function lockInfo(
 }
 
 /** Seconds for which a fetched ranking counts as current. */
-const FRESH = 5;
+const RANK_CACHE_SECONDS = 5;
 
 /** Returns a card's second line with the player's rank on a leaderboard. */
 export function rankLine(
@@ -54,7 +54,7 @@ export function rankLine(
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
   // Each answer redraws all cards, which calls this function again.
-  untilAnswered(() => once(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, FRESH)));
+  untilAnswered(() => requestOnce(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, RANK_CACHE_SECONDS)));
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
 }
 

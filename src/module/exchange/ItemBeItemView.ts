@@ -14,7 +14,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
@@ -58,10 +58,10 @@ export class ItemBeItemView extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.slot, this.openChoice);
     this.onPress(this.ui.ColorBtn, this.convert);
-    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => isAbout({ code: this.ticket.code }) && this.close());
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => isReplyAbout({ code: this.ticket.code }) && this.close());
   }
 
-  private get terms(): ReturnType<typeof ticketOf> {
+  private get ticketRules(): ReturnType<typeof ticketOf> {
     return ticketOf(this.ticket.config!, ownRows);
   }
 
@@ -70,7 +70,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     this.ticket = ticket;
     this.isConverting = false;
     const { tittle_338, btn_help, lb_desc, pushName, img_add_0, targetRuneItem, pushNameRight, successSpine } = this.ui;
-    const { isOfTreasures, target } = this.terms;
+    const { isOfTreasures, target } = this.ticketRules;
     const type = isOfTreasures ? Entity.EEntityTypeMagical : Entity.EEntityTypeRune;
     const loader = EntityDataLoader.Ins.getDataLoader({ type, code: target })!;
     tittle_338.string = isOfTreasures ? i18n("神器转换") : i18n("符文转换");
@@ -98,7 +98,7 @@ export class ItemBeItemView extends bind(BasePanel, {
 
   private openChoice(): void {
     if (this.isConverting) return;
-    const { isOfTreasures, takes } = this.terms;
+    const { isOfTreasures, takes } = this.ticketRules;
     const pieces: Piece[] = isOfTreasures
       ? MagicalModule.Ins.treasures.filter(takes).map(MagicalDataLoader.of)
       : [...RuneModule.Ins.runeList].filter(takes).map(HeroRuneDataLoader.of);
@@ -119,13 +119,13 @@ export class ItemBeItemView extends bind(BasePanel, {
     const { chosen, ticket: { code }, ui: { successSpine } } = this;
     if (this.isConverting) return;
     if (!chosen) {
-      return PopMgr.Ins.show(this.terms.isOfTreasures ? i18n("请先选择需要消耗的神器") : i18n("请先选择需要消耗的符文"));
+      return PopMgr.Ins.show(this.ticketRules.isOfTreasures ? i18n("请先选择需要消耗的神器") : i18n("请先选择需要消耗的符文"));
     }
     this.isConverting = true;
     this.undo(showOnce(successSpine, "ui_fwjh_hc", () => {
       const asked = BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) });
-      asked.ended(() => (this.isConverting = false));
-      this.whenDone(asked, BagModule.Ins.spent(code), () => this.close());
+      asked.whenEnded(() => (this.isConverting = false));
+      this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
     }));
   }
 }

@@ -71,7 +71,7 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
   private slot!: FishTankChangeFishViewVo;
   /** Uuid of the fish in the slot. */
-  private inside = "";
+  private currentFish = "";
 
   /** Returns the fish that fit a slot, the best first. */
   static candidates(slot: FishTankChangeFishViewVo): FishTankCandidate[] {
@@ -83,7 +83,7 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.backBtn, () => this.close());
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => {
-      if (this.fishIn(this.slot) === this.inside) this.updateView(this.slot);
+      if (this.fishIn(this.slot) === this.currentFish) this.updateView(this.slot);
       else this.close();
     });
   }
@@ -95,9 +95,9 @@ export class FishTankChangeFishView extends bind(BasePanel, {
 
   override updateView(slot: FishTankChangeFishViewVo): void {
     this.slot = slot;
-    this.inside = this.fishIn(slot);
+    this.currentFish = this.fishIn(slot);
     const { cur_fishing_gp, cur_fishing_item, my_fish_desc_lb, my_fish_num_lb, fish_list } = this.ui;
-    const inside = FishingModule.Ins.getFish(this.inside);
+    const inside = FishingModule.Ins.getFish(this.currentFish);
     cur_fishing_gp.active = !!inside;
     if (inside) cur_fishing_item.data = { ...slot, fish: inside, isInside: true };
     const candidates = FishTankChangeFishView.candidates(slot);

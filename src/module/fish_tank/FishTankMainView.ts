@@ -28,7 +28,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
-import { bonusLine, roomLines } from "./tankLines";
+import { bonusLine, slotLines } from "./tankLines";
 import type { FishTankFishItemVo, FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
 /** Fish types from this one on have no tab. */
@@ -134,7 +134,7 @@ export class FishTankMainView extends bind(BasePanel, {
       heroUuid,
       teamId,
       fishType,
-      breederAttrValue: FishTankModule.Ins.breeder,
+      breederAttrValue: FishTankModule.Ins.tankBonus,
       justShowFish: !!showFishInfos,
       showFishTankLevel: showFishInfos?.level ?? 1,
       showFish: showFishInfos?.fishInfo.getValue(fishType)?.getValue(i + 1),
@@ -152,8 +152,8 @@ export class FishTankMainView extends bind(BasePanel, {
     lb_bonus.string = row?.attributeBonuses ? i18n`鱼缸内生物全属性+${row.attributeBonuses / 100}%` : "";
     const isOwn = !this.request?.showFishInfos;
     btn_upgrade.node.active = isOwn && !!following;
-    btn_upgrade.offer(row?.costs.triples, BTN_COLOR.YELLOW);
-    next.dataProvider = isOwn && row && following ? [...roomLines(row, following), bonusLine(row, following)] : [];
+    btn_upgrade.setCost(row?.costs.triples, BTN_COLOR.YELLOW);
+    next.dataProvider = isOwn && row && following ? [...slotLines(row, following), bonusLine(row, following)] : [];
     resourceBar.node.active = isOwn;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
   }
@@ -168,7 +168,7 @@ export class FishTankMainView extends bind(BasePanel, {
   }
 
   private showAttrs(): void {
-    const attrs = tankAttrs(this.fish, this.level, FishTankModule.Ins.breeder, ownRows);
+    const attrs = tankAttrs(this.fish, this.level, FishTankModule.Ins.tankBonus, ownRows);
     if (attrs.length) openScreen("SummonerDestinyAttrPanel", { attrDic: Dictionary.of(attrs) });
     else PopMgr.Ins.show(i18n("暂无属性"));
   }

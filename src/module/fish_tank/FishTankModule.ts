@@ -15,7 +15,7 @@ import type { FishTankClientInfo_FishTank_S2C as Tank } from "@/proxy/proto/Fish
 import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
-import { breederOf, slotsOf, uuidsIn } from "@/rules/fishTank";
+import { slotsOf, tankBonus, uuidsIn } from "@/rules/fishTank";
 import { ownRows } from "@/rules/rows";
 import { FishingEventType, FishingModule, fishingPorts } from "../fishing/FishingModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
@@ -42,8 +42,8 @@ export class FishTankModule extends BaseModule {
   declare readonly events: Carries<FishTankEventType>;
   private readonly tanks = new Dictionary<string, Tank>();
   /** Uuids of heroes by the uuids of their fish. */
-  private readonly heroes = new Map<string, string>();
-  private slots: Dictionary<number, Dictionary<number, number>> | undefined;
+  private readonly heroByFish = new Map<string, string>();
+  private slotCounts: Dictionary<number, Dictionary<number, number>> | undefined;
 
   override onEnterGame(): void {
     const { FishTankEntrance, FishingDailyTask } = NoticeType;
@@ -63,21 +63,21 @@ export class FishTankModule extends BaseModule {
 
   set fishTankClientInfo(tanks: Iterable<Tank> | undefined) {
     this.tanks.clear();
-    this.heroes.clear();
-    for (const tank of tanks ?? []) this.keep(tank);
+    this.heroByFish.clear();
+    for (const tank of tanks ?? []) this.storeTank(tank);
     this.dispatchEvent(FishTankEventType.FishTankClientInfoUpdate);
   }
 
   updateFishTankClientInfo(tank: Tank | undefined): void {
     if (!tank) return;
-    for (const [fish, hero] of this.heroes) if (hero === tank.heroUuid) this.heroes.delete(fish);
-    this.keep(tank);
+    for (const [fish, hero] of this.heroByFish) if (hero === tank.heroUuid) this.heroByFish.delete(fish);
+    this.storeTank(tank);
     this.dispatchEvent(FishTankEventType.FishTankClientInfoUpdate);
   }
 
-  private keep(tank: Tank): void {
+  private storeTank(tank: Tank): void {
     this.tanks.setValue(tank.heroUuid ?? "", tank);
-    for (const uuid of uuidsIn(tank)) this.heroes.set(uuid, tank.heroUuid ?? "");
+    for (const uuid of uuidsIn(tank)) this.heroByFish.set(uuid, tank.heroUuid ?? "");
   }
 
   getAllFishTankClientInfo(): Dictionary<string, Tank> {
@@ -100,19 +100,19 @@ export class FishTankModule extends BaseModule {
 
   /** Returns the hero whose tank holds the fish; none if that hero has left. */
   heroOf(fishUuid: string): Hero | undefined {
-    return HeroModule.Ins.getHero(this.heroes.get(fishUuid));
+    return HeroModule.Ins.getHero(this.heroByFish.get(fishUuid));
   }
 
   /** Bonus of the fishing gear for all tanks. */
-  get breeder(): number {
-    return breederOf(FishingModule.Ins.fishEquipInfoList);
+  get tankBonus(): number {
+    return tankBonus(FishingModule.Ins.fishEquipInfoList);
   }
 
   /** Number of slots by fish type and tank level. */
   get tankLevelFishTypeNumMap(): Dictionary<number, Dictionary<number, number>> {
     const levels = [...FishingBoxUpgradeLO.rows].sort((a, b) => a.level - b.level);
     const countsOf = (type: number) => Dictionary.of(levels.map(({ level }) => [level, slotsOf(level, type, ownRows)]));
-    return (this.slots ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
+    return (this.slotCounts ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
   }
 
   // Possible actions

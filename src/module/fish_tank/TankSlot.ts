@@ -14,7 +14,7 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule } from "./FishTankModule";
-import type { ShownFish } from "./vos/FishTankFishSwimCmpVo";
+import type { FishByType } from "./vos/FishTankFishSwimCmpVo";
 import type { FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
 /** `heroUuid` for one of the player's heroes, the other fields for another player's hero. */
@@ -27,8 +27,8 @@ interface TankSlotData {
 }
 
 /** Groups fish by type. The slots are numbered in the given order. */
-export function shownFish(fish: Iterable<Fish> = []): ShownFish {
-  const kinds: ShownFish = new Dictionary();
+export function groupFish(fish: Iterable<Fish> = []): FishByType {
+  const kinds: FishByType = new Dictionary();
   for (const one of fish) {
     const type = FishLO.get(one.code ?? 0)?.type ?? 0;
     if (!kinds.contains(type)) kinds.add(type, new Dictionary());
@@ -56,7 +56,7 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     const level = heroUuid ? (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1) : fishTankLevel;
     frame.source = ITEM_COLOR_2_FRAME[isOpen ? (FishingBoxUpgradeLO.get(level)?.color ?? 0) : 1] ?? "";
     lb_tank.string = isOpen ? `Lv.${level}` : "";
-    swim.data = { heroUuid, fishScale: 0.25, ...(!heroUuid && { showFish: shownFish(fishList) }) };
+    swim.data = { heroUuid, fishScale: 0.25, ...(!heroUuid && { showFish: groupFish(fishList) }) };
     const inNeed = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
     NoticeMgr.Ins.setNoticeImg(this.node, inNeed, { x: 52, y: 52 });
   }
@@ -64,7 +64,7 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
   private open(): void {
     const { heroUuid, hero, fishList, fishTankLevel: level, teamId } = this.data;
     if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.FishTank, true).allow) return;
-    const looks = !heroUuid && { showFishInfos: { level, fishInfo: shownFish(fishList) } };
+    const looks = !heroUuid && { showFishInfos: { level, fishInfo: groupFish(fishList) } };
     openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, ...looks } satisfies FishTankMainViewVo);
   }
 }

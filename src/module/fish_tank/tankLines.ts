@@ -11,7 +11,7 @@ const line = (index: number, name: string, now: Level, next: Level | null, tell:
 export const levelLine = (now: Level, next: Level | null): Line => line(0, i18n("当前"), now, next, ({ level }) => i18n`${level}级`);
 
 /** Number of slots for each fish type. */
-export const roomLines = (now: Level, next: Level | null): Line[] =>
+export const slotLines = (now: Level, next: Level | null): Line[] =>
   (now.fishCfg ?? []).map(([type], i) =>
     line(i + 1, FishTypeLO.get(type)?.name ?? "", now, next, ({ fishCfg }) => i18n`${fishCfg?.[i]?.[1] ?? 0}条`),
   );

@@ -36,9 +36,9 @@ export { FishingEventType, FishingStatusType, fishingPorts };
 /** Seconds without an answer until a cast is sent again, and until it no longer counts as under way. */
 const CAST_SECONDS = { again: 3, underWay: 10 };
 /** Seconds until a fish has landed, and between two casts of automatic fishing. */
-export const LANDING = 1.5;
-const HOST_PAUSE = 2.6;
-const STILL_FISHING = 10004;
+export const LANDING_SECONDS = 1.5;
+const HOST_PAUSE_SECONDS = 2.6;
+const STILL_FISHING_ERROR = 10004;
 /** Red dots of the pieces of gear, in the order of their table. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
 
@@ -126,10 +126,10 @@ export class FishingModule extends FishingRecords {
     this.info = info;
     this.fishEquipInfoList = info?.equips ?? new List();
     if (!this._fishingRes) this.waitingFishingDt = info?.castDt ?? 0;
-    this.waitForPower();
+    this.awaitFullPower();
     this.dispatchEvent(FishingEventType.FishingInfoUpdate);
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
-    this.goOnFishing();
+    this.scheduleHostCast();
   }
 
   // Casts
@@ -149,11 +149,11 @@ export class FishingModule extends FishingRecords {
   }
 
   startFishing(): void {
-    const refusal = this.refusal();
-    if (refusal) {
+    const blockedText = this.blockedText();
+    if (blockedText) {
       this.hostFishing = false;
       TimeMgr.Ins.remove(this._fishingTimeOutCheck);
-      return MsgUtils.Ins.addMidMsg(refusal);
+      return MsgUtils.Ins.addMidMsg(blockedText);
     }
     this.stopTimers();
     this._fishingTimeOutCheck = TimeMgr.Ins.callLater(CAST_SECONDS.again, () => this.startFishing());
@@ -162,13 +162,13 @@ export class FishingModule extends FishingRecords {
   }
 
   /** Whether a bait is used up. The plain one is unlimited. */
-  isOut(bait: number): boolean {
+  isBaitUsedUp(bait: number): boolean {
     return bait !== this._CONFIG_FishingNormalBait && BagModule.Ins.getItemNumByID(bait) <= 0;
   }
 
-  private refusal(): string {
+  private blockedText(): string {
     if (this.power <= 0) return i18n("体力不足");
-    if (this.isOut(this.bait)) return i18n("当前鱼饵不足");
+    if (this.isBaitUsedUp(this.bait)) return i18n("当前鱼饵不足");
     return this.boxFish.length < this.boxSize ? "" : i18n("鱼护已满，先卖掉一些鱼吧");
   }
 
@@ -192,7 +192,7 @@ export class FishingModule extends FishingRecords {
   private onRefused(code: number): void {
     const row = ErrorCodeLO.get(code);
     if (row && row.showServerMsg > 0) PopMgr.Ins.show(i18n(row.errorStr));
-    if (code !== STILL_FISHING) {
+    if (code !== STILL_FISHING_ERROR) {
       this.hostFishing = false;
       if (!this._fishingRes) this._clearResultInfo();
     } else if (this._fishingRes) this._doResult();
@@ -222,8 +222,8 @@ export class FishingModule extends FishingRecords {
     }
     if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
     this.updateLevel(reply.fishingInfo!);
-    if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING, () => this.sellPlain(fish!));
-    this.goOnFishing();
+    if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING_SECONDS, () => this.sellUnwanted(fish!));
+    this.scheduleHostCast();
   }
 
   private _clearResultInfo(): void {
@@ -248,44 +248,44 @@ export class FishingModule extends FishingRecords {
     this._hostFishing = on;
     this.dispatchEvent(FishingEventType.FishingHostChange);
     if (!on) TimeMgr.Ins.remove(this.hostTimer);
-    else if (this.waitingFishing) this.goOnFishing();
+    else if (this.waitingFishing) this.scheduleHostCast();
     else this.startFishing();
   }
 
-  get isHostOpen(): boolean {
-    return (this.info?.fishTimes ?? 0) >= this.hostUnlock;
+  get isHostUnlocked(): boolean {
+    return (this.info?.fishTimes ?? 0) >= this.hostUnlockCasts;
   }
 
   /** Number of casts that unlocks automatic fishing. */
-  get hostUnlock(): number {
+  get hostUnlockCasts(): number {
     return Number(ConfigMgr.getConstJson<number>("FishingHostUnlockCost") ?? 0);
   }
 
   /** Schedules the next automatic cast for after the current one. It only starts while the fishing screen is open. */
-  goOnFishing(): void {
+  scheduleHostCast(): void {
     TimeMgr.Ins.remove(this.hostTimer);
     if (!this._hostFishing || this._fishingRes) return;
     const left = this.waitingFishingDt - TimerManager.Ins.getServerTime();
-    this.hostTimer = TimeMgr.Ins.callLater(Math.max(HOST_PAUSE, left + 1), () => {
-      if (this.waitingFishing) this.goOnFishing();
+    this.hostTimer = TimeMgr.Ins.callLater(Math.max(HOST_PAUSE_SECONDS, left + 1), () => {
+      if (this.waitingFishing) this.scheduleHostCast();
       else if (UIMgr.Ins.isOpen("FishingMainView")) this.startFishing();
     });
   }
 
-  hostChoice(kind: FishingHostSwitchType): number {
+  getHostFilter(kind: FishingHostSwitchType): number {
     return this.cacheData(FishingCacheVo).host[kind];
   }
 
-  chooseHost(kind: FishingHostSwitchType, value: number): void {
+  setHostFilter(kind: FishingHostSwitchType, value: number): void {
     this.cacheData(FishingCacheVo).host[kind] = value;
     this.saveCacheData();
   }
 
   /** Sells a fish that doesn't pass the filters of automatic fishing. */
-  private sellPlain({ uuid, code = 0 }: Fish): void {
+  private sellUnwanted({ uuid, code = 0 }: Fish): void {
     const row = FishLO.get(code);
-    const type = this.hostChoice(FishingHostSwitchType.Type);
-    const isWanted = !row || (row.color >= this.hostChoice(FishingHostSwitchType.Color) && (!type || row.type === type));
+    const type = this.getHostFilter(FishingHostSwitchType.Type);
+    const isWanted = !row || (row.color >= this.getHostFilter(FishingHostSwitchType.Color) && (!type || row.type === type));
     if (!isWanted && row.basePrice?.length) FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, row.basePrice]);
   }
 

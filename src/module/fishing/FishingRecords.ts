@@ -16,8 +16,8 @@ import type {
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
-import { reachedAt, recovered, untilNext } from "@/rules/energy";
-import { fitsOrder, gearLevel, isOrder, powerTerms } from "@/rules/fishing";
+import { energyAt, reachedAt, secondsToNext } from "@/rules/energy";
+import { fitsOrder, gearLevel, isOrder, powerRecovery } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { BagModule } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -56,7 +56,7 @@ export class FishingRecords extends BaseModule {
   /** The fish shown on the hook. */
   currentfish: Fish | undefined;
   protected info: FishingInfo | undefined;
-  private readonly fullPower = new Alarm();
+  private readonly fullPowerAlarm = new Alarm();
   private _hasNewBoxFish = false;
 
   get _CONFIG_FishingMaxPower(): number {
@@ -75,12 +75,12 @@ export class FishingRecords extends BaseModule {
 
   /** Includes what has regenerated since the last update. */
   get power(): number {
-    return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
+    return energyAt(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime()).power;
   }
 
   /** Seconds until the next point; 0 at the limit. */
-  get nextPower(): number {
-    return untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
+  get secondsToNextPower(): number {
+    return secondsToNext(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime());
   }
 
   private get energy(): { power: number; recoverDt: number } {
@@ -91,17 +91,17 @@ export class FishingRecords extends BaseModule {
   updatePowerInfo({ power, recoverDt, buyTimes }: PowerInfo): void {
     if (!this.info) return;
     Object.assign(this.info, { power, recoverDt, ...(buyTimes !== undefined && { buyTimes }) });
-    this.waitForPower();
+    this.awaitFullPower();
     this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate);
   }
 
   /** Dispatches an update when the energy is full. */
-  protected waitForPower(): void {
-    this.fullPower.stop();
-    const terms = powerTerms(ownRows);
-    if (this.power >= terms.most) return;
-    const full = reachedAt(this.energy, terms, terms.most);
-    this.fullPower.set(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
+  protected awaitFullPower(): void {
+    this.fullPowerAlarm.stop();
+    const terms = powerRecovery(ownRows);
+    if (this.power >= terms.limit) return;
+    const full = reachedAt(this.energy, terms, terms.limit);
+    this.fullPowerAlarm.set(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
   }
 
   get bait(): number {
@@ -226,7 +226,7 @@ export class FishingRecords extends BaseModule {
   }
 
   /** Marks the owned baits as seen. */
-  lookAtBaits(): void {
+  markBaitsSeen(): void {
     this.cacheData(FishingCacheVo).baits.push(...this.unseenBaits);
     this.saveCacheData();
     NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBait);
@@ -290,7 +290,7 @@ export class FishingRecords extends BaseModule {
     return Dictionary.of(this.cacheData(FishingCacheVo).looked.map((code) => [code, true]));
   }
 
-  lookAt(code: number): void {
+  markFishSeen(code: number): void {
     const { looked } = this.cacheData(FishingCacheVo);
     if (looked.includes(code)) return;
     looked.push(code);

@@ -6,7 +6,7 @@ import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { FISH_COLOR_CONFIG } from "./FishingEnum";
 
-/** Asks for confirmation, then sells the fish. With `done`, no pop-up shows the reward. */
+/** Asks for confirmation, then sells the fish. `done` is called after the sale; with it, no pop-up shows the reward. */
 export function askToSell({ uuid, code = 0 }: Fish, source: string, done?: () => void): void {
   const { name = "", color = 1, basePrice: rewards } = FishLO.get(code) ?? {};
   if (!rewards?.length) return;

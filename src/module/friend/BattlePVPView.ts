@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { showcase } from "../battle/demoBattle";
+import { makeDemoBattle } from "../battle/demoBattle";
 import { BattleShellView } from "../battle/view/BattleShellView";
 import { openScreen } from "../common/openScreen";
 
@@ -9,7 +9,7 @@ const battleType = EBattleType_Battle_Enum.EBattleTypePvP;
 /** Screen of a friendly battle between two players. */
 @RefClass
 export class BattlePVPView extends BattleShellView {
-  static override readonly demo = (): object => (showcase(battleType), { battleType });
+  static override readonly demo = (): object => (makeDemoBattle(battleType), { battleType });
 
   static show(): void {
     openScreen(BattlePVPView, { battleType });

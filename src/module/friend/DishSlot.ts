@@ -40,8 +40,8 @@ export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
     picture.node.active = eff.node.active = plate.active = !!dish;
     if (dish) eff.repeat(sparkle());
     add.active = !dish;
-    UIUtils.beckon(picture.node, !!dish && left <= 0, WOBBLE);
-    UIUtils.beckon(add, !dish, WOBBLE);
+    UIUtils.wag(picture.node, !!dish && left <= 0, WOBBLE);
+    UIUtils.wag(add, !dish, WOBBLE);
     lb_time.decorate = (time) => (this.data && this.data.openDt! > TimerManager.Ins.getServerTime() ? time : i18n("可领取"));
     if (dish) lb_time.setLeftTime(Math.max(left, 0), left > 0 ? () => this.setData(this.data) : undefined);
   }

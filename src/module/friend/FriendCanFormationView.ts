@@ -22,7 +22,7 @@ import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/pr
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { lineUpOfDish } from "@/rules/friend";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosItemComp";
 import { HeroModule } from "../hero/HeroModule";
@@ -40,7 +40,7 @@ export interface DishOffer {
 }
 
 /** Returns the homeland's current dish if its level or holder has changed. A dish that the player holds counts as unchanged. */
-export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
+export function changedDish({ canInfo, ownerId }: DishOffer): Dish | undefined {
   const isMine = canInfo.playerId === PlayerModule.Ins.playerId;
   if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === canInfo.level)) return undefined;
   const now = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
@@ -88,7 +88,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.follow);
+    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.updateOffer);
     this.onPress(this.ui.btn_extend, () => this.extend(!this.isExtended));
     this.onPress(this.ui.all_btn, () => this.ui.filterTabBar.setIndex(TabBarComponent.NONE));
   }
@@ -105,11 +105,11 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   }
 
   /** Updates or closes the screen when another player is faster. */
-  private follow(): void {
-    const canInfo = changed(this.offer);
+  private updateOffer(): void {
+    const canInfo = changedDish(this.offer);
     if (!canInfo || canInfo.playerId === PlayerModule.Ins.playerId) return;
     // Each level has a line-up of its own.
-    if (!FriendModule.Ins.mayTake(canInfo) || canInfo.level !== this.offer.canInfo.level) return this.close();
+    if (!FriendModule.Ins.canTake(canInfo) || canInfo.level !== this.offer.canInfo.level) return this.close();
     this.offer = { ...this.offer, canInfo };
     if (canInfo.playerId) PopMgr.Ins.show(i18n("这份料理刚刚被人占领"));
     this.ui.formatTipsTxt.string = i18n(this.task);
@@ -128,7 +128,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
       sortHeroList: true,
       getUuid2PosMap: () => this.lineUp,
       formationTipsTxt: this.task,
-      confirmCb: (formation) => this.take(formation),
+      confirmCb: (formation) => this.requestDish(formation),
     });
     this.extend(false);
     this._initEnermy();
@@ -189,11 +189,11 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   }
 
   /** Saves the line-up for dishes of this level, then requests the dish. */
-  private take(formation: Dictionary<number, string>): void {
+  private requestDish(formation: Dictionary<number, string>): void {
     const { ownerId, canInfo: { level } } = this.offer;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
-    const fight = once(`dish ${ownerId}`, () =>
-      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).before(() =>
+    const fight = requestOnce(`dish ${ownerId}`, () =>
+      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(() =>
         FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId })));
     this.whenDone(fight, isTaken, () => this.close());
   }

@@ -25,7 +25,7 @@ import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { askToClean } from "./askToClean";
 import { dishPicture } from "./DishSlot";
-import { changed, type DishOffer } from "./FriendCanFormationView";
+import { changedDish, type DishOffer } from "./FriendCanFormationView";
 import { FriendEventType, FriendModule } from "./FriendModule";
 
 /** Details of a dish: its possible content, its holder, and the player's options. */
@@ -56,7 +56,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_giveup, this.onBtnGiveupTap);
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
-      const canInfo = changed(this.offer);
+      const canInfo = changedDish(this.offer);
       if (!canInfo) return;
       // Opened from one of the player's three slots, which don't know the dish's homeland.
       const own = PlayerModule.Ins.playerId;
@@ -84,7 +84,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     if (isWaiting) lb_time.setLeftTime(openDt - now, () => this.updateView(this.offer));
     _btn_capture.node.active = !isMine;
     _btn_capture.string = i18n(playerId ? "抢 夺" : "占 领");
-    showEnergyCost(_btn_capture, FriendModule.Ins.takingPower);
+    showEnergyCost(_btn_capture, FriendModule.Ins.takePowerCost);
     _btn_giveup.node.active = isMine;
     _btn_speedUp.node.active = isMine;
     _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);
@@ -98,7 +98,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
 
   /** Friends' rows open this panel without this check. */
   onBtnCaptureCanTap(): void {
-    if (!FriendModule.Ins.mayTake(this.offer.canInfo)) return;
+    if (!FriendModule.Ins.canTake(this.offer.canInfo)) return;
     openScreen("FriendCanFormationView", this.offer);
     this.close();
   }

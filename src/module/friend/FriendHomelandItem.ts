@@ -11,7 +11,7 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerRow } from "../player/PlayerRow";
-import { RnakSubViewItem, type RankRowData } from "../rank/RnakSubViewItem";
+import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 import { DishBadge } from "./DishBadge";
 import { FriendEventType, FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
@@ -50,7 +50,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
 
   private show(owner: BaseInfo_GameDef_S2C | undefined): void {
     this.owner = owner;
-    this.tell(owner ?? {}, owner && powerText(owner.fightCap));
+    this.showBaseInfo(owner ?? {}, owner && powerText(owner.fightCap));
   }
 }
 
@@ -73,7 +73,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
     super.setData(row);
     const { owner } = this;
     // The score is below the name, as the dish is in its usual place.
-    UIUtils.tell(this.ui.lb_line, powerText(row.rankData.key));
+    UIUtils.showText(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
     if (row.canAndFrindInfo) this.showDish(row.canAndFrindInfo);

@@ -23,8 +23,8 @@ import type {
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { recovered, untilNext } from "@/rules/energy";
-import { DishState, dishState, MOST_DISHES, powerTerms } from "@/rules/friend";
+import { energyAt, secondsToNext } from "@/rules/energy";
+import { DishState, dishState, MAX_DISHES, powerRecovery } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
 import { battleKind } from "../battle/battleKind";
 import { CommonModule } from "../common/CommonModule";
@@ -62,10 +62,10 @@ export enum FriendEventType {
 export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.DisturbRResponse | FriendEventType.ClearHomeRResponse;
 
 /** Item id of the homelands' energy. */
-export const ENERGY = 30000120;
+export const ENERGY_ITEM = 30000120;
 
 const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
-const own = (): number => PlayerModule.Ins.playerId;
+const ownId = (): number => PlayerModule.Ins.playerId;
 
 /** Friends, and all that happens in homelands. */
 @MVCRegister
@@ -114,7 +114,7 @@ export class FriendModule extends BaseModule {
     NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE, FriendEventType.POWER_INFO_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.FriendCanReward, () => this._advPlayFinish());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.FriendCanReward, () => this._advPlayFinish());
   }
 
   jumpToFriendView(): void {
@@ -125,7 +125,7 @@ export class FriendModule extends BaseModule {
     const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
     if (!allow) return PopMgr.Ins.show(ext.tips ?? "");
     CommonModule.Ins.switchMainState(Feature.Risk, true);
-    openScreen("FriendHomelandMainView", { playerId: own(), openWay: FriendHomelandMainViewOpenWay.None });
+    openScreen("FriendHomelandMainView", { playerId: ownId(), openWay: FriendHomelandMainViewOpenWay.None });
   }
 
   // People
@@ -189,7 +189,7 @@ export class FriendModule extends BaseModule {
     if (!playerId || !this.getFriend(playerId)) return;
     this.friendList = this.friendList.filter((friend) => idOf(friend) !== playerId);
     UIMgr.Ins.close("OtherPlayerInfoPanel");
-    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === own());
+    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === ownId());
     this.dispatchEvent(FriendEventType.INFO_UPDATE);
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
@@ -241,18 +241,18 @@ export class FriendModule extends BaseModule {
 
   /** Includes what has regenerated since the last update. */
   get power(): number {
-    return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
+    return energyAt(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime()).power;
   }
 
   /** Seconds until the next point; 0 if none comes. */
-  get nextPower(): number {
-    return this.powerInfo ? untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()) : 0;
+  get secondsToNextPower(): number {
+    return this.powerInfo ? secondsToNext(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime()) : 0;
   }
 
   /** Dispatches an update now, and with each point that regenerates. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
-    const { nextPower: left } = this;
+    const { secondsToNextPower: left } = this;
     this.alarm.set(left ? TimerManager.Ins.getServerTime() + left : Infinity, () => this.updatePowerInfo(powerInfo));
     this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
   }
@@ -260,7 +260,7 @@ export class FriendModule extends BaseModule {
   /** Subtracts the cost of a request whose reply doesn't contain the new energy. */
   spendPower(cost: number): void {
     if (!this.powerInfo) return;
-    const { power, recoverDt } = recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
+    const { power, recoverDt } = energyAt(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime());
     this.updatePowerInfo(Object.assign(this.powerInfo, { power: Math.max(power - cost, 0), recoverDt }));
   }
 
@@ -276,7 +276,7 @@ export class FriendModule extends BaseModule {
 
   openBuyPowerView(): void {
     openScreen("CommonBuyTimesPanel", {
-      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY, num: ConfigMgr.getConstValue("FriendBuyPower") },
+      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY_ITEM, num: ConfigMgr.getConstValue("FriendBuyPower") },
       moduleId: Feature.FriendPower,
       get hasBuyNum() {
         return FriendModule.Ins.powerInfo?.buyTimes ?? 0;
@@ -318,7 +318,7 @@ export class FriendModule extends BaseModule {
 
   updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
     for (const dish of dishes) {
-      if (dish.playerId === own() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
+      if (dish.playerId === ownId() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
       else {
         this.canInfoStore.delete(dish.playerId ?? 0);
         // The dish may have been that of a former friend.
@@ -358,7 +358,7 @@ export class FriendModule extends BaseModule {
   }
 
   getMyselfCan(): HomeDish | undefined {
-    return own() ? this.getCanByPlayerId(own()) : undefined;
+    return ownId() ? this.getCanByPlayerId(ownId()) : undefined;
   }
 
   /** Calls back with any player's dish, which may be cached for `ttl` seconds. */
@@ -382,35 +382,35 @@ export class FriendModule extends BaseModule {
   /** Whether a held dish is finished, or the player can take a free one of a missing level. */
   hasCanReward(): boolean {
     const now = TimerManager.Ins.getServerTime();
-    const held = this.selfCans.map(({ canInfo }) => canInfo);
-    if (held.some(({ openDt = 0 }) => now >= openDt)) return true;
-    const levels = new Set(held.map(({ level }) => level));
+    const dishes = this.selfCans.map(({ canInfo }) => canInfo);
+    if (dishes.some(({ openDt = 0 }) => now >= openDt)) return true;
+    const levels = new Set(dishes.map(({ level }) => level));
     const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
-    if (held.length < MOST_DISHES && this.power >= this.takingPower && this.canList.some(isFree)) return true;
-    const next = Math.min(...held.map(({ openDt = 0 }) => openDt));
-    if (held.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
+    if (dishes.length < MAX_DISHES && this.power >= this.takePowerCost && this.canList.some(isFree)) return true;
+    const next = Math.min(...dishes.map(({ openDt = 0 }) => openDt));
+    if (dishes.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
     return false;
   }
 
   /** Energy that taking a dish costs. */
-  get takingPower(): number {
+  get takePowerCost(): number {
     return ConfigMgr.getConstValue<number>("FriendRobCansPower");
   }
 
-  /** Whether the player can take a dish, or holds it. `tells` shows the reason if not; `toSee` also allows finished dishes. */
-  mayTake(dish: Dish | undefined, tells = true, toSee = false): boolean {
+  /** Whether the player can take a dish, or holds it. With `includesFinished`, finished dishes are allowed, too. */
+  canTake(dish: Dish | undefined, showsReason = true, includesFinished = false): boolean {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
-    const { takingPower: cost } = this;
+    const { takePowerCost: cost } = this;
     const refuse = (text: string): false => {
-      if (tells) PopMgr.Ins.show(text);
+      if (showsReason) PopMgr.Ins.show(text);
       return false;
     };
     if (state === DishState.None) return refuse(i18n("没有可以占领的料理"));
     if (state === DishState.Making) return refuse(i18n("制作中"));
-    if (tells ? !this.isPowerEnough(cost) : this.power < cost) return false;
-    if (dish!.playerId === own()) return true;
-    if (state === DishState.Ready && !toSee) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
-    if (this.selfCans.length >= MOST_DISHES) return refuse(i18n`已占领满${MOST_DISHES}个料理`);
+    if (showsReason ? !this.isPowerEnough(cost) : this.power < cost) return false;
+    if (dish!.playerId === ownId()) return true;
+    if (state === DishState.Ready && !includesFinished) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
+    if (this.selfCans.length >= MAX_DISHES) return refuse(i18n`已占领满${MAX_DISHES}个料理`);
     const isSame = this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level);
     return !isSame || refuse(i18n("已占领同等级料理"));
   }
@@ -465,7 +465,7 @@ export class FriendModule extends BaseModule {
   // Damage
 
   private readonly damages = new Map<number, DisturbInfoFriendS2CVo>();
-  private held: ServerRewardList | undefined;
+  private heldReward: ServerRewardList | undefined;
   private _shownHome = 0;
   /** Owner of the homeland on the screen, once known. */
   homeOwner: BaseInfo_GameDef_S2C | undefined;
@@ -495,7 +495,7 @@ export class FriendModule extends BaseModule {
   }
 
   getMyDisturbInfo(): DisturbInfoFriendS2CVo | undefined {
-    return own() ? this.damages.get(own()) : undefined;
+    return ownId() ? this.damages.get(ownId()) : undefined;
   }
 
   /** Returns the first newly damaged thing, or 0. */
@@ -506,8 +506,8 @@ export class FriendModule extends BaseModule {
 
   /** Pays the reward that is held, with or without a pop-up. Holds the new one until its animation has played. */
   handleCacheDisturbOrClientReward(show: boolean, reward?: SClientReward_GameDef_S2C): void {
-    const serverReward = this.held;
-    this.held = reward && EntityDataParser.Ins.takeReward(reward);
+    const serverReward = this.heldReward;
+    this.heldReward = reward && EntityDataParser.Ins.takeReward(reward);
     if (!serverReward) return;
     if (show) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
     else serverReward.handleClientReward();

@@ -7,7 +7,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { ENERGY, FriendEventType, FriendModule } from "./FriendModule";
+import { ENERGY_ITEM, FriendEventType, FriendModule } from "./FriendModule";
 
 /** The energy for homelands, with its countdown and a button to buy more. */
 @RefClass
@@ -25,10 +25,10 @@ export class FriendPowerLine extends bind(BaseComponent, {
 
   private draw(): void {
     const { _img_liftIcon, _lb_life, _lb_recoverTime } = this.ui;
-    const { power, nextPower, powerInfo } = FriendModule.Ins;
-    _img_liftIcon.source = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: ENERGY })?.icon ?? "";
+    const { power, secondsToNextPower, powerInfo } = FriendModule.Ins;
+    _img_liftIcon.source = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: ENERGY_ITEM })?.icon ?? "";
     _lb_life.string = String(powerInfo ? power : 0);
-    _lb_recoverTime.node.active = nextPower > 0;
-    if (nextPower) _lb_recoverTime.setLeftTime(nextPower, this.draw, this);
+    _lb_recoverTime.node.active = secondsToNextPower > 0;
+    if (secondsToNextPower) _lb_recoverTime.setLeftTime(secondsToNextPower, this.draw, this);
   }
 }

@@ -17,7 +17,7 @@ import {
 } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { openScreen } from "../common/openScreen";
-import { PlayerRow, tellPresence } from "../player/PlayerRow";
+import { PlayerRow, showPresence } from "../player/PlayerRow";
 import { DishBadge } from "./DishBadge";
 import { FriendModule } from "./FriendModule";
 import { FriendViewType } from "./FriendViewType";
@@ -82,8 +82,8 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const { baseInfo = {} } = this.row.vo;
     const { fightCap = 0, riskLayer = 0 } = baseInfo;
     const isRequest = this.row.viewType === FriendViewType.Request;
-    this.tell(baseInfo, powerText(fightCap) + (isRequest ? ` ${i18n("关卡:")}${riskLayer}` : ""));
-    tellPresence(this.ui.lb_online, baseInfo);
+    this.showBaseInfo(baseInfo, powerText(fightCap) + (isRequest ? ` ${i18n("关卡:")}${riskLayer}` : ""));
+    showPresence(this.ui.lb_online, baseInfo);
   }
 
   /** Opens the dish if the player has unlocked homelands. */

@@ -8,5 +8,5 @@ export interface HomeVisit {
   selectListType?: FriendHomelandListViewType;
 }
 
-/** Parameters of the wobbling of things in homelands. */
+/** How things in homelands wobble, for `UIUtils.wag`. */
 export const WOBBLE = { angle: 5, swings: 3, pause: 0.4 };

@@ -26,7 +26,7 @@ import type { HomeVisit } from "./HomeVisit";
 import { findNeighbours } from "./neighbours";
 
 /** For each thing: name of its node, and animations of new, lasting and cleaned damage. */
-const PLAYS = {
+const ANIMATIONS = {
   [Thing.Sofa]: ["ui_cj_eff", "ui_cj", "ui_cj3", "ui_cj5_xf"],
   [Thing.Wall]: ["ui_cj2_eff", "ui_cj2", "ui_cj4", "ui_cj5_xf2"],
   [Thing.Floor]: ["ui_jiayuan_eff", "ui_jiayuan", "ui_jiayuan2", "ui_jiayuan3_ql"],
@@ -59,7 +59,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const { Ins } = FriendModule;
     this.onPress(trouble_btn, this.disturb);
     this.onPress(touch_to_clean, this.clean);
-    [left_btn, right_btn].forEach((button, i) => this.onPress(button, () => this.goOn(i)));
+    [left_btn, right_btn].forEach((button, i) => this.onPress(button, () => this.openNeighbour(i)));
     NoticeMgr.Ins.addNoticeListener(NoticeType.Friend_DisturbTimes, trouble_btn.node, { x: 30, y: 30, scale: 0.6 });
     this.listen(Ins, Event.DisturbInfoUpdate, (_event, [owner]) => {
       if (owner === this.data?.playerId) this.show();
@@ -104,35 +104,35 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
-  private get known() {
+  private get damage() {
     return FriendModule.Ins.getDisturbInfoByPlayerId(this.data.playerId);
   }
 
-  private get calmTime(): number {
-    return Math.max((this.known?.disturbInfo?.beDisturbDt ?? 0) - TimerManager.Ins.getServerTime(), 0);
+  private get protectedSeconds(): number {
+    return Math.max((this.damage?.disturbInfo?.beDisturbDt ?? 0) - TimerManager.Ins.getServerTime(), 0);
   }
 
   private show(): void {
-    const { ui, known, calmTime } = this;
-    ui.environment_pro_bar.init(known?.disturbInfo?.enviromentHp ?? 0, ConfigMgr.getConstValue("FriendEnviromentHpMax"));
-    ui.trouble_plate.active = calmTime > 0;
-    if (calmTime) ui.trouble_intervaltime_lb.setLeftTime(calmTime, () => (ui.trouble_plate.active = false));
+    const { ui, damage, protectedSeconds } = this;
+    ui.environment_pro_bar.init(damage?.disturbInfo?.enviromentHp ?? 0, ConfigMgr.getConstValue("FriendEnviromentHpMax"));
+    ui.trouble_plate.active = protectedSeconds > 0;
+    if (protectedSeconds) ui.trouble_intervaltime_lb.setLeftTime(protectedSeconds, () => (ui.trouble_plate.active = false));
     for (const thing of THINGS) {
-      const [node, , lasting] = PLAYS[thing];
-      const isDamaged = !!known?.beDisturbFlagDic.contains(thing);
+      const [node, , lasting] = ANIMATIONS[thing];
+      const isDamaged = !!damage?.beDisturbFlagDic.contains(thing);
       ui[node].node.opacity = isDamaged ? 255 : 0;
       ui[node].timeScale = 1;
       if (isDamaged) ui[node].repeat(lasting);
     }
     // Without damage, taps reach the dishes and pets behind the button.
-    ui.touch_to_clean.node.active = !!known?.beDisturbFlagDic.length;
+    ui.touch_to_clean.node.active = !!damage?.beDisturbFlagDic.length;
   }
 
   /** Plays the animations one after the other. The reward is paid after the first. */
   private play([thing, ...others]: readonly Thing[], step: 1 | 3): void {
     if (!thing) return;
     this.stop();
-    const names = PLAYS[thing];
+    const names = ANIMATIONS[thing];
     const spine = this.ui[names[0]];
     spine.node.opacity = 255;
     spine.timeScale = step === 3 ? 2.5 : 1;
@@ -145,13 +145,13 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   }
 
   private disturb(): void {
-    const { known, calmTime } = this;
+    const { damage, protectedSeconds } = this;
     const { playerId } = this.data;
     const cost = ConfigMgr.getConstValue<number>("FriendDisturbUsePower");
     if (this.isOwn) return PopMgr.Ins.show(i18n("不能捣乱自己的家园"));
-    if ((known?.beDisturbFlagDic.length ?? 0) >= THINGS.length) return PopMgr.Ins.show(i18n("该家园已被破坏4次,无法继续破坏"));
-    if (known && !known.disturbInfo?.enviromentHp) return PopMgr.Ins.show(i18n("TA环境度为零，无法捣乱"));
-    if (calmTime) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(calmTime)}再来`);
+    if ((damage?.beDisturbFlagDic.length ?? 0) >= THINGS.length) return PopMgr.Ins.show(i18n("该家园已被破坏4次,无法继续破坏"));
+    if (damage && !damage.disturbInfo?.enviromentHp) return PopMgr.Ins.show(i18n("TA环境度为零，无法捣乱"));
+    if (protectedSeconds) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(protectedSeconds)}再来`);
     if (!FriendModule.Ins.isPowerEnough(cost)) return;
     const name = escapeRichText(FriendModule.Ins.homeOwner?.name ?? "");
     askFirst({
@@ -162,13 +162,13 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   private clean(): void {
     const { playerId } = this.data;
     const own = PlayerModule.Ins.playerId;
-    const culprits = [...(this.known?.beDisturbFlagDic ?? [])].map(([, by]) => by);
+    const culprits = [...(this.damage?.beDisturbFlagDic ?? [])].map(([, by]) => by);
     if (!culprits.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
     if (!this.isOwn && culprits.every((by) => by === own)) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
     else askToClean(playerId);
   }
 
-  private goOn(side: number): void {
+  private openNeighbour(side: number): void {
     const isHere = stillHere();
     findNeighbours(this.data, (neighbours) => {
       const playerId = neighbours[side];

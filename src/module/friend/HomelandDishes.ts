@@ -115,10 +115,10 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     if (can_time.node.active) can_time.setLeftTime(until - now, this.showDish, this);
 
     const offer = isFree ? "可享用" : playerId && !isMine && !this.isOwn ? "可抢夺" : "";
-    bubble.active = !!offer && FriendModule.Ins.mayTake(dish, false);
+    bubble.active = !!offer && FriendModule.Ins.canTake(dish, false);
     lb_bubble.string = i18n(offer);
-    UIUtils.beckon(can_img.node, isFree, WOBBLE);
-    UIUtils.beckon(bubble, bubble.active, WOBBLE);
+    UIUtils.wag(can_img.node, isFree, WOBBLE);
+    UIUtils.wag(bubble, bubble.active, WOBBLE);
     this.showOccupant();
     findPlayer(this, isMaking ? 0 : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), 0, 180);
   }
@@ -136,6 +136,6 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
 
   openLeftCan(): void {
     const { dish: canInfo } = this;
-    if (FriendModule.Ins.mayTake(canInfo, true, true)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
+    if (FriendModule.Ins.canTake(canInfo, true, true)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
   }
 }

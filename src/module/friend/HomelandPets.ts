@@ -21,7 +21,7 @@ import { openScreen } from "../common/openScreen";
 import { askMaster } from "../friendPet/askMaster";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { FriendPetModuleEventType as PetEvent } from "../friendPet/FriendPetModuleEventType";
-import { inOrder, type Pet, workModel } from "../friendPet/PetScenes";
+import { byCatchTime, type Pet, workModel } from "../friendPet/PetScenes";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -62,7 +62,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
 }) {
   private _otherMasterInfo: MasterInfo_PlayerInfo_S2C | undefined;
   private _otherPetsInfo: readonly Pet[] = [];
-  private middle: number | undefined;
+  private strollCentre: number | undefined;
 
   override onEnable(): void {
     const { mail_box, master_playerHead_mask } = this.ui;
@@ -92,10 +92,10 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, , asker]) => {
       if (asker !== this.data) return;
       const { publicPlayer } = reply as GetPublicPlayerPetsR_PlayerInfo_S2C;
-      this._otherPetsInfo = inOrder(publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
+      this._otherPetsInfo = byCatchTime(publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
       this.showPets();
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.ask);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.requestData);
     this.stroll();
   }
 
@@ -106,8 +106,8 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   /** Lets the pet in the middle walk to and fro. */
   private stroll(): void {
     const { node } = this.ui.model_03;
-    this.middle ??= node.x;
-    tween(node).to(4, { x: this.middle + 20 }).to(4, { x: this.middle - 20 }).repeat().start();
+    this.strollCentre ??= node.x;
+    tween(node).to(4, { x: this.strollCentre + 20 }).to(4, { x: this.strollCentre - 20 }).repeat().start();
   }
 
   override setData(visit: HomeVisit): void {
@@ -117,7 +117,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     this.showMaster();
     this.showPets();
     this.showLetters();
-    this.ask();
+    this.requestData();
   }
 
   private get isOwn(): boolean {
@@ -135,7 +135,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   }
 
   /** Sends the visit along, to recognise late answers for a previous one. */
-  private ask(): void {
+  private requestData(): void {
     if (!this.data || this.isOwn) return;
     const { data, data: { playerId } } = this;
     askMaster(playerId, data);
@@ -151,7 +151,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
     master_pid_lb.string = master ? `ID:${master.playerId}` : "";
     pet_rp.active = this.isOwn && !!master && FriendPetModule.Ins.isCanArrest();
-    UIUtils.beckon(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, { ...WOBBLE, angle: 2 });
+    UIUtils.wag(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, { ...WOBBLE, angle: 2 });
   }
 
   private showPets(): void {
@@ -168,7 +168,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   private showLetters(): void {
     const { mail_tip_img, mail_box } = this.ui;
     mail_tip_img.active = this.isOwn && (FriendPetModule.Ins.isHaveNewMail() || FriendModule.Ins.isHaveNewRecord());
-    UIUtils.beckon(mail_box.node, mail_tip_img.active, WOBBLE);
+    UIUtils.wag(mail_box.node, mail_tip_img.active, WOBBLE);
   }
 
   private openHousehold(): void {

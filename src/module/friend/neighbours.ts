@@ -14,7 +14,7 @@ export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
 
 type Neighbours = readonly [previous?: number, next?: number];
 
-function around(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefined)[]): Neighbours {
+function neighboursIn(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefined)[]): Neighbours {
   const others = players.filter((player) => player && player.playerId !== PlayerModule.Ins.playerId) as BaseInfo_GameDef_S2C[];
   const place = others.findIndex(({ playerId }) => playerId === owner);
   if (place < 0) return [];
@@ -25,10 +25,10 @@ function around(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefin
 export function findNeighbours({ playerId, selectListType }: HomeVisit, found: (neighbours: Neighbours) => void): void {
   const { canList } = FriendModule.Ins;
   if (selectListType === ListType.Homeland) {
-    found(around(playerId, canList.map((home) => FriendModule.Ins.getFriend(home.playerId ?? 0)?.baseInfo)));
+    found(neighboursIn(playerId, canList.map((home) => FriendModule.Ins.getFriend(home.playerId ?? 0)?.baseInfo)));
   } else if (selectListType === ListType.Rank) {
     RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 30, ({ ranks }) =>
-      found(around(playerId, Array.from(ranks ?? [], ({ playerBaseInfo }) => playerBaseInfo))),
+      found(neighboursIn(playerId, Array.from(ranks ?? [], ({ playerBaseInfo }) => playerBaseInfo))),
     );
   } else found([]);
 }

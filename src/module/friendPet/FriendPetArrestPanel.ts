@@ -1,6 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { onRenewed } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/renewal";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,7 +11,7 @@ import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendP
 import type { SelectPetInfo_FriendPet_S2C as Prey } from "@/proxy/proto/FriendPetProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { openScreen } from "../common/openScreen";
-import { PlayerRow, tellPresence } from "../player/PlayerRow";
+import { PlayerRow, showPresence } from "../player/PlayerRow";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 
@@ -34,8 +34,8 @@ export class FriendPetArrestPanelItem extends bind(PlayerRow, {
   override setData(prey: Prey): void {
     super.setData(prey);
     const { baseInfo = {}, identity = Identity.Tourist } = prey;
-    this.tell(baseInfo, `${powerText(baseInfo.fightCap)} ${i18n("关卡:")}${baseInfo.riskLayer ?? 0}`);
-    tellPresence(this.ui.lb_online, baseInfo);
+    this.showBaseInfo(baseInfo, `${powerText(baseInfo.fightCap)} ${i18n("关卡:")}${baseInfo.riskLayer ?? 0}`);
+    showPresence(this.ui.lb_online, baseInfo);
     this.ui.identity_lb.string = i18n(IDENTITIES[identity as Identity]);
   }
 }
@@ -49,7 +49,7 @@ export class FriendPetArrestPanel extends bind(BasePanel, { list: ScrollerListCo
     this.listen(FriendPetModule.Ins, Event.SelectPetListUpdate, this.updateView);
     FriendPetProxy.Ins.SelectPetListRequest();
     // The player may have caught one of them while the connection was lost.
-    this.undo(onRenewed(() => FriendPetProxy.Ins.SelectPetListRequest()));
+    this.undo(onReconnected(() => FriendPetProxy.Ins.SelectPetListRequest()));
   }
 
   override updateView(): void {

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
-const STAYS = 3;
+const SHOWN_SECONDS = 3;
 
 /** Shown after the player has caught a pet. */
 @RefClass
@@ -18,7 +18,7 @@ export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine
     pet.repeat("shengli");
     banner.scale = 0.2;
     tween(banner).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
-    this.after(STAYS, () => this.close());
+    this.after(SHOWN_SECONDS, () => this.close());
   }
 
   override onClose(): void {

@@ -28,7 +28,7 @@ export class FriendPetBroadcastRecordPanelItem extends bind(PlayerRow, {
     super.setData(news);
     const { id = 0, baseInfo = {}, dt = 0, likes = 0 } = news;
     const { recordTxt, timeTxt, commendTImes } = this.ui;
-    this.tell(baseInfo);
+    this.showBaseInfo(baseInfo);
     recordTxt.string = i18n(BroadcastLO.get(id)?.content ?? "").replace("${0}", escapeRichText(baseInfo.name ?? ""));
     timeTxt.string = TimerManager.Ins.getFormatBySecond5(dt);
     commendTImes.string = String(likes);

@@ -20,11 +20,11 @@ import { FriendPetModule } from "./FriendPetModule";
 import { Opponent } from "./Opponent";
 import { showEnergyCost } from "./showEnergyCost";
 
-const ALONE = "Ps:你将与TA进行战斗，战斗胜利TA将成为你的萌宠";
+const NO_MASTER_TIP = "Ps:你将与TA进行战斗，战斗胜利TA将成为你的萌宠";
 const TIPS: Record<Identity, string> = {
   [Identity.Pet]: "Ps:TA是萌宠，你将与TA的主人进行争夺战斗！",
-  [Identity.Master]: ALONE,
-  [Identity.Tourist]: ALONE,
+  [Identity.Master]: NO_MASTER_TIP,
+  [Identity.Tourist]: NO_MASTER_TIP,
 };
 
 /** Confirms the fight for a pet, against the pet itself or its master. */

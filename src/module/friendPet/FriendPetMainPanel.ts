@@ -30,7 +30,7 @@ import { findPlayer } from "../player/findPlayer";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { tellPresence } from "../player/PlayerRow";
+import { showPresence } from "../player/PlayerRow";
 import { showPlayer } from "../player/showPlayer";
 import { askMaster } from "./askMaster";
 import { FriendPetModule } from "./FriendPetModule";
@@ -129,7 +129,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   private params!: Household;
   private selected = 0;
   /** Full data of the selected pet, which the list may lack. */
-  private shown: Player = {};
+  private shownPlayer: Player = {};
 
   override addEvents(): void {
     const { rebelBtn, btn_conquer, releaseBtn, readBtn, robBtn, arrestBtn } = this.ui;
@@ -152,7 +152,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.onPress(releaseBtn, this.release);
     this.onPress(readBtn, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
     this.onPress(robBtn, () => {
-      if (this.pet && FriendPetUtil.isFriendPetOpen({ baseInfo: this.shown })) this.challenge(this.pet.baseInfo);
+      if (this.pet && FriendPetUtil.isFriendPetOpen({ baseInfo: this.shownPlayer })) this.challenge(this.pet.baseInfo);
     });
     this.onPress(arrestBtn, () => {
       if (this.pets.length >= pets.unlockPetSlotNum) PopMgr.Ins.show(i18n("萌宠位置已满"));
@@ -235,20 +235,20 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     const scene = pet ?? {};
     ui.noPetImg.source = pets.getPetWorkBg(playerId, scene);
     const presence = (away: number): string => (away ? i18n("离线：") + TimerManager.Ins.getFormatBySecond2(away) : i18n("在线"));
-    tellPresence(ui.online_tip_lb, baseInfo, (away) => (pet ? presence(away) : ""));
+    showPresence(ui.online_tip_lb, baseInfo, (away) => (pet ? presence(away) : ""));
     if (!pet) return;
     ui.pet_model.source = pets.getPetWorkModel(playerId, pet);
     ui.pet_model.repeat("work");
     [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
     ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
-    this.tellPet(baseInfo);
-    findPlayer(this, baseInfo.playerId, (player) => this.tellPet(player.baseInfo), 0, 0);
+    this.showPetInfo(baseInfo);
+    findPlayer(this, baseInfo.playerId, (player) => this.showPetInfo(player.baseInfo), 0, 0);
     ui.rewardNum.string = "0";
     askMaster(baseInfo.playerId!, this);
   }
 
-  private tellPet(player: Player = {}): void {
-    this.shown = player;
+  private showPetInfo(player: Player = {}): void {
+    this.shownPlayer = player;
     this.ui.curPetName.string = player.name ?? "";
     this.ui.curPetFight.string = i18n("关卡:") + (player.riskLayer ?? 0);
   }

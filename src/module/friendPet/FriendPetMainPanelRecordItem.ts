@@ -13,7 +13,7 @@ export class FriendPetMainPanelRecordItem extends bind(PlayerRow, { timeTxt: Gam
   override setData(record: PetRecord): void {
     super.setData(record);
     const { id = 0, baseInfo = {}, dt = 0 } = record;
-    this.tell(baseInfo, i18n(FriendPetInteractLO.get(id)?.desc1 ?? ""));
+    this.showBaseInfo(baseInfo, i18n(FriendPetInteractLO.get(id)?.desc1 ?? ""));
     this.ui.timeTxt.string = TimerManager.Ins.getFormatBySecond5(dt);
   }
 }

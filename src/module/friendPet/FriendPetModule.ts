@@ -22,16 +22,16 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { openScreen } from "../common/openScreen";
-import { ENERGY, FriendEventType, FriendModule } from "../friend/FriendModule";
+import { ENERGY_ITEM, FriendEventType, FriendModule } from "../friend/FriendModule";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
-import { inOrder, type Pet, PetScenes } from "./PetScenes";
+import { byCatchTime, type Pet, PetScenes } from "./PetScenes";
 
-const own = (): number => PlayerModule.Ins.playerId;
+const ownId = (): number => PlayerModule.Ins.playerId;
 
 /** Players as pets of others: those that the player has caught, and the player's own master. */
 @MVCRegister
@@ -66,14 +66,14 @@ export class FriendPetModule extends BaseModule {
     NoticeMgr.Ins.updateOn(FriendPetWorkReward, this, Event.EndWorkListUpdate);
     NoticeMgr.Ins.updateOn(FriendPetNewMail, this, Event.PetMailListUpdate);
     battleKind(BattleType.EBattleTypeFriend, { name: i18n("萌宠争夺"), bgPath: "battle/bg/jiayuan_bg_zdcj" });
-    const celebrate = (uuid = this.won): void => {
-      if (!uuid || uuid !== this.won) return;
-      this.won = undefined;
+    const celebrate = (uuid = this.wonBattle): void => {
+      if (!uuid || uuid !== this.wonBattle) return;
+      this.wonBattle = undefined;
       openScreen("FriendPetArrestSuccPanel");
     };
     BattleModule.Ins.addListener(BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => celebrate(uuid), this);
-    BattleMgr.Ins.whenMissed(BattleType.EBattleTypeFriend, celebrate);
-    TimeMgr.Ins.callInterval(60, () => this.scenes.change(own()) && this.dispatchEvent(Event.PetEffectUpdate));
+    BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeFriend, celebrate);
+    TimeMgr.Ins.callInterval(60, () => this.scenes.change(ownId()) && this.dispatchEvent(Event.PetEffectUpdate));
   }
 
   // Masters and pets
@@ -95,7 +95,7 @@ export class FriendPetModule extends BaseModule {
   records: readonly PetReocrd_FriendPet_S2C[] = [];
   blockRewardShow = false;
   /** Uuid of the battle that won a pet, until it has been shown. */
-  private won: string | undefined;
+  private wonBattle: string | undefined;
 
   get identity(): Identity {
     if (this.master?.baseInfo) return Identity.Pet;
@@ -129,7 +129,7 @@ export class FriendPetModule extends BaseModule {
 
   /** Energy as an item. The bag doesn't contain it. */
   get powerItem(): IEntityData {
-    return { type: Entity.EEntityTypeItem, code: ENERGY };
+    return { type: Entity.EEntityTypeItem, code: ENERGY_ITEM };
   }
 
   get arrestPowerCost(): number {
@@ -142,9 +142,9 @@ export class FriendPetModule extends BaseModule {
   }
 
   updatePetInfos(pets?: Iterable<PetInfo>): void {
-    this.petInfos = List.of(inOrder(pets));
-    if (this.petInfos.length) this.scenes.keep(own(), [...this.petInfos]);
-    for (const pet of this.petInfos) this.checkAddEffect(own(), pet);
+    this.petInfos = List.of(byCatchTime(pets));
+    if (this.petInfos.length) this.scenes.keepOnly(ownId(), [...this.petInfos]);
+    for (const pet of this.petInfos) this.checkAddEffect(ownId(), pet);
     NoticeMgr.Ins.updateNotice([NoticeType.FriendPetArrest, NoticeType.FriendPetWorkTimeMax]);
     this.dispatchEvent(Event.PetListUpdate, this.petInfos);
   }
@@ -193,7 +193,7 @@ export class FriendPetModule extends BaseModule {
 
   /** Remembers a won battle, as the reply comes before its playback. */
   onCaught({ result, battleUuid }: CatchPetR_FriendPet_S2C): void {
-    if ((result as Result) === Result.EBattleResultWin) this.won = battleUuid;
+    if ((result as Result) === Result.EBattleResultWin) this.wonBattle = battleUuid;
   }
 
   isCanArrest(): boolean {
@@ -243,7 +243,7 @@ export class FriendPetModule extends BaseModule {
   }
 
   clearEffect(owner: number, pet?: Pet): void {
-    this.scenes.drop(owner, pet);
+    this.scenes.remove(owner, pet);
   }
 
   // Letters

@@ -43,11 +43,11 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   pet_img: GameSprite,
   btn_pet: CommonButtonComponent,
 }) {
-  private asked = 0;
+  private requestedPlayer = 0;
 
   override onEnable(): void {
-    this.asked = 0;
-    this.onPress(this.ui.btn_pet, this.act);
+    this.requestedPlayer = 0;
+    this.onPress(this.ui.btn_pet, this.catchOrRebel);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker === this && playerId === this.data.playerId) this.show(info as MasterInfo_PlayerInfo_S2C | undefined);
     });
@@ -57,8 +57,8 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     super.setData(data);
     const { playerId } = data;
     this.node.active = UnlockMgr.Ins.checkPass(Feature.FriendPet).allow;
-    if (!this.node.active || playerId === this.asked) return;
-    this.asked = playerId;
+    if (!this.node.active || playerId === this.requestedPlayer) return;
+    this.requestedPlayer = playerId;
     this.show(undefined);
     askMaster(playerId, this);
   }
@@ -83,7 +83,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     owner_num.string = NumberFormatUtils.formatNumStyle1([...(gives ?? [])][0]?.num ?? 0);
   }
 
-  private act(): void {
+  private catchOrRebel(): void {
     const { playerId, baseInfo, blockArrest, blockArrestTips, close } = this.data;
     if (this.isOwn) {
       openScreen("FriendPetRebalPanel");

@@ -9,7 +9,7 @@ export interface Pet {
 }
 
 /** Returns the pets in the order in which they were caught. */
-export const inOrder = <T extends Pet>(pets: Iterable<T> = []): T[] => [...pets].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0));
+export const byCatchTime = <T extends Pet>(pets: Iterable<T> = []): T[] => [...pets].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0));
 
 interface Scene {
   index: number;
@@ -44,7 +44,7 @@ export class PetScenes {
   indexOf(owner: number, pet: Pet): number | undefined {
     const scene = this.all[owner]?.[keyOf(pet)];
     if (!scene || SCENES[scene.index]) return scene?.index;
-    this.drop(owner, pet);
+    this.remove(owner, pet);
     this.add(owner, pet);
     return this.all[owner]?.[keyOf(pet)]?.index;
   }
@@ -57,18 +57,18 @@ export class PetScenes {
 
   add(owner: number, pet: Pet | undefined): void {
     if (!pet || this.all[owner]?.[keyOf(pet)]) return;
-    (this.all[owner] ??= {})[keyOf(pet)] = { index: this.free(owner), updateTime: TimerManager.Ins.getServerTime() };
+    (this.all[owner] ??= {})[keyOf(pet)] = { index: this.findFree(owner), updateTime: TimerManager.Ins.getServerTime() };
     this.save();
   }
 
-  drop(owner: number, pet?: Pet): void {
+  remove(owner: number, pet?: Pet): void {
     if (pet) delete this.all[owner]?.[keyOf(pet)];
     else this.all[owner] = {};
     this.save();
   }
 
   /** Removes the entries of pets that have left. */
-  keep(owner: number, pets: readonly Pet[]): void {
+  keepOnly(owner: number, pets: readonly Pet[]): void {
     const keys = pets.map(keyOf);
     this.all[owner] = Object.fromEntries(Object.entries(this.all[owner] ?? {}).filter(([key]) => keys.includes(key)));
     this.save();
@@ -78,7 +78,7 @@ export class PetScenes {
   change(owner: number): boolean {
     const now = TimerManager.Ins.getServerTime();
     const tired = Object.values(this.all[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
-    for (const scene of tired) Object.assign(scene, { index: this.free(owner), updateTime: now });
+    for (const scene of tired) Object.assign(scene, { index: this.findFree(owner), updateTime: now });
     return tired.length > 0;
   }
 
@@ -87,7 +87,7 @@ export class PetScenes {
   }
 
   /** Returns the index of a random free workplace, or -1. */
-  private free(owner: number): number {
+  private findFree(owner: number): number {
     const held = Object.values(this.all[owner] ?? {}).map(({ index }) => index);
     const free = SCENES.map((_, index) => index).filter((index) => !held.includes(index));
     return free[Math.floor(Math.random() * free.length)] ?? -1;

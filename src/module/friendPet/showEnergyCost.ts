@@ -4,5 +4,5 @@ import { FriendPetModule } from "./FriendPetModule";
 
 /** Shows an energy cost on a button. Its `cost` would be compared with the bag, which contains no energy. */
 export function showEnergyCost(button: ColorCostBtnComponent, cost = FriendPetModule.Ins.arrestPowerCost): void {
-  button.showNeed(`x${cost}`, EntityDataLoader.Ins.getDataLoader(FriendPetModule.Ins.powerItem)?.icon);
+  button.showCondition(`x${cost}`, EntityDataLoader.Ins.getDataLoader(FriendPetModule.Ins.powerItem)?.icon);
 }

@@ -15,7 +15,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
@@ -43,7 +43,7 @@ import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParse
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { RewardList } from "../common/entites/RewardList";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -103,7 +103,7 @@ export class GashaponMainView extends bind(BaseView, {
   private _curType = Type.High;
   /** Whether a draw is being shown. */
   private _playing = false;
-  private unmark: () => void = () => {};
+  private removeDots: () => void = () => {};
   private showcaseTimer = 0;
   private showcasePlayDir = 0;
 
@@ -128,8 +128,8 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
-    this.undo(() => this.unmark());
-    this.undo(runs(() => this._playing));
+    this.undo(() => this.removeDots());
+    this.undo(registerGame(() => this._playing));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_toy.node, { x: 62, y: 20 }));
     this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
@@ -179,12 +179,12 @@ export class GashaponMainView extends bind(BaseView, {
     const { Ins } = NoticeMgr;
     // The selected kind's red dot is on its draw, the other one's on the button that selects it.
     const [drawn, other] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
-    this.unmark();
+    this.removeDots();
     const marks = [
       Ins.addNoticeListener(drawn, btn_once.node, { x: 100, y: 34 }),
       Ins.addNoticeListener(other, btn_kind.node, { x: 62, y: 20 }),
     ];
-    this.unmark = () => marks.forEach((undo) => undo());
+    this.removeDots = () => marks.forEach((undo) => undo());
     resourceBar.setData({ data: resourcesOf(type) });
     btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
     btn_detail.node.active = isFine;
@@ -196,7 +196,7 @@ export class GashaponMainView extends bind(BaseView, {
     const { btn_once, btn_ten, btn_kind, lb_free } = this.ui;
     const { freeDt } = GashaponModule.Ins;
     btn_once.cost = this.costOf(1);
-    if (this.isFree) btn_once.showNeed(i18n("免费"));
+    if (this.isFree) btn_once.showCondition(i18n("免费"));
     btn_ten.cost = this.costOf(10);
     btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
     lb_free.node.active = this._curType === Type.High && !!freeDt;
@@ -211,12 +211,12 @@ export class GashaponMainView extends bind(BaseView, {
 
   private recruitOne(): void {
     if (!this.isFree) return this.recruit(1);
-    if (!this._playing) this.ask(GashaponConfig.High.Once, true);
+    if (!this._playing) this.requestDraw(GashaponConfig.High.Once, true);
   }
 
   /** Sends one request at a time, as a second result would replace the first. */
-  private ask(code: number, isFree?: boolean): void {
-    once("draw", () => GashaponProxy.Ins.MakeGashaponRequest({ code, isFree }));
+  private requestDraw(code: number, isFree?: boolean): void {
+    requestOnce("draw", () => GashaponProxy.Ins.MakeGashaponRequest({ code, isFree }));
   }
 
   private recruit(times: number): void {
@@ -225,7 +225,7 @@ export class GashaponMainView extends bind(BaseView, {
     const cost = [[entity.type, entity.code, entity.num]];
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
     const { Once, Ten } = kindOf(this._curType)!;
-    const draw = (): void => this.ask(times > 1 ? Ten : Once);
+    const draw = (): void => this.requestDraw(times > 1 ? Ten : Once);
     if (entity.type === Number(Entity.EEntityTypeItem)) draw();
     else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }

@@ -57,7 +57,7 @@ export class GashaponModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GashaponTimes, () => GashaponProxy.Ins.WatchAdRequest());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.GashaponTimes, () => GashaponProxy.Ins.WatchAdRequest());
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroGaCha, jumpToGashaponView);
     const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
     NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);

@@ -13,22 +13,22 @@ import { GMView } from "./GMView";
 export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
   override skinName = "gm/prefabs/gm_button";
   override isBlockInputEvents = false;
-  private moved = false;
+  private wasDragged = false;
 
   override addEvents(): void {
     const { btn_gm } = this.ui;
-    this.listen(btn_gm.node, NodeEvent.TouchStart, () => (this.moved = false));
-    this.listen(btn_gm.node, NodeEvent.TouchMove, this.follow);
+    this.listen(btn_gm.node, NodeEvent.TouchStart, () => (this.wasDragged = false));
+    this.listen(btn_gm.node, NodeEvent.TouchMove, this.drag);
     this.onPress(btn_gm, () => {
-      if (this.moved) return;
+      if (this.wasDragged) return;
       if (UIMgr.Ins.isOpen(GMView)) UIMgr.Ins.close(GMView);
       else openScreen(GMView);
     });
   }
 
-  private follow({ x, y, startX, startY, dx, dy }: TouchEvent): void {
-    this.moved ||= Math.hypot(x - startX, y - startY) > 12;
+  private drag({ x, y, startX, startY, dx, dy }: TouchEvent): void {
+    this.wasDragged ||= Math.hypot(x - startX, y - startY) > 12;
     const { node } = this.ui.btn_gm;
-    if (this.moved) node.setPosition(node.x + dx, node.y + dy);
+    if (this.wasDragged) node.setPosition(node.x + dx, node.y + dy);
   }
 }

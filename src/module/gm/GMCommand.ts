@@ -16,7 +16,7 @@ interface InputData {
   run(): void;
 }
 
-const typed = (command: string, param: string): string => GMModule.Ins.getCommandCache("param", command, param);
+const savedInput = (command: string, param: string): string => GMModule.Ins.getCommandCache("param", command, param);
 
 /** The input of a parameter. The enter key runs its command. */
 @RefClass
@@ -30,7 +30,7 @@ export class GMCommandParasm extends bind(BaseComponent<InputData>, { placeholde
   override setData(input: InputData): void {
     super.setData(input);
     this.ui.placeholder.string = input.param;
-    this.getComponent(EditBox)!.string = typed(input.command, input.param);
+    this.getComponent(EditBox)!.string = savedInput(input.command, input.param);
   }
 }
 
@@ -38,7 +38,7 @@ export interface GMCommandData {
   name: string;
   operation: Operation;
   /** Called when the command was added to the favourites or removed. */
-  marked?(): void;
+  onMarked?(): void;
 }
 
 /** A line of the console: a command with an input for each parameter. */
@@ -56,7 +56,7 @@ export class GMCommand extends bind(BaseComponent<GMCommandData>, {
     this.onPress(btn_add, () => {
       GMModule.Ins.toggleFavourite(this.data.name);
       this.updateNode();
-      this.data.marked?.();
+      this.data.onMarked?.();
     });
   }
 
@@ -76,6 +76,6 @@ export class GMCommand extends bind(BaseComponent<GMCommandData>, {
 
   private run(): void {
     const { name, operation } = this.data;
-    operation(operation.params.map((param) => typed(name, param)));
+    operation(operation.params.map((param) => savedInput(name, param)));
   }
 }

@@ -6,14 +6,14 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { Lantern, switched } from "@/rules/lanterns";
+import { Lantern, touchLantern } from "@/rules/lanterns";
 import { json } from "./command";
 
 const CELL = { width: 118, height: 123 };
 const PICTURES = { [Lantern.Lit]: 1, [Lantern.Dark]: 2, [Lantern.Blocked]: 3 };
 
 /** Parses a typed board. Returns undefined unless it's a square. */
-export function gridOf(typed: string): Lantern[][] | undefined {
+export function parseBoard(typed: string): Lantern[][] | undefined {
   const grid = json<Lantern[][]>(typed);
   const isSquare = Array.isArray(grid) && grid.length > 0 && grid.every((line) => Array.isArray(line) && line.length === grid.length);
   return isSquare ? grid : undefined;
@@ -37,7 +37,7 @@ export class GMTsetAct423 extends bind(BasePanel, {
 }) {
   static override readonly demo = ["[[0,1,0],[0,0,2],[1,0,0]]"];
   override skinName = "gm/prefabs/gm_testAct423";
-  private opening: Lantern[] = [];
+  private initialBoard: Lantern[] = [];
   private lanterns: GMTsetAct423Item[] = [];
 
   override init(): void {
@@ -49,29 +49,29 @@ export class GMTsetAct423 extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_refresh, () => this.show(this.opening));
+    this.onPress(this.ui.btn_refresh, () => this.show(this.initialBoard));
     this.onPress(this.ui.closeBtn, this.close);
   }
 
   override updateView([typed]: [string]): void {
     const { lanternLayer, lanternItem } = this.ui;
-    const grid = gridOf(typed)!;
+    const grid = parseBoard(typed)!;
     const place = (index: number): number => (grid.length - 1) / 2 - index;
     for (const { node } of this.lanterns) node.destroy();
-    this.opening = grid.flat();
-    this.lanterns = this.opening.map((_state, i) => {
+    this.initialBoard = grid.flat();
+    this.lanterns = this.initialBoard.map((_state, i) => {
       const node = copy(lanternItem.node);
       lanternLayer.addChild(node);
       node.setPosition(place(i % grid.length) * CELL.width, place(Math.floor(i / grid.length)) * CELL.height);
-      node.on(NodeEvent.TouchEnd, () => this.touch(i));
+      node.on(NodeEvent.TouchEnd, () => this.switchLantern(i));
       return node.getComponent(GMTsetAct423Item)!;
     });
-    this.show(this.opening);
+    this.show(this.initialBoard);
   }
 
-  private touch(index: number): void {
+  private switchLantern(index: number): void {
     const cells = this.lanterns.map(({ data }) => data);
-    if (cells[index] === Lantern.Dark) this.show(switched(cells, index));
+    if (cells[index] === Lantern.Dark) this.show(touchLantern(cells, index));
   }
 
   private show(cells: readonly Lantern[]): void {

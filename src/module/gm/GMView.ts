@@ -67,6 +67,6 @@ export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: 
     const names = isFavourites ? GMModule.Ins.moduleVo.favourites.filter((name) => lines[name]) : Object.keys(lines).sort();
     list.dataProvider = names
       .filter((name) => name.toLowerCase().includes(wanted))
-      .map((name): GMCommandData => ({ name, operation: lines[name]!, marked: isFavourites ? () => this.showLines() : undefined }));
+      .map((name): GMCommandData => ({ name, operation: lines[name]!, onMarked: isFavourites ? () => this.showLines() : undefined }));
   }
 }

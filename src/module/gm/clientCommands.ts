@@ -17,10 +17,10 @@ import { CommonModule } from "../common/CommonModule";
 import { StoryMgr } from "../story/StoryMgr";
 import { command, number, numberOr, text } from "./command";
 import { GMSwitchLangView } from "./GMSwitchLangView";
-import { GMTsetAct423, gridOf } from "./GMTsetAct423";
+import { GMTsetAct423, parseBoard } from "./GMTsetAct423";
 import { ProfilerView } from "./ProfilerView";
 
-/** Seconds to read the message before the restart. */
+/** Seconds from the command "emptyLabel" to its restart. */
 const RESTART_DELAY = 2;
 
 // The game reconnects automatically.
@@ -50,7 +50,7 @@ command("emptyLabel", {}, () => {
 // The version becomes a part of paths, so it has to be valid.
 command("setNumR", { version: (typed) => pathVersion(typed) || undefined }, ({ version }) => (AgentConfig.Ins.numR = version));
 command("testAct423", { grid: text }, ({ grid }) => {
-  if (gridOf(grid)) UIMgr.Ins.open(GMTsetAct423, UILayerType.GM, [grid]);
+  if (parseBoard(grid)) UIMgr.Ins.open(GMTsetAct423, UILayerType.GM, [grid]);
   else PopMgr.Ins.show(i18n("输入正确数组格式"));
 });
 // The game has no such equipment.

@@ -5,7 +5,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { type Field, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
+import { TestProto, type TestReply } from "@/proxy/proto/TestProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { command, number, text } from "./command";
@@ -13,10 +13,10 @@ import { command, number, text } from "./command";
 type Requests = { [K in keyof typeof TestProto as K extends `${infer Name}_Test_C2S` ? Name : never]: true };
 
 /** Reloads the data of all features from the server, as after a reconnect. */
-export function askAnew(): void {
+export function reloadData(): void {
   LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [
     (data) => {
-      SocketMgr.Ins.markContained();
+      SocketMgr.Ins.markHeldAsApplied();
       ModuleMgr.Ins.reenterGame(data);
     },
   ]);
@@ -28,7 +28,7 @@ export function order(cmd: string, extra?: string | object, done?: (reply: TestR
   return TestProxy.Ins.MakeTestOperRequest({ cmd, extra: typeof extra === "object" ? JSON.stringify(extra) : extra }, [done]);
 }
 
-export const give = (rewards: readonly Triple[]): Asked => order("AddRewards", { rewards: JSON.stringify(rewards) });
+export const addRewards = (rewards: readonly Triple[]): Asked => order("AddRewards", { rewards: JSON.stringify(rewards) });
 
 /** Adds a developers' request to the console, with an input for each of its fields. Afterwards all data is reloaded. */
 export function orderCommand(name: keyof Requests): void {
@@ -37,9 +37,9 @@ export function orderCommand(name: keyof Requests): void {
   command(name, Object.fromEntries(readers), (values) => {
     const proxy = TestProxy.Ins as unknown as Record<string, (message?: object) => Asked>;
     // Requests without fields take no message.
-    proxy[`${name}Request`]!(readers.length ? values : undefined).ended((outcome) => {
+    proxy[`${name}Request`]!(readers.length ? values : undefined).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) return;
-      askAnew();
+      reloadData();
       PopMgr.Ins.show(`${name} ✓`);
     });
   });

@@ -1,6 +1,6 @@
 import { GameMgr } from "@/core/manager/GameMgr";
 import { command, numberOr } from "./command";
-import { askAnew, order, orderCommand } from "./orders";
+import { order, orderCommand, reloadData } from "./orders";
 
 /** Advances the server's time by some hours, or to midnight without a number. */
 command("serverCrossDay", { hours: numberOr(0) }, ({ hours }) =>
@@ -8,5 +8,5 @@ command("serverCrossDay", { hours: numberOr(0) }, ({ hours }) =>
     if (retExtra && retExtra !== "fail") GameMgr.Ins.updateTimeDValue(Number.parseInt(retExtra, 10) || 0);
   }),
 );
-command("modifyOffsetTime", {}, () => order("modifyOffsetTime", undefined, () => GameMgr.Ins.askTime(askAnew)));
+command("modifyOffsetTime", {}, () => order("modifyOffsetTime", undefined, () => GameMgr.Ins.syncClock(reloadData)));
 for (const name of ["addItem", "addMoney", "addHero", "ModifyPlayerLevel", "SetVipLevel", "UnsetGuideInfo"] as const) orderCommand(name);

@@ -5,7 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
@@ -14,7 +14,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { disturbed, isCalm, isElsewhere, isForced, isHinted } from "../common/homecoming";
+import { isCalm, isGuideForcing, isGuideHinting, isHomeCovered, notePopUp } from "../common/homecoming";
 import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr, StoryMgrEventType } from "../story/StoryMgr";
@@ -40,10 +40,10 @@ export enum GuideLockTypes {
 /** Entry in the progress that stands for every flow. */
 const SKIP_FLAG = "GUIDE_SKIP_ALL";
 /** Seconds between two checks for the step to show. */
-const PACE = 0.25;
+const CHECK_SECONDS = 0.25;
 
 /** Id of the only flow that taps elsewhere can't end. */
-const FIRST_FIGHT = 1;
+const FIRST_FIGHT_FLOW = 1;
 /** Number of taps elsewhere that ends a flow with hints. Taps within some seconds count as one. */
 const TAPS_ELSEWHERE = { most: 12, seconds: 5 };
 
@@ -71,18 +71,18 @@ export class GuideModule extends BaseModule {
   /** Ids of the finished flows. */
   private finished = new Set<string>();
   /** Finished flows that the server may not know yet. */
-  private readonly untold = new Set<string>();
+  private readonly unreportedFlows = new Set<string>();
   private readonly _expressParser = guideParser({
     /** Whether the player has opened a screen and left it again. */
     visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
-    told: ([story = 0]: number[]) => this.hasTold(story),
+    told: ([story = 0]: number[]) => this.hasSeenStory(story),
     finish: ([id = 0]: number[]) => this.finish(id),
   });
   private _lockFlags = 0;
   private timer = 0;
   /** Id of the step that applied at the last check. */
-  private seen: number | undefined;
-  private passedAt = 0;
+  private lastStepId: number | undefined;
+  private lastTapElsewhere = 0;
 
   /** Whether the player has turned the tutorial off on the login screen. */
   get isSkip(): boolean {
@@ -96,20 +96,20 @@ export class GuideModule extends BaseModule {
   override onEnterGame(): void {
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
-    this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
+    this.timer = TimeMgr.Ins.callInterval(CHECK_SECONDS, () => this.tiggerCheck());
     // Only a finished story counts as seen. An interrupted one is shown again.
     StoryMgr.Ins.addListener(StoryMgrEventType.StoryEnd, (_event, [story]) => {
-      if (this.hasTold(story)) return;
+      if (this.hasSeenStory(story)) return;
       this.cacheData(GuideCacheInfo).told.push(story);
       this.saveCacheData();
     }, this);
     // Nothing else opens by itself before a story that is due.
-    runs(() => this.isStoryDue);
+    registerGame(() => this.isStoryDue);
   }
 
   updateGuideInfo(info = ""): void {
-    this.finished = new Set([...info.split(",").filter(Boolean), ...this.untold]);
-    if (this.untold.size) this.report();
+    this.finished = new Set([...info.split(",").filter(Boolean), ...this.unreportedFlows]);
+    if (this.unreportedFlows.size) this.sendProgress();
     this.dispatchEvent(GuideModuleEventType.Inited);
   }
 
@@ -133,8 +133,8 @@ export class GuideModule extends BaseModule {
       for (const { id, done } of flows) if (this.checkAllCondition(done)) this.finish(id);
       const step = this.nextStep;
       // Waits for a second check, as a condition may hold for just a moment while a screen opens.
-      this.show(step?.id === this.seen ? step : undefined);
-      this.seen = step?.id;
+      this.show(step?.id === this.lastStepId ? step : undefined);
+      this.lastStepId = step?.id;
     } catch (error) {
       // A broken tutorial mustn't stop the game.
       this.logError("guide", error);
@@ -162,15 +162,15 @@ export class GuideModule extends BaseModule {
   }
 
   /** Runs the step's operation after the player has touched its target. */
-  touched({ operation }: GuideStepVo): void {
+  onTargetTouched({ operation }: GuideStepVo): void {
     this.runOperation(operation);
   }
 
   /** Counts a tap elsewhere. Enough of them end the flow. */
-  passBy(step: GuideStepVo): void {
+  countTapElsewhere(step: GuideStepVo): void {
     const now = TimerManager.Ins.getServerTime();
-    if (step.flowId === FIRST_FIGHT || now < this.passedAt + TAPS_ELSEWHERE.seconds) return;
-    this.passedAt = now;
+    if (step.flowId === FIRST_FIGHT_FLOW || now < this.lastTapElsewhere + TAPS_ELSEWHERE.seconds) return;
+    this.lastTapElsewhere = now;
     const { passed } = this.cacheData(GuideCacheInfo);
     passed[step.flowId] = (passed[step.flowId] ?? 0) + 1;
     this.saveCacheData();
@@ -194,7 +194,7 @@ export class GuideModule extends BaseModule {
 
   private get nextStep(): GuideStepVo | undefined {
     // Stories only begin on the main screen, and not during a forced step.
-    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isElsewhere();
+    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isHomeCovered();
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
       if (step && (hasTime || !step.storyID)) return step;
@@ -209,9 +209,9 @@ export class GuideModule extends BaseModule {
   }
 
   private show(step: GuideStepVo | undefined): void {
-    if (step?.storyID && !this.hasTold(step.storyID)) {
+    if (step?.storyID && !this.hasSeenStory(step.storyID)) {
       // Waits until the player stops tapping, as a tap would skip text, and until no banner is shown.
-      if (isCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.tell(step.storyID);
+      if (isCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.playStory(step.storyID);
       step = undefined;
     }
     if (step?.id === this.curStep?.id) return;
@@ -223,7 +223,7 @@ export class GuideModule extends BaseModule {
   }
 
   /** The step that applies now, shown or not. */
-  private get due(): GuideStepVo | undefined {
+  private get dueStep(): GuideStepVo | undefined {
     try {
       return this.timer ? this.nextStep : undefined;
     } catch {
@@ -232,20 +232,20 @@ export class GuideModule extends BaseModule {
   }
 
   get isStoryDue(): boolean {
-    return HangUpModule.Ins.isBetweenFights && !!this.due?.storyID;
+    return HangUpModule.Ins.isBetweenFights && !!this.dueStep?.storyID;
   }
 
   /** Whether a forced step applies, even if its finger is hidden for a moment. */
   get isForced(): boolean {
-    return this.due?.guideType === GuideType.Forced;
+    return this.dueStep?.guideType === GuideType.Forced;
   }
 
-  private hasTold(story: number): boolean {
+  private hasSeenStory(story: number): boolean {
     return this.cacheData(GuideCacheInfo).told.includes(story);
   }
 
-  private tell(story: number): void {
-    disturbed();
+  private playStory(story: number): void {
+    notePopUp();
     StoryMgr.Ins.playStory(story);
   }
 
@@ -257,15 +257,15 @@ export class GuideModule extends BaseModule {
 
   private finish(id: number): void {
     this.finished.add(String(id));
-    this.untold.add(String(id));
-    this.report();
+    this.unreportedFlows.add(String(id));
+    this.sendProgress();
     if (!this.flows.length) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.FinishGuide);
   }
 
-  private report(): void {
-    const told = [...this.untold];
-    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() }).ended((outcome) => {
-      if (outcome === Outcome.Reply) for (const id of told) this.untold.delete(id);
+  private sendProgress(): void {
+    const told = [...this.unreportedFlows];
+    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() }).whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) for (const id of told) this.unreportedFlows.delete(id);
     });
   }
 
@@ -314,5 +314,5 @@ function namesOf(scene: number): string[] {
 }
 
 isStoryDue.fill(() => GuideModule.Ins.isStoryDue);
-isForced.fill(() => GuideModule.Ins.isForced);
-isHinted.fill(() => GuideModule.Ins.curStep?.guideType === GuideType.Hint);
+isGuideForcing.fill(() => GuideModule.Ins.isForced);
+isGuideHinting.fill(() => GuideModule.Ins.curStep?.guideType === GuideType.Hint);

@@ -13,16 +13,16 @@ import { GuideStepVo, GuideType } from "./GuideStepVo";
 import { type GuideTouchArea, GuideTouchAreaCircle, GuideTouchAreaRect } from "./GuideTouchArea";
 
 /** Touches elsewhere after which a forced step can be skipped. */
-const PATIENCE = 10;
+const TAPS_UNTIL_SKIP = 10;
 /** Seconds between updates of the finger's position. */
-const PACE = 0.1;
-const AWAY = -3333;
+const FOLLOW_SECONDS = 0.1;
+const OFF_SCREEN = -3333;
 /** Pixels between a tip and the canvas's edge. */
 const MARGIN = 28;
 /** Height of the finger in pixels. It points down if it would cross the canvas's lower edge. */
-const FINGER = 170;
+const FINGER_HEIGHT = 170;
 /** Pixels around a button that also stay light, for what lies on its edge, such as a price. */
-const GLOW = 14;
+const LIGHT_MARGIN = 14;
 
 /** The step on display. */
 class GuideEffect {
@@ -64,7 +64,7 @@ export class GuideView extends bind(BaseView, {
   private guideEffect: GuideEffect | undefined;
 
   override init(root: Node): void {
-    root.letsThrough = (at) => !this.guideEffect?.isFource || this.isPointedAt(at);
+    root.letsThrough = (at) => !this.guideEffect?.isFource || this.isOnTarget(at);
     root.on(NodeEvent.TouchStart, (touch: TouchEvent) => this.onTouch(touch));
     const { finger, node_guangquan_template: halo } = this.ui;
     tween(finger).to(0.35, { y: -22 }).to(0.35, { y: 0 }).repeat().start();
@@ -73,18 +73,18 @@ export class GuideView extends bind(BaseView, {
 
   override addEvents(): void {
     this.onPress(this.ui.skip_btn, () => GuideModule.Ins.skip(this.step));
-    this.every(PACE, () => this.follow());
+    this.every(FOLLOW_SECONDS, () => this.followTarget());
   }
 
   override updateView(step: GuideStepVo): void {
     this.step = step;
     this.guideEffect = undefined;
     this.ui.skip_btn.node.active = false;
-    this.follow();
+    this.followTarget();
   }
 
   /** Follows the target, which may move or disappear. */
-  private follow(): void {
+  private followTarget(): void {
     const touchArea = this.getTouchArea();
     if (!touchArea) return this.clear();
     const { x, y } = touchArea.orginPos;
@@ -101,7 +101,7 @@ export class GuideView extends bind(BaseView, {
     this.guideEffect = undefined;
     const { shellNode, node_guangquan_template, node_showzhi_template, tip1_root } = this.ui;
     for (const node of [shellNode, node_guangquan_template, node_showzhi_template]) node.active = false;
-    tip1_root.setPosition(AWAY, AWAY);
+    tip1_root.setPosition(OFF_SCREEN, OFF_SCREEN);
   }
 
   private getTouchArea(): GuideTouchArea | undefined {
@@ -125,7 +125,7 @@ export class GuideView extends bind(BaseView, {
       node.active = true;
       node.setPosition(x, y);
     }
-    hand.angle = y - FINGER < this.root.rect.y ? 180 : 0;
+    hand.angle = y - FINGER_HEIGHT < this.root.rect.y ? 180 : 0;
     shellNode.active = isFource;
     if (isFource) darken(shellNode, this.root.rect, touchArea.rect);
   }
@@ -136,25 +136,25 @@ export class GuideView extends bind(BaseView, {
     tip1_lb.string = tips;
     const room = (this.root.width - tip1_root.width) / 2 - MARGIN;
     if (tips) tip1_root.setPosition(Math.max(-room, Math.min(x + tipOffset.x, room)), y + tipOffset.y);
-    else tip1_root.setPosition(AWAY, AWAY);
+    else tip1_root.setPosition(OFF_SCREEN, OFF_SCREEN);
   }
 
-  private isPointedAt(at: Point): boolean {
+  private isOnTarget(at: Point): boolean {
     return !!this.guideEffect?.touchArea.touchIn(this.root.toLocal(at));
   }
 
   private onTouch({ point }: TouchEvent): void {
     const { guideEffect: effect } = this;
     if (!effect) return;
-    if (this.isPointedAt(point)) return GuideModule.Ins.touched(effect.stepVo);
-    if (!effect.isFource) return GuideModule.Ins.passBy(effect.stepVo);
-    if (++effect.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
-    this.follow();
-    this.beckon();
+    if (this.isOnTarget(point)) return GuideModule.Ins.onTargetTouched(effect.stepVo);
+    if (!effect.isFource) return GuideModule.Ins.countTapElsewhere(effect.stepVo);
+    if (++effect.touchFaildCount > TAPS_UNTIL_SKIP) this.ui.skip_btn.node.active = true;
+    this.followTarget();
+    this.pulseHand();
   }
 
   /** Makes the hand pulse after a tap elsewhere. */
-  private beckon(): void {
+  private pulseHand(): void {
     const { node_showzhi_template: hand } = this.ui;
     stopTweens(hand);
     tween(hand).to(0.1, { scaleX: 1.4, scaleY: 1.4 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
@@ -163,7 +163,7 @@ export class GuideView extends bind(BaseView, {
 
 /** Darkens everything around an area. */
 function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
-  const [left, right, low, top] = [x - GLOW, x + width + GLOW, y - GLOW, y + height + GLOW];
+  const [left, right, low, top] = [x - LIGHT_MARGIN, x + width + LIGHT_MARGIN, y - LIGHT_MARGIN, y + height + LIGHT_MARGIN];
   const sides: Rect[] = [
     { ...all, height: low - all.y },
     { ...all, y: top, height: all.y + all.height - top },

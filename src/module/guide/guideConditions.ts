@@ -141,7 +141,7 @@ const conditions = {
     return !!mode && !mode.isBlock() && mode.getOpenInfo().isOpen;
   },
   /** The card of a game mode. */
-  card: ([moduleId]: [number]) => screen<CommonEntranceView>("CommonEntranceView")?.cardOf(moduleId),
+  card: ([moduleId]: [number]) => screen<CommonEntranceView>("CommonEntranceView")?.scrollToCard(moduleId),
   championLevel: () => ChampionModule.Ins.championInfo?.id ?? 0,
 
   /** Whether the result of a draw is still to be shown. */

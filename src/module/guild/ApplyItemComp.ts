@@ -17,6 +17,6 @@ export class ApplyItemComp extends bind(GuildPlayerRow, { rejectBtn: CommonButto
 
   override setData(application: Apply_Guild_S2C): void {
     super.setData(application);
-    this.tell(application.baseInfo ?? {});
+    this.showBaseInfo(application.baseInfo ?? {});
   }
 }

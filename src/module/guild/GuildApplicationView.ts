@@ -13,7 +13,7 @@ import { openScreen } from "../common/openScreen";
 import { GuildCard } from "./GuildCard";
 import type { GuildRow } from "./GuildInfoItemComp";
 import { GuildModuleEventType as Event } from "./GuildModule";
-import { For, GuildBasePanel } from "./guildScreens";
+import { Audience, GuildBasePanel } from "./guildScreens";
 
 /** Guilds that the player can join, with a button to found one. */
 @RefClass
@@ -26,7 +26,7 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
   list: ScrollerListComponent,
   createBtn: CommonButtonComponent,
 }) {
-  override readonly isFor = For.Others;
+  override readonly audience = Audience.Others;
   override skinName = "guild/prefabs/view/guildApplicationView";
   private rows: GuildRow[] = [];
   private chosen = 0;

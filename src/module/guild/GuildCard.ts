@@ -8,8 +8,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 
-export const placesOf = ({ level = 1 }: Guild): number => GuildLevelUpgradeLO.get(level)?.mLimit ?? 0;
-export const isFull = (guild: Guild): boolean => (guild.num ?? 0) >= placesOf(guild);
+export const maxMembersOf = ({ level = 1 }: Guild): number => GuildLevelUpgradeLO.get(level)?.mLimit ?? 0;
+export const isFull = (guild: Guild): boolean => (guild.num ?? 0) >= maxMembersOf(guild);
 
 /** A guild's flag, name, level, power and members. */
 @RefClass
@@ -29,6 +29,6 @@ export class GuildCard extends bind(BaseComponent<Guild>, {
     guildName.string = guild.name ?? "";
     guildLevel.string = `Lv.${guild.level ?? 1}`;
     fightCap.string = powerText(guild.fightCap);
-    memberNum.string = `${guild.num ?? 0}/${placesOf(guild)}`;
+    memberNum.string = `${guild.num ?? 0}/${maxMembersOf(guild)}`;
   }
 }

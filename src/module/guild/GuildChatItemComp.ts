@@ -27,7 +27,7 @@ const FROM_EDGE = { head: 58, name: 124, bubble: 110, text: 136 };
 /** Pixels: height of a bubble with one line, and maximum width. */
 const BUBBLE = { oneLine: 42, widest: 440 };
 /** Additional height of a title's badge, in pixels. */
-const BADGE = 24;
+const BADGE_HEIGHT = 24;
 
 /** A message in a bubble beside the sender's head. A tap opens a menu. The player's own messages are on the right. */
 @RefClass
@@ -63,7 +63,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
       // The menu covers the sender's head, which a quick second tap mustn't hit.
-      if (btn_gp.active) TouchDispatcher.Ins.came(btn_gp);
+      if (btn_gp.active) TouchDispatcher.Ins.onScreenAppeared(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
     this.onPress(btn_jubao, () =>
@@ -86,7 +86,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     playerHead_node.node.x = at(FROM_EDGE.head);
     player_name_lb.string = this.sender.name ?? "";
     const { titleCode = 0 } = this.sender;
-    const drop = titleCode ? BADGE : 0;
+    const drop = titleCode ? BADGE_HEIGHT : 0;
     Object.assign(player_name_lb.node, { anchorX: anchor, x: at(FROM_EDGE.name), y: -16 - drop / 2 });
     player_tittle.setCode(titleCode);
     const badgeAt = player_name_lb.node.width + 12 + (player_tittle.node.width * player_tittle.node.scaleX) / 2;

@@ -7,7 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
-import { passesBy } from "../chat/chatText";
+import { isShownAtHome } from "../chat/chatText";
 import { openScreen } from "../common/openScreen";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -25,7 +25,7 @@ export interface GuildChatViewVo {
 
 const MOST = 10;
 /** Seconds for scrolling to a new message. */
-const GLIDE = 0.2;
+const SCROLL_SECONDS = 0.2;
 
 /** A channel's last messages as a strip for other screens, without scrolling news. A tap opens the chat. */
 export class GuildChatView extends bind(SubView, {
@@ -52,9 +52,9 @@ export class GuildChatView extends bind(SubView, {
     this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
     this.listen(chat, [Event.UpdateMessageList, Event.DeletMsg], ofChannel);
     this.listen(chat, Event.NewMsg, (event, args) => {
-      const last = this.last;
+      const lastMessage = this.lastMessage;
       ofChannel(event, args);
-      if (this.last !== last) this.glide();
+      if (this.lastMessage !== lastMessage) this.scrollToNewest();
     });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
     if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));
@@ -68,20 +68,20 @@ export class GuildChatView extends bind(SubView, {
     this.updateContent();
   }
 
-  private get last(): unknown {
+  private get lastMessage(): unknown {
     return this.ui.chat_mini_list.dataProvider.at(-1);
   }
 
-  private glide(): void {
+  private scrollToNewest(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
     const y = chat_mini_scr.offsetY;
     chat_mini_scr.scrollToOffset({ y: y - (chat_mini_list.node.children.at(-1)?.height ?? 0) });
-    chat_mini_scr.scrollToOffset({ y }, GLIDE);
+    chat_mini_scr.scrollToOffset({ y }, SCROLL_SECONDS);
   }
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !passesBy(info)).slice(-MOST);
+    chat_mini_list.dataProvider = ChatModule.Ins.unblockedMessages(this.channel).filter(({ info }) => !isShownAtHome(info)).slice(-MOST);
     const { content, node } = chat_mini_list;
     const { height } = chat_mini_scr.node;
     // Shows only whole messages. If the last one is longer than the strip, it shows that one's beginning.

@@ -62,6 +62,6 @@ export class GuildTransferringView extends GuildConfirmView {
   }
 
   protected override confirm(): void {
-    operate(Deed.Transfer, this.member.baseInfo?.playerId).ended(() => this.close());
+    operate(Deed.Transfer, this.member.baseInfo?.playerId).whenEnded(() => this.close());
   }
 }

@@ -12,11 +12,11 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { GuildFlagPanel } from "./GuildFlagPanel";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, noticeLength, randomGuildName } from "./guildNames";
-import { For } from "./guildScreens";
+import { Audience } from "./guildScreens";
 
 @RefClass
 export class GuildCreationView2 extends GuildFlagPanel {
-  override readonly isFor = For.Others;
+  override readonly audience = Audience.Others;
   private readonly texts = new CheckedTexts(() => this.root.activeInHierarchy);
   private readonly costs = ConfigMgr.getConstJson<Triple[]>("GuildCreateCosts") ?? [];
 
@@ -43,7 +43,7 @@ export class GuildCreationView2 extends GuildFlagPanel {
     noticeEdt.string = i18n("欢迎加入，一起变强！");
     confirmBtn.string = i18n("创建联盟");
     if (this.costs.length) confirmBtn.cost = this.costs;
-    else confirmBtn.showNeed("---");
+    else confirmBtn.showCondition("---");
   }
 
   protected override confirm(): void {
@@ -54,8 +54,8 @@ export class GuildCreationView2 extends GuildFlagPanel {
     if (notice.length > limit) return PopMgr.Ins.show(i18n`字数不得超过${limit}个`);
     if (!EntityDataLoader.Ins.checkEnough(this.costs)) return PopMgr.Ins.show(i18n("道具不足"));
     const texts = [{ text: name, refusal: "名称存在敏感词汇，修改失败" }, { text: notice, refusal: "宣言存在敏感词汇，修改失败" }];
-    const { icon } = this.cloth;
-    const { avatar } = this.sign;
+    const { icon } = this.background;
+    const { avatar } = this.emblem;
     this.texts.send(texts, () => GuildProxy.Ins.CreateGuildRequest({ name, notice, icon, avatar }));
   }
 }

@@ -50,10 +50,10 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   confirmBtn: ColorCostBtnComponent,
 }) {
   override skinName = "guild/prefabs/view/guildUpdateRecruitmentView2";
-  protected cloth!: GuildIconLO;
-  protected sign!: GuildAvatarLO;
-  private readonly cloths = GuildIconLO.rows;
-  private readonly signs = GuildAvatarLO.rows;
+  protected background!: GuildIconLO;
+  protected emblem!: GuildAvatarLO;
+  private readonly backgrounds = GuildIconLO.rows;
+  private readonly emblems = GuildAvatarLO.rows;
 
   /** The page of settings. */
   protected abstract readonly settings: Node;
@@ -63,15 +63,15 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     const { tabBar, confirmBtn } = this.ui;
     tabBar.onItemSelectCallback = (tab) => this.show(tab);
     this.onPress(confirmBtn, () => {
-      if (this.isHeld) this.confirm();
+      if (this.isUnlocked) this.confirm();
       else PopMgr.Ins.show(i18n("旗帜尚未获得"));
     });
     this.listen(this._module, Event.SelectGuildAvatarBg, (_event, [piece]) => {
-      this.cloth = piece;
+      this.background = piece;
       this.show(FlagTab.AvatarBg);
     });
     this.listen(this._module, Event.SelectGuildAvatar, (_event, [piece]) => {
-      this.sign = piece;
+      this.emblem = piece;
       this.show(FlagTab.Avatar);
     });
   }
@@ -79,8 +79,8 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   override updateView(): void {
     const { guild } = this._module.playerGuildDetail ?? {};
     const { tabBar, founding, recruiting } = this.ui;
-    this.cloth = this.cloths.find(({ icon }) => icon === guild?.icon) ?? this.cloths[0]!;
-    this.sign = this.signs.find(({ avatar }) => avatar === guild?.avatar) ?? this.signs[0]!;
+    this.background = this.backgrounds.find(({ icon }) => icon === guild?.icon) ?? this.backgrounds[0]!;
+    this.emblem = this.emblems.find(({ avatar }) => avatar === guild?.avatar) ?? this.emblems[0]!;
     for (const page of [founding, recruiting]) page.active = page === this.settings;
     for (const tab of [FlagTab.AvatarBg, FlagTab.Avatar]) NoticeMgr.Ins.registerCB(DOTS[tab]!, () => this.hasNew(tab));
     NoticeMgr.Ins.updateNotice(DOTS);
@@ -88,41 +88,41 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     tabBar.setIndex(FlagTab.Condition);
   }
 
-  private heldOf(tab: FlagTab): (GuildIconLO | GuildAvatarLO)[] {
-    const pieces: (GuildIconLO | GuildAvatarLO)[] = tab === FlagTab.Avatar ? this.signs : this.cloths;
+  private unlockedPieces(tab: FlagTab): (GuildIconLO | GuildAvatarLO)[] {
+    const pieces: (GuildIconLO | GuildAvatarLO)[] = tab === FlagTab.Avatar ? this.emblems : this.backgrounds;
     return pieces.filter((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
   }
 
   /** Whether a tab has new pieces. Those that every guild has from the start don't count. */
   private hasNew(tab: FlagTab): boolean {
-    const held = this.heldOf(tab);
+    const held = this.unlockedPieces(tab);
     const { num } = UserCacheMgr.Ins.getData<{ num: number }>(SEEN[tab]!) ?? { num: held.filter(({ condition }) => !condition).length };
     return held.length > num;
   }
 
   /** Whether the guild has both selected pieces. */
-  private get isHeld(): boolean {
-    return [this.cloth, this.sign].every((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
+  private get isUnlocked(): boolean {
+    return [this.background, this.emblem].every((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
   }
 
   private show(tab: FlagTab): void {
-    if (tab !== FlagTab.Condition) UserCacheMgr.Ins.saveData(SEEN[tab]!, { num: this.heldOf(tab).length });
+    if (tab !== FlagTab.Condition) UserCacheMgr.Ins.saveData(SEEN[tab]!, { num: this.unlockedPieces(tab).length });
     NoticeMgr.Ins.updateNotice(DOTS);
     const { cur_avatar, cur_avatar_bg, cur_name_lb, cur_date_lb, cur_cond_lb, pieces, confirmBtn } = this.ui;
     const isSign = tab === FlagTab.Avatar;
-    const { isUnlock, dt, tip } = this._module.checkGuildAvatarUnlock(isSign ? this.sign : this.cloth);
+    const { isUnlock, dt, tip } = this._module.checkGuildAvatarUnlock(isSign ? this.emblem : this.background);
     const time = dt ? TimerManager.Ins.getFormatBySecond4(dt) : i18n("永久");
-    cur_avatar_bg.source = ResPathUtils.getShuzhiPath(this.cloth.icon);
-    cur_avatar.source = ResPathUtils.getShuzhiPath(this.sign.avatar);
-    cur_name_lb.string = isSign ? this.sign.avatar_name : this.cloth.icon_name;
+    cur_avatar_bg.source = ResPathUtils.getShuzhiPath(this.background.icon);
+    cur_avatar.source = ResPathUtils.getShuzhiPath(this.emblem.avatar);
+    cur_name_lb.string = isSign ? this.emblem.avatar_name : this.background.icon_name;
     cur_date_lb.string = isUnlock ? time : i18n("未获得");
     cur_cond_lb.string = tip;
     this.settings.active = tab === FlagTab.Condition;
     pieces.node.active = tab !== FlagTab.Condition;
     pieces.dataProvider = isSign
-      ? this.signs.map((piece) => ({ guildAvatarCfg: piece, ...this.stateOf(piece, this.sign) }))
-      : this.cloths.map((piece) => ({ guildIconCfg: piece, ...this.stateOf(piece, this.cloth) }));
-    UIUtils.setGrey(confirmBtn.node, !this.isHeld);
+      ? this.emblems.map((piece) => ({ guildAvatarCfg: piece, ...this.stateOf(piece, this.emblem) }))
+      : this.backgrounds.map((piece) => ({ guildIconCfg: piece, ...this.stateOf(piece, this.background) }));
+    UIUtils.setGrey(confirmBtn.node, !this.isUnlocked);
   }
 
   private stateOf(piece: GuildIconLO | GuildAvatarLO, chosen: object): Pick<GuildAvatarSelectItemVo, "isSelected" | "isLocked"> {

@@ -28,7 +28,7 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
   override onEnable(): void {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [record]: EventArgs) => {
       const { logInfo } = this.data ?? {};
-      if (logInfo && record?.baseInfo?.playerId === logInfo.playerId) this.tell(logInfo, record.baseInfo.name);
+      if (logInfo && record?.baseInfo?.playerId === logInfo.playerId) this.showText(logInfo, record.baseInfo.name);
     });
   }
 
@@ -42,11 +42,11 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
     if (partition) return;
     const { playerId = 0 } = logInfo;
     const known = GuildModule.Ins.getMemberByPlayerId(playerId) ?? PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Guild);
-    this.tell(logInfo, known?.baseInfo?.name);
+    this.showText(logInfo, known?.baseInfo?.name);
   }
 
   /** The name of a former member is filled in once the server has sent it. */
-  private tell({ dt = 0, logType = 0 }: SGuildActionLog_Guild_S2C, name = "…"): void {
+  private showText({ dt = 0, logType = 0 }: SGuildActionLog_Guild_S2C, name = "…"): void {
     this.ui.content_lb.string = `${TimerManager.Ins.format(dt, "h:mm:ss")}  ${name}${i18n(TEXTS[logType] ?? "")}`;
   }
 }

@@ -51,11 +51,11 @@ export class GuildMainView extends bind(GuildBaseView, {
 }) {
   override skinName = "guild/prefabs/view/guildMainView";
   override isOpaque = true;
-  private readonly talk = new GuildChatView();
+  private readonly chat = new GuildChatView();
 
   override init(): void {
-    this.talk.init(this.ui.chat);
-    this.talk.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
+    this.chat.init(this.ui.chat);
+    this.chat.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
   }
 
   override addEvents(): void {
@@ -76,8 +76,8 @@ export class GuildMainView extends bind(GuildBaseView, {
       const place = button === ui.build_hytx ? ui.boss_plate : button.node;
       this.undo(NoticeMgr.Ins.addNoticeListener(dot, place, { x: place.width / 2 - 26, y: place.height / 2 - 34 }));
     }
-    this.talk.show();
-    this.undo(() => this.talk.dispose());
+    this.chat.show();
+    this.undo(() => this.chat.dispose());
     this.listen(_module, [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate], this.showBoss);
     this.listen(_module, Event.GuildDetailUpdate, this.updateView);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.showPackets);

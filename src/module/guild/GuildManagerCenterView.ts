@@ -18,7 +18,7 @@ import {
   EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post, type GuildMember_Guild_S2C,
 } from "@/proxy/proto/GuildProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
-import { deedsTo } from "@/rules/guild";
+import { allowedDeeds } from "@/rules/guild";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -34,7 +34,7 @@ const OperationName: Partial<Record<Deed, string>> = {
 };
 
 /** Pixels from a member's button up to the menu. */
-const ABOVE = 52;
+const MENU_OFFSET = 52;
 
 /** Members and their posts. Those with a post can manage members and the guild here. */
 @RefClass
@@ -56,8 +56,8 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
 }) {
   override skinName = "guild/prefabs/view/guildManagerCenterView";
   private member: GuildMember_Guild_S2C | undefined;
-  /** The `standing` for which the menu was opened. */
-  private offered = "";
+  /** The `currentKey` for which the menu was opened. */
+  private menuKey = "";
 
   override addEvents(): void {
     const { ui, _module } = this;
@@ -80,11 +80,11 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   override updateView(): void {
     const { ui, _module } = this;
     const { guild, exp = 0, weekDevotes = 0 } = _module.playerGuildDetail ?? {};
-    if (this.offered !== this.standing) this.closeMenu();
-    ui.nameBtn.node.active = _module.may("name");
-    ui.noticeBtn.node.active = _module.may("notice");
-    ui.flagBtn.node.active = _module.may("flag");
-    ui.applyBtn.node.active = _module.may("applicants");
+    if (this.menuKey !== this.currentKey) this.closeMenu();
+    ui.nameBtn.node.active = _module.hasPermission("name");
+    ui.noticeBtn.node.active = _module.hasPermission("notice");
+    ui.flagBtn.node.active = _module.hasPermission("flag");
+    ui.applyBtn.node.active = _module.hasPermission("applicants");
     UIUtils.setGrey(ui.signBtn.node, !_module.canSignIn);
     ui.signBtn.string = _module.canSignIn ? i18n("签到") : i18n("已签到");
     ui.list.replaceAll([..._module.memberList]);
@@ -109,14 +109,14 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     const own = this._module.playerGuild?.position ?? 0;
     const { position = 0 } = this.member;
     if (own !== (Post.EGuildPositionTypePresident as number) && position >= own) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
-    const deeds = deedsTo(own, position);
+    const deeds = allowedDeeds(own, position);
     operations.dataProvider = deeds.map((deed, i) => ({
-      text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.act(deed),
+      text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.runOperation(deed),
     }));
     operationGp.active = mask.node.active = true;
-    TouchDispatcher.Ins.came(operationGp);
-    this.offered = this.standing;
-    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + ABOVE;
+    TouchDispatcher.Ins.onScreenAppeared(operationGp);
+    this.menuKey = this.currentKey;
+    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + MENU_OFFSET;
   }
 
   private closeMenu(): void {
@@ -124,13 +124,13 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   }
 
   /** Identifies what the open menu depends on: number of members, the selected one's index, and both posts. */
-  private get standing(): string {
+  private get currentKey(): string {
     const members = [...this._module.memberList];
     const at = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);
     return [members.length, at, members[at]?.position, this._module.playerGuild?.position].join();
   }
 
-  private act(deed: Deed): void {
+  private runOperation(deed: Deed): void {
     const { member } = this;
     this.closeMenu();
     const { playerId, name = "" } = member?.baseInfo ?? {};

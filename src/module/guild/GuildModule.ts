@@ -36,7 +36,7 @@ import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import type { DataOf } from "@/rules/activity";
 import { redWrap } from "@/rules/activity/redWrap";
-import { bossLife, flagPieceUntil, guildSkillCode, may, meetsSkills, WAR_PRIZE } from "@/rules/guild";
+import { bossLife, flagPieceUntil, guildSkillCode, hasPermission, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -57,7 +57,7 @@ import { GuildModuleEventType as Event } from "./GuildModuleEventType";
 
 export { GuildModuleEventType } from "./GuildModuleEventType";
 
-type Telling = {
+type EventContents = {
   [Event.GuildOperationJoin]: [guild: Guild | undefined];
   [Event.GuildOperationCancelJoin]: [guild: Guild | undefined];
   [Event.ChallengeGuildTranscriptRResponse]: [reward: SClientReward_GameDef_S2C | undefined];
@@ -70,10 +70,10 @@ type Telling = {
 };
 
 /** Events that carry nothing. */
-export type GuildEvent = Exclude<Event, keyof Telling>;
+export type GuildEvent = Exclude<Event, keyof EventContents>;
 
 /** Unlock conditions that depend on the guild's level. */
-const KINDS_BY_GUILD = [UnlockType.GuildLevel, UnlockType.LevelAndGuildLevelAndServerOpenDay];
+const GUILD_UNLOCK_TYPES = [UnlockType.GuildLevel, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
@@ -98,8 +98,8 @@ export class GuildModule extends BaseModule {
   static readonly JuniorMaxType = 8;
   override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
-  declare readonly events: Carries<Event, Telling>;
-  private asked: Asked | undefined;
+  declare readonly events: Carries<Event, EventContents>;
+  private guildRequest: Asked | undefined;
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
@@ -111,7 +111,7 @@ export class GuildModule extends BaseModule {
   guildLog: readonly Deed[] = [];
 
   override askData(): void {
-    this.asked = GuildProxy.Ins.GetPlayerGuildRequest([() => this.askBoss()]);
+    this.guildRequest = GuildProxy.Ins.GetPlayerGuildRequest([() => this.requestBoss()]);
     GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
   }
 
@@ -137,7 +137,7 @@ export class GuildModule extends BaseModule {
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
       // Repeats a failed request. Otherwise members would see guilds to join until the next login.
-      if (!this._playerGuild && this.asked?.outcome !== undefined) this.askData();
+      if (!this._playerGuild && this.guildRequest?.outcome !== undefined) this.askData();
     }, this);
     const battleType = BattleType.EBattleTypeGuildTranscript;
     pveMode({
@@ -149,8 +149,8 @@ export class GuildModule extends BaseModule {
       // The reward of a replaced battle waits, as it would give away the result of the next one.
       if (battle.battleType === battleType && !BattleModule.Ins.getRuntime(battleType)?.hasBattle()) this.showReward();
     }, this);
-    BattleMgr.Ins.whenMissed(battleType, () => this.showReward());
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
+    BattleMgr.Ins.onMissedBattle(battleType, () => this.showReward());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
   }
 
   /** Opens the guild's main screen, or the list of guilds to join. */
@@ -199,8 +199,8 @@ export class GuildModule extends BaseModule {
   }
 
   /** Whether the player's post allows something. */
-  may(deed: Parameters<typeof may>[1]): boolean {
-    return may(this._playerGuild?.position ?? 0, deed);
+  hasPermission(deed: Parameters<typeof hasPermission>[1]): boolean {
+    return hasPermission(this._playerGuild?.position ?? 0, deed);
   }
 
   getGuildBaseInfo(): void {
@@ -217,15 +217,15 @@ export class GuildModule extends BaseModule {
     this.applicants = [...(applyList ?? [])];
     this.applied = new Set(guildIds ?? []);
     const isOther = before?.guildId !== playerGuild?.guildId;
-    if (isOther) this.changeGuild(before);
+    if (isOther) this.onGuildChange(before);
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
-    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened(KINDS_BY_GUILD);
+    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened(GUILD_UNLOCK_TYPES);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }
 
   /** Handles an update that others have caused, and reports rejected applications. */
-  hearUpdate(update: GuildUpdateP_Guild_S2C): void {
+  onUpdatePush(update: GuildUpdateP_Guild_S2C): void {
     const { applied } = this;
     this.guildUpdate(update);
     if (this.isJoinGuild) return;
@@ -239,13 +239,13 @@ export class GuildModule extends BaseModule {
     this.guildUpdate({});
   }
 
-  private changeGuild(before: PlayerGuild | undefined): void {
+  private onGuildChange(before: PlayerGuild | undefined): void {
     this.guildLog = [];
     this.progress = undefined;
     this.bosses.clear();
     if (!before) return;
-    ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
-    if (this.isJoinGuild) return this.askBoss();
+    ChatModule.Ins.resetChannel(Channel.EChatChannelTypeGuild);
+    if (this.isJoinGuild) return this.requestBoss();
     // Without a guild, the main screen's chat would stay empty on the guild's channel.
     const isEmpty = ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
     if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
@@ -254,7 +254,7 @@ export class GuildModule extends BaseModule {
   }
 
   /** Requests the guild's boss, which only members can do. */
-  private askBoss(): void {
+  private requestBoss(): void {
     if (!this.isJoinGuild) return;
     GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
     const boss = this.getCurBossCfg;
@@ -302,24 +302,24 @@ export class GuildModule extends BaseModule {
   /** Whether the player has visited the training centre, which ends its red dots. */
   hasCloseGuildSkillView = false;
   private skills: ReadonlyMap<number, number> | undefined;
-  private table: Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>> | undefined;
+  private skillTable: Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>> | undefined;
   private devote = 0;
-  private hasMoreDevote = false;
+  private hasGainedDevote = false;
 
   set skillList(list: Iterable<Learned>) {
     this.skills = new Map(Array.from(list, ({ code = 0, level = 0 }) => [code, level]));
   }
 
   /** By profession, type and level. */
-  get guildSkillCfg(): NonNullable<typeof this.table> {
-    if (this.table) return this.table;
-    this.table = new Dictionary();
+  get guildSkillCfg(): NonNullable<typeof this.skillTable> {
+    if (this.skillTable) return this.skillTable;
+    this.skillTable = new Dictionary();
     const within = <T>(all: Dictionary<number, T>, key: number, fresh: T): T => all.getValue(key) ?? (all.add(key, fresh), fresh);
     GuildSkillLO.store.foreach((_id, row) => {
-      const ofProfession = within(this.table!, row.professionType, new Dictionary<number, Dictionary<number, GuildSkillLO>>());
+      const ofProfession = within(this.skillTable!, row.professionType, new Dictionary<number, Dictionary<number, GuildSkillLO>>());
       within(ofProfession, row.type, new Dictionary<number, GuildSkillLO>()).add(row.level, row);
     });
-    return this.table;
+    return this.skillTable;
   }
 
   getSkillLevel(professionType: number, type: number): number {
@@ -340,7 +340,7 @@ export class GuildModule extends BaseModule {
   }
 
   private hasSkillToLearn(professionType: number): boolean {
-    if (!this.skills || !this.isJoinGuild || this.hasCloseGuildSkillView || !this.hasMoreDevote) return false;
+    if (!this.skills || !this.isJoinGuild || this.hasCloseGuildSkillView || !this.hasGainedDevote) return false;
     return [...(this.guildSkillCfg.getValue(professionType)?.getKeys() ?? [])].some((type) => {
       const next = this.getSkillRow(professionType, type, this.getSkillLevel(professionType, type) + 1);
       const isReady = type <= GuildModule.JuniorMaxType || !next || this.checkCondition(professionType, type, next.level);
@@ -350,7 +350,7 @@ export class GuildModule extends BaseModule {
 
   private onDevote(): void {
     const devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
-    this.hasMoreDevote ||= devote > this.devote;
+    this.hasGainedDevote ||= devote > this.devote;
     this.devote = devote;
     NoticeMgr.Ins.updateNotice(SKILL_DOTS);
   }

@@ -6,7 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DAY } from "@/rules/serverZone";
-import { PlayerRow, tellPresence } from "../player/PlayerRow";
+import { PlayerRow, showPresence } from "../player/PlayerRow";
 
 /** Returns the time since the last visit, in coarse steps from four days on. */
 function presence(seconds: number): string {
@@ -17,8 +17,8 @@ function presence(seconds: number): string {
 /** Row of a member or an applicant, with their power and last visit. */
 @RefClass
 export class GuildPlayerRow extends bind(PlayerRow, { playerStateLb: GameLabel }) {
-  protected override tell(baseInfo: BaseInfo_GameDef_S2C): void {
-    super.tell(baseInfo, powerText(baseInfo.fightCap));
-    tellPresence(this.ui.playerStateLb, baseInfo, presence);
+  protected override showBaseInfo(baseInfo: BaseInfo_GameDef_S2C): void {
+    super.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
+    showPresence(this.ui.playerStateLb, baseInfo, presence);
   }
 }

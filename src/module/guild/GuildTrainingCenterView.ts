@@ -20,9 +20,9 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -90,7 +90,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     });
     this.listen(_module, [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse], this.draw);
     this.listen(_module, Event.LearnGuildSkillRResponse, () => {
-      if (isAbout({ professionType: this.profession, type: this.type })) this.itemOf(this.type).celebrate();
+      if (isReplyAbout({ professionType: this.profession, type: this.type })) this.itemOf(this.type).celebrate();
     });
     this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
     GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));
@@ -192,7 +192,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const { _module, profession, type } = this;
     const level = _module.getSkillLevel(profession, type);
     const rows = Array.from({ length: num }, (_, i) => _module.getSkillRow(profession, type, level + i + 1));
-    return total(rows.flatMap((row) => row?.costs.triples ?? []));
+    return mergeAmounts(rows.flatMap((row) => row?.costs.triples ?? []));
   }
 
   private conditionOf({ condition, condition2 }: GuildSkillLO): string {
@@ -219,7 +219,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     if (!learned.length) return PopMgr.Ins.show(i18n("尚未学习任何技能"));
     openScreen("CommonResetView", {
       tip: i18n`重置${i18n(PROFESSION_CONFIG[professionType].name)}的全部技能，返还`,
-      rewards: total(learned.flatMap(({ costs }) => costs.triples)),
+      rewards: mergeAmounts(learned.flatMap(({ costs }) => costs.triples)),
       cost: ConfigMgr.getConstJson<Triple[]>("GuildSkillResetCosts")?.[0],
       resetCB: () => GuildSkillProxy.Ins.ResetGuildSkillRequest({ professionType }),
     });

@@ -16,7 +16,7 @@ export interface GuildTranscriptBossInfoItemVo {
   showRanks(cfg: GuildTranscriptLO): void;
 }
 
-/** A boss in the list: defeated, current, or a silhouette. */
+/** A boss in the list: defeated, current, or still unknown. */
 @RefClass
 export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscriptBossInfoItemVo>, {
   model: HeroDynamicModel,

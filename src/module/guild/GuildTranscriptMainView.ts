@@ -23,7 +23,7 @@ import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { openScreen, stillHere } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankAndRewardPanelViewType } from "../rank/RankEnumType";
@@ -119,10 +119,10 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { purchasedNum = 0 } = this._module.guildTranscriptInfo ?? {};
     if (isBought && purchasedNum >= ConfigMgr.getConstValue("GuildTranscriptMaxBuyTimes")) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
-    once("guild boss", () => GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) }));
+    requestOnce("guild boss", () => GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) }));
   }
 
-  /** Shows the reward of a challenge, and those of the damage ranking. */
+  /** Shows the reward of a challenge, and those that the damage ranking brings once the boss is defeated. */
   private showRewards(): void {
     const { _module, boss } = this;
     if (!boss) return;

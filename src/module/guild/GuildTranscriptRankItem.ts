@@ -23,7 +23,7 @@ export class GuildTranscriptRankItem extends bind(PlayerRow, { rank_img: GameSpr
     const { baseInfo, rank, num } = hunter;
     const { rank_img, rank_lb, hurt_lb } = this.ui;
     const { originalServerId } = baseInfo;
-    this.tell(baseInfo, AgentMgr.Ins.isMerged && originalServerId ? `[S${originalServerId}]` : "");
+    this.showBaseInfo(baseInfo, AgentMgr.Ins.isMerged && originalServerId ? `[S${originalServerId}]` : "");
     rank_img.source = rankMapToImg[rank] ?? "";
     rank_lb.string = rankMapToImg[rank] ? "" : String(rank);
     hurt_lb.string = NumberFormatUtils.formatNumStyle1(num);

@@ -22,8 +22,8 @@ export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
   }
 
   protected override confirm(): void {
-    const { icon } = this.cloth;
-    const { avatar } = this.sign;
+    const { icon } = this.background;
+    const { avatar } = this.emblem;
     const requireFightCap = Math.floor(Number(this.ui.requireEdt.string)) || 0;
     if (requireFightCap < 0) return PopMgr.Ins.show(i18n("请输入正确的战力"));
     const { guild } = this;
@@ -38,7 +38,7 @@ export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
       if (asked.length) PopMgr.Ins.show(i18n("修改成功"));
       this.close();
     };
-    for (const one of asked) one.ended(check);
+    for (const one of asked) one.whenEnded(check);
     if (!asked.length) check();
   }
 

@@ -29,7 +29,7 @@ export class MemberItemComp extends bind(GuildPlayerRow, {
     const { offcial_img, offcial_lb, openOperationBtn } = this.ui;
     const { baseInfo = {}, position = 0 } = member;
     const own = GuildModule.Ins.playerGuild?.position ?? 0;
-    this.tell(baseInfo);
+    this.showBaseInfo(baseInfo);
     offcial_img.source = POSTS[position]?.icon ?? "";
     offcial_img.node.active = position in POSTS;
     offcial_lb.string = i18n(POSTS[position]?.name ?? "");

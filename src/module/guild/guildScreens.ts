@@ -8,7 +8,7 @@ import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 
 /** Players for whom a screen is made. */
-export enum For {
+export enum Audience {
   Members,
   /** Players without a guild. */
   Others,
@@ -17,7 +17,7 @@ export enum For {
 /** Closes a screen that isn't meant for the player any more. New members get to the guild's main screen. */
 function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
   abstract class Screen extends Base {
-    readonly isFor: For = For.Members;
+    readonly audience: Audience = Audience.Members;
     protected readonly _module = GuildModule.Ins;
 
     override bindClose(): void {
@@ -27,7 +27,7 @@ function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
 
     #check(): void {
       const { isJoinGuild } = GuildModule.Ins;
-      if (isJoinGuild === (this.isFor === For.Members)) return;
+      if (isJoinGuild === (this.audience === Audience.Members)) return;
       this.close();
       if (!isJoinGuild || UIMgr.Ins.isOpen("GuildMainView")) return;
       openScreen("GuildMainView");

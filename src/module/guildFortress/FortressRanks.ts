@@ -20,13 +20,13 @@ import type { RankList } from "../rank/RankModule";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 import { GuildFortressModule, type War } from "./GuildFortressModule";
 
-const GUILDS = [
+const GUILD_RANKINGS = [
   RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressMonthGuild,
 ];
 
 /** Returns the player's or guild's own entry for a ranking in which they have no rank yet. */
-function own(rankType = 0): RankItem {
-  if (GUILDS.includes(rankType)) {
+function ownEntry(rankType = 0): RankItem {
+  if (GUILD_RANKINGS.includes(rankType)) {
     const { id, name, avatar, icon, serverId, fightCap } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
     return { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } };
   }
@@ -36,14 +36,14 @@ function own(rankType = 0): RankItem {
 
 /** Converts a ranking of the war to the form of the game's other leaderboards. */
 export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType" | "ranks" | "myRanks">): RankList {
-  const isGuild = GUILDS.includes(rankType);
+  const isGuild = GUILD_RANKINGS.includes(rankType);
   const item = ({ rank, score: key, id, name, avatar, icon, serverId, fightCap }: Place): RankItem => ({
     rank, key,
     ...(isGuild
       ? { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } }
       : { playerBaseInfo: { playerId: id, name, avatar, serverId, fightCap } }),
   });
-  const selfRank = myRanks?.rank ? item(myRanks) : { ...own(rankType), key: myRanks?.score };
+  const selfRank = myRanks?.rank ? item(myRanks) : { ...ownEntry(rankType), key: myRanks?.score };
   return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank };
 }
 
@@ -54,7 +54,7 @@ function types({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModul
   return [RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressPersonal];
 }
 
-const ask = (rankType: RankType, done: (board: RankList) => void, gameId = 0, age = 0): void =>
+const fetchBoard = (rankType: RankType, done: (board: RankList) => void, gameId = 0, age = 0): void =>
   GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, age, (ranks) => done(boardOf(ranks)));
 
 interface Look {
@@ -73,7 +73,7 @@ export class GuildFortressRankViewRankItem extends bind(RnakSubViewItem, { headF
     const { rank = 0, guildBaseInfo, playerBaseInfo } = row.rankData;
     itemBg.source = ResPathUtils.getCommonTexturePath(`common_frame/common_img_phdi${isFirstThree(rank) ? rank : 4}`);
     headFrame.source = row.isField ? headFrameOf(rank) : "";
-    UIUtils.tell(server_num, `[S${(guildBaseInfo ?? playerBaseInfo)?.serverId ?? 0}]`);
+    UIUtils.showText(server_num, `[S${(guildBaseInfo ?? playerBaseInfo)?.serverId ?? 0}]`);
   }
 }
 
@@ -89,15 +89,15 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
     const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
     list.dataProvider = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
     lb_empty.active = !!ranks && !ranks.length;
-    self.setData({ rankData: selfRank ?? own(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
+    self.setData({ rankData: selfRank ?? ownEntry(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
   }
 }
 
 const tab = (rankType: RankType, gameId = 0, age = 0): FortressTab => {
-  const text = GUILDS.includes(rankType) ? "联盟排行" : "个人排行";
+  const text = GUILD_RANKINGS.includes(rankType) ? "联盟排行" : "个人排行";
   return {
     viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分",
-    getCustomInfo: (done) => done && ask(rankType, done, gameId, age),
+    getCustomInfo: (done) => done && fetchBoard(rankType, done, gameId, age),
     showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };
@@ -127,7 +127,7 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
         return isIn() ? undefined : i18n("未参赛");
       },
       get showCheckFunc() {
-        return isIn() && GUILDS.includes(type) ? showReport : undefined;
+        return isIn() && GUILD_RANKINGS.includes(type) ? showReport : undefined;
       },
     };
     return { view: GuildFortressRankView, data, text: config.tabTxt };
@@ -137,5 +137,5 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
 export const getGuildFortressRankRewardConfig = (): RankTabConfig[] =>
   types().map((rankType, i) => ({
     viewType: ViewType.REWARD, rankType, titleStr: i ? "个人奖励" : "联盟奖励", tabTxt: i ? "个人结算" : "联盟结算",
-    getCustomRank: (_type, _subType, done) => ask(rankType, done),
+    getCustomRank: (_type, _subType, done) => fetchBoard(rankType, done),
   }));

@@ -5,7 +5,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { whenOver } from "@/core/view/running";
+import { afterGame } from "@/core/view/running";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -34,7 +34,7 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellView } from "../battle/view/BattleShellView";
 import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { Comes, whenHome } from "../common/homecoming";
+import { PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { mailNames } from "../mail/mailText";
@@ -49,7 +49,7 @@ import { GuildFortressUtil } from "./GuildFortressUtil";
 export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
 
 export type War = Pick<GuildFortressModule, "warFieldId" | "isMonth"> & { gameId: number };
-/** Result of a war for the player's guild. It may be shown only after the next war has begun. */
+/** Result of a war for the player's guild. Sometimes it's shown only after the next war has begun. */
 export interface EndedWar extends War {
   result: WarResult;
   /** Data of the guild from the battle; none if the player hasn't seen that. */
@@ -58,9 +58,9 @@ export interface EndedWar extends War {
 type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
-const BATTLE = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
+const BATTLE_STATES = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
 /** Storage key of the last round whose result the player has seen. */
-const SEEN = "GuildFortressResult";
+const SEEN_RESULT_KEY = "GuildFortressResult";
 const nowOfDevice = (): number => Math.floor(Date.now() / 1000);
 
 /** The fortress war: its rounds, the participants, and the entry to the battle. */
@@ -102,9 +102,9 @@ export class GuildFortressModule extends BaseModule {
   private readonly ranks = new Map<string, { dt: number; data: Ranks }>();
   private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
   /** Key of the war and guild for which `isPlayerRegister` is known. */
-  private askedFor = "";
+  private registrationKey = "";
   /** The last round whose result has arrived. */
-  private heardOf: number | undefined;
+  private lastResultRound: number | undefined;
   private readonly alarm = new Alarm();
 
   // Constants
@@ -192,28 +192,28 @@ export class GuildFortressModule extends BaseModule {
     return this.state.isGuildRegister;
   }
   set isGuildRegister(value: boolean) {
-    this.note("isGuildRegister", value, Event.GuildRegisterChange);
+    this.setState("isGuildRegister", value, Event.GuildRegisterChange);
   }
   get warFieldId(): number {
     return this.state.warFieldId;
   }
   set warFieldId(value: number) {
-    this.note("warFieldId", value, Event.WarFieldIdUpdate);
+    this.setState("warFieldId", value, Event.WarFieldIdUpdate);
   }
   get autoCheckInState(): boolean {
     return this.state.autoCheckInState;
   }
   set autoCheckInState(value: boolean | undefined) {
-    this.note("autoCheckInState", !!value, Event.AutoCheckInStateUpdate);
+    this.setState("autoCheckInState", !!value, Event.AutoCheckInStateUpdate);
   }
   get warOpen(): boolean {
     return this.state.warOpen;
   }
   set warOpen(value: boolean | undefined) {
-    this.note("warOpen", !!value, Event.WarOpenStateUpdate);
+    this.setState("warOpen", !!value, Event.WarOpenStateUpdate);
   }
 
-  private note<K extends keyof GuildFortressModule["state"]>(
+  private setState<K extends keyof GuildFortressModule["state"]>(
     name: K, value: GuildFortressModule["state"][K],
     event: typeof Event["GuildRegisterChange" | "WarFieldIdUpdate" | "AutoCheckInStateUpdate" | "WarOpenStateUpdate"],
   ): void {
@@ -242,7 +242,7 @@ export class GuildFortressModule extends BaseModule {
     this.updateGameState();
     this.dispatchEvent(Event.RoundInfoUpdate);
     this.getCurGameCheckInInfo();
-    const heardOf = [this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN)];
+    const heardOf = [this.lastResultRound, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN_RESULT_KEY)];
     if (round.ended && !heardOf.includes(round.ended.gameId)) this.showResult(round.ended);
   }
 
@@ -267,7 +267,7 @@ export class GuildFortressModule extends BaseModule {
     const { Register, MatchWatch, FightWatch } = GuildFortressState;
     // A device that has slept may have skipped these phases.
     if ([Register, MatchWatch].some((phase) => before < phase && state >= phase)) this.getCurGameCheckInInfo();
-    if (before < FightWatch && state >= FightWatch) this.askField();
+    if (before < FightWatch && state >= FightWatch) this.requestField();
     if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
     if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
   }
@@ -285,23 +285,23 @@ export class GuildFortressModule extends BaseModule {
       this.warOpen = info.isOpenWarZone;
     }
     this.dispatchEvent(Event.RegisterGuildListUpdate);
-    this.askField();
-    this.askPart();
+    this.requestField();
+    this.requestFighters();
   }
 
-  private askField(): void {
-    if (this.warFieldId && BATTLE.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
+  private requestField(): void {
+    if (this.warFieldId && BATTLE_STATES.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
   }
 
   /** Requests whether the player is one of the guild's fighters, once for each war and guild. */
-  private askPart(): void {
+  private requestFighters(): void {
     const { guildId } = GuildModule.Ins.playerGuild ?? {};
     const war = `${this.curGameId}_${guildId}`;
-    if (war !== this.askedFor) this.isPlayerRegister = false;
-    if (!guildId || !this.isGuildRegister || war === this.askedFor) return;
-    if (![GuildFortressState.MatchWatch, ...BATTLE].includes(this.gameStateInfo.state)) return;
+    if (war !== this.registrationKey) this.isPlayerRegister = false;
+    if (!guildId || !this.isGuildRegister || war === this.registrationKey) return;
+    if (![GuildFortressState.MatchWatch, ...BATTLE_STATES].includes(this.gameStateInfo.state)) return;
     const take = ({ infos }: Fighters): void => {
-      this.askedFor = war;
+      this.registrationKey = war;
       const { playerId } = PlayerModule.Ins.playerInfo ?? {};
       if (war !== `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}` || !infos?.some((one) => one.playerId === playerId)) return;
       this.isPlayerRegister = true;
@@ -343,16 +343,16 @@ export class GuildFortressModule extends BaseModule {
 
   private showResult(result: WarResult): void {
     const { gameId = 0, warfieldId = 0, isMonth = false } = result;
-    this.heardOf = gameId;
+    this.lastResultRound = gameId;
     // A result without a number belongs to the current war.
     const war = gameId ? { warFieldId: warfieldId, isMonth } : { warFieldId: this.warFieldId, isMonth: this.isMonth };
     const ended: EndedWar = { gameId, ...war, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
     const show = (): void => {
-      UserCacheMgr.Ins.saveBaseTypeData(SEEN, gameId);
+      UserCacheMgr.Ins.saveBaseTypeData(SEEN_RESULT_KEY, gameId);
       openScreen("GuildFortressResultView", ended);
     };
     if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
-    else whenHome("GuildFortressResultView", show, Comes.News);
+    else whenHome("GuildFortressResultView", show, PopUp.News);
   }
 
   // Rankings (round 0 is the current one)
@@ -377,15 +377,15 @@ export class GuildFortressModule extends BaseModule {
   override onEnterGame(): void {
     const { GuildMain, GuildFortress, GuildFortressRegister, GuildFortressFormation } = NoticeType;
     const battle = GuildFortressBattleMgr.Ins;
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuild, this);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuildUpdate, this);
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
     // Fights only show their result, as the war goes on meanwhile.
     battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战"), startsItself: true });
-    BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => whenOver(() => this.showFight(uuid)));
+    BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => afterGame(() => this.showFightResult(uuid)));
     NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
     NoticeMgr.Ins.setChildType(GuildFortress, [GuildFortressRegister, GuildFortressFormation]);
-    NoticeMgr.Ins.registerCB(GuildFortressRegister, this.isToRegister, this, this.moduleId);
-    NoticeMgr.Ins.registerCB(GuildFortressFormation, this.isToLineUp, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(GuildFortressRegister, this.canRegister, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(GuildFortressFormation, this.canLineUp, this, this.moduleId);
     NoticeMgr.Ins.updateOn([GuildFortressRegister, GuildFortressFormation], this, Event.GameStateChange);
     NoticeMgr.Ins.updateOn(GuildFortressRegister, this, Event.GuildRegisterChange);
     NoticeMgr.Ins.updateOn(
@@ -398,7 +398,7 @@ export class GuildFortressModule extends BaseModule {
   private guildId = 0;
 
   /** Fetches the war of a new guild. */
-  private onGuild(): void {
+  private onGuildUpdate(): void {
     const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
     if (guildId === this.guildId) return;
     this.guildId = guildId;
@@ -408,19 +408,19 @@ export class GuildFortressModule extends BaseModule {
   }
 
   /** Shows the result of a fight, unless another fight or result is on the screen. Several can arrive at once. */
-  private showFight(uuid: string): void {
+  private showFightResult(uuid: string): void {
     const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
     const isTaken = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
-    if (isTaken) BattleMgr.Ins.leaveUnseen(uuid);
+    if (isTaken) BattleMgr.Ins.leaveWithoutResult(uuid);
     else BattleMgr.Ins.showBattleResulet(uuid);
   }
 
-  private isToRegister(): boolean {
+  private canRegister(): boolean {
     const isOpen = GuildModule.Ins.isJoinGuild && this.gameStateInfo.state === GuildFortressState.Register && !this.isGuildRegister;
     return isOpen && !this.isMonth && this.checkRegisterCondition() && this.checkRegisterPermission();
   }
 
-  private isToLineUp(): boolean {
+  private canLineUp(): boolean {
     const { state } = this.gameStateInfo;
     const isFought = state === GuildFortressState.FightProtect || state === GuildFortressState.FightNormal;
     const isFree = GuildFortressBattleMgr.Ins.myPlayerInfo?.curState === Fighting.Init;

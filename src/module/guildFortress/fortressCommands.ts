@@ -7,7 +7,7 @@ import { order } from "../gm/orders";
 import { GuildFortressModule } from "./GuildFortressModule";
 
 command("guildFortressNextState", {}, () =>
-  order("guildFortressNextState", undefined, () => GameMgr.Ins.askTime(() => void GuildFortressProxy.Ins.GetRoundTimeRequest())),
+  order("guildFortressNextState", undefined, () => GameMgr.Ins.syncClock(() => void GuildFortressProxy.Ins.GetRoundTimeRequest())),
 );
 command("guildFortressSetGuildNum", { number: text }, ({ number }) => order("guildFortressSetGuildNum", number));
 command("forceOpenGuildFortressMainView", {}, () => {

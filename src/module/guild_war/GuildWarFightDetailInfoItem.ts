@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { BattleRecord_GuildWar_S2C as Duel } from "@/proxy/proto/GuildWarProto";
-import { reversed, seenFrom } from "@/rules/guildWar";
+import { reversedResult, seenFrom } from "@/rules/guildWar";
 import { BattleReplays } from "../battle/BattleReplays";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { GuildWarModule } from "./GuildWarModule";
@@ -59,7 +59,7 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
       head.setData({ baseInfo, playerId: id });
       name.string = baseInfo?.name ?? "";
       line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
-      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[i ? reversed(result) : result] ?? "draw"}`;
+      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[i ? reversedResult(result) : result] ?? "draw"}`;
       bar.node.active = !!challengerCostPower;
       bar.init(power, FULL);
     });

@@ -16,7 +16,7 @@ import {
 } from "@/proxy/proto/GuildProto";
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
-import { LANES, reversed } from "@/rules/guildWar";
+import { LANES, reversedResult } from "@/rules/guildWar";
 import { openScreen, stillHere } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBaseView } from "../guild/guildScreens";
@@ -35,7 +35,7 @@ import { PhaseNameMap } from "./types/GuildWarType";
 /** Posts that can see who has signed up. */
 const LEADERS: readonly number[] = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
 /** Seconds between the war's end and its result. */
-const PAUSE = 2;
+const RESULT_DELAY = 2;
 
 /** Main screen of the guild war: three lanes with their fighters and current duels. */
 @RefClass
@@ -95,7 +95,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     for (const [button, open] of ways) this.onPress(button, open);
     this.listen(war, Event.GuildWarStatusUpdate, this.build);
     this.listen(war, Event.SelfGuildInfoUpdate, this._updateInfo);
-    this.listen(war, Event.GuildWarOver, () => this.after(PAUSE, () => this.showResult()));
+    this.listen(war, Event.GuildWarOver, () => this.after(RESULT_DELAY, () => this.showResult()));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildWarApply, ui.apply_btn.node, { x: 100, y: 28 }));
     for (const panel of this.panels) {
       panel.show();
@@ -122,12 +122,12 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     this.battleMgr = new GuildWarBattleMgr();
     this.battleMgr.init(ui.field);
     this.fights.mainLoop();
-    if (war.getCurPhaseInfo()?.status === Phase.Battle && this.isFresh) openScreen("GuildWarBattleStartView");
+    if (war.getCurPhaseInfo()?.status === Phase.Battle && this.hasJustBegun) openScreen("GuildWarBattleStartView");
     this._updateInfo();
   }
 
   /** Whether the battle has just begun. */
-  private get isFresh(): boolean {
+  private get hasJustBegun(): boolean {
     return TimerManager.Ins.getServerTime() - (this.war.getCurPhaseInfo()?.startDt ?? 0) < 2;
   }
 
@@ -195,11 +195,11 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const { war } = this;
     const results = LANES.map((lane) => war.getRouteBattleRecordByRouteIndex(lane)?.result as Result);
     const broken = results.filter((result) => result === Result.EBattleResultWin).length;
-    const lost = results.filter((result) => reversed(result) === Result.EBattleResultWin).length;
+    const lost = results.filter((result) => reversedResult(result) === Result.EBattleResultWin).length;
     openScreen("GuildWarResultView", {
       myGuild: GuildModule.Ins.playerGuildDetail?.guild, enemyGuild: war.opponent?.guild, score: [broken, lost],
-      result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken, unpaid: war.unpaid,
+      result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken, unpaid: war.noRewardText,
     });
-    this.battleMgr?.noteResult();
+    this.battleMgr?.markResultSeen();
   }
 }

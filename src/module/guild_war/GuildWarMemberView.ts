@@ -21,7 +21,7 @@ export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) 
   override setData(member: Member & { lane?: RouteType; isDark: boolean }): void {
     super.setData(member);
     const { baseInfo = {}, lane, isDark } = member;
-    this.tell(baseInfo, powerText(baseInfo.fightCap));
+    this.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
     this.ui.lane_lb.string = lane || !isDark ? i18n(lane ? NAMES[lane] : "未报名") : "？";
     this.ui.lane_lb.node.color = lane ? PRESENCE_COLORS.here : PRESENCE_COLORS.away;
   }

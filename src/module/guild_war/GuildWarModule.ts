@@ -30,7 +30,7 @@ import { ZoneNameMap } from "./types/GuildWarType";
 
 export { GuildWarEventType } from "./types/GuildWarEventType";
 
-interface Telling {
+interface EventContents {
   [Event.SelectChangeRouteOperateBtn]: [row: unknown];
   [Event.GuildWarRouteOver]: [lane: number];
 }
@@ -45,7 +45,7 @@ export class GuildWarModule extends BaseModule {
   }
 
   override readonly moduleId = Feature.GuildWar;
-  declare readonly events: Carries<Event, Telling>;
+  declare readonly events: Carries<Event, EventContents>;
   private war: Partial<GuildWarInfoP_GuildWar_S2C> = {};
   private rounds: RoundDates[] = [];
   private lanes = new Map<number, LaneRecord>();
@@ -57,7 +57,7 @@ export class GuildWarModule extends BaseModule {
   private readonly alarm = new Alarm();
 
   override askData(): void {
-    GuildWarProxy.Ins.GetAllRoundStatusDtRequest([() => this.askWar()]);
+    GuildWarProxy.Ins.GetAllRoundStatusDtRequest([() => this.requestWar()]);
   }
 
   override onEnterGame(): void {
@@ -70,7 +70,7 @@ export class GuildWarModule extends BaseModule {
     NoticeMgr.Ins.updateOn([GuildWar, GuildWarApply], this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
     // Signing in at the guild can meet the last requirement.
     for (const event of [GuildModuleEventType.GuildPlayerGuildUpdate, GuildModuleEventType.GuildDevoteRResponse] as const) {
-      GuildModule.Ins.addListener(event, () => ModuleMgr.Ins.ask(this), this);
+      GuildModule.Ins.addListener(event, () => ModuleMgr.Ins.requestData(this), this);
     }
     for (const event of [Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate] as const) {
       this.addListener(event, () => HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns), this);
@@ -79,7 +79,7 @@ export class GuildWarModule extends BaseModule {
     guildPorts.warTip.fill(() => (this.canEnrol ? i18n("可报名") : ""));
   }
 
-  private askWar(): void {
+  private requestWar(): void {
     if (!GuildModule.Ins.isJoinGuild) return this.setWar({});
     GuildWarProxy.Ins.GetGuildWarInfoRequest();
     if ((this.getCurPhaseInfo()?.status ?? 0) >= Phase.Battle) GuildWarProxy.Ins.GetBattleRecordRequest();
@@ -90,8 +90,8 @@ export class GuildWarModule extends BaseModule {
   setWar(war: Partial<GuildWarInfoP_GuildWar_S2C>): void {
     this.war = war;
     for (const side of [war.self, war.opponent]) {
-      if (side?.guild) this.meet([], [side.guild]);
-      for (const { entities } of side?.routes ?? []) this.meet(Array.from(entities ?? [], ({ baseInfo }) => baseInfo ?? {}));
+      if (side?.guild) this.addPlayers([], [side.guild]);
+      for (const { entities } of side?.routes ?? []) this.addPlayers(Array.from(entities ?? [], ({ baseInfo }) => baseInfo ?? {}));
     }
     for (const event of [Event.SelfGuildInfoUpdate, Event.OpponentInfoUpdate, Event.ZoneInfoUpdate, Event.ZmInfoUpdate] as const) {
       this.dispatchEvent(event);
@@ -120,7 +120,7 @@ export class GuildWarModule extends BaseModule {
   }
 
   /** Stores players and guilds, which are looked up by id. */
-  meet(players: Iterable<Player>, guilds: Iterable<Guild> = []): void {
+  addPlayers(players: Iterable<Player>, guilds: Iterable<Guild> = []): void {
     for (const player of players) this.allCompetitor.add(player.playerId!, player);
     for (const guild of guilds) this.guilds.set(guild.id!, guild);
   }
@@ -137,7 +137,7 @@ export class GuildWarModule extends BaseModule {
       if (!this.getCurPhaseInfo() || this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
       else {
         this.waitForPhase();
-        this.askWar();
+        this.requestWar();
       }
       this.dispatchEvent(Event.GuildWarStatusUpdate);
     });
@@ -181,7 +181,7 @@ export class GuildWarModule extends BaseModule {
   }
 
   /** Reason why the player gets no reward for this war; empty if there is one. */
-  get unpaid(): string {
+  get noRewardText(): string {
     if (this.war.isPaid ?? true) return "";
     const most = ConfigMgr.getConstValue("GuildWarPaidNum");
     return this.self?.selfEnrolled ? i18n`每天前${most}场有奖励` : i18n("你没有报名，本场没有奖励");

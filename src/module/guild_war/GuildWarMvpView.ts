@@ -14,7 +14,7 @@ import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 export class GuildWarMvpItem extends bind(PlayerRow, { wins_lb: GameLabel }) {
   override setData(row: Place & { guildId: number }): void {
     super.setData(row);
-    this.tell(row.playerBaseInfo ?? {}, GuildWarModule.Ins.getGuildInfo(row.guildId)?.name);
+    this.showBaseInfo(row.playerBaseInfo ?? {}, GuildWarModule.Ins.getGuildInfo(row.guildId)?.name);
     this.ui.wins_lb.string = i18n`击败${row.key ?? 0}人`;
   }
 }

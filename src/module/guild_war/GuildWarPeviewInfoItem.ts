@@ -26,7 +26,7 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     super.setData(row);
     const { order_lb, state_lb, hero_list } = this.ui;
     const { baseInfo, heroList, index, isJoin } = row;
-    this.tell(baseInfo, powerText(baseInfo.fightCap));
+    this.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
     order_lb.string = String(index);
     state_lb.string = i18n(isJoin ? "已报名" : "未报名");
     state_lb.node.color = isJoin ? COLORS.joined : COLORS.away;

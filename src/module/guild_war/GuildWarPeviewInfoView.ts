@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as Player, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { placesOf } from "../guild/GuildCard";
+import { maxMembersOf } from "../guild/GuildCard";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
 
@@ -14,7 +14,7 @@ interface GuildWarPeviewInfo {
   joinNum: number;
 }
 
-/** Members who have signed up, with their teams. */
+/** All members: first those who have signed up, with their teams, then the others. */
 @RefClass
 export class GuildWarPeviewInfoView extends bind(GuildBasePanel, {
   join_num_lb: GameLabel,
@@ -30,7 +30,7 @@ export class GuildWarPeviewInfoView extends bind(GuildBasePanel, {
   override updateView({ allInfo, allHeroList, joinNum }: GuildWarPeviewInfo): void {
     const { join_num_lb, limit_lb, list } = this.ui;
     join_num_lb.string = String(joinNum);
-    limit_lb.string = `/${placesOf(GuildModule.Ins.playerGuildDetail?.guild ?? {})}`;
+    limit_lb.string = `/${maxMembersOf(GuildModule.Ins.playerGuildDetail?.guild ?? {})}`;
     list.replaceAll(allInfo.map((baseInfo, i) => ({ baseInfo, heroList: allHeroList[i], index: i + 1, isJoin: i < joinNum })));
   }
 }

@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { openScreen } from "../common/openScreen";
 import { GuildBaseView } from "../guild/guildScreens";
 import { GuildModule } from "../guild/GuildModule";
@@ -92,7 +92,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.repeat("ui_shengli_xh")));
     const breaks = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
-    const all = unpaid ? [] : total([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
+    const all = unpaid ? [] : mergeAmounts([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
     ui.rewards.dataProvider = GeneralConfig.convertRewardList(all);
     ui.rewards_lb.string = unpaid || i18n("奖励已通过邮件发放");
     AudioMgr.Ins.playSound(sound);

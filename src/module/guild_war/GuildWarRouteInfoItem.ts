@@ -46,7 +46,7 @@ export class GuildWarRouteInfoItem extends bind(PlayerRow, {
     super.setData(row);
     const { order_lb, hero_list, up_btn, change_route_btn } = this.ui;
     const { baseInfo = {}, heroList, order, canMove } = row;
-    this.tell(baseInfo, powerText(baseInfo.fightCap));
+    this.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
     order_lb.string = String(order);
     hero_list.dataProvider = heroCells(heroList);
     const isElder = (GuildModule.Ins.playerGuild?.position ?? 0) >= Post.EGuildPositionTypePresbyter;

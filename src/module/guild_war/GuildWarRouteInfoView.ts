@@ -27,7 +27,7 @@ const OperationName: Readonly<Record<RouteType, string>> = {
   [RouteType.Top]: "调往上路", [RouteType.Mid]: "调往中路", [RouteType.Bot]: "调往下路",
 };
 /** Pixels from the button up to its menu. */
-const RISE = 125;
+const MENU_OFFSET = 125;
 
 /** Menu item with a lane to which the fighter can be moved. */
 @RefClass
@@ -54,7 +54,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   private readonly war = GuildWarModule.Ins;
   private declare lane: RouteType;
   /** Id of the fighter whose menu is open. The rows may have changed before a lane is chosen. */
-  private chosen: number | undefined;
+  private chosenFighter: number | undefined;
 
   override initRunData({ lane }: Vo): void {
     this.lane = lane;
@@ -65,7 +65,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     const { maskPanel, operateGp, team_list } = this.ui;
     this.onPick(team_list, ({ heroList }: Fighter) => openScreen("GuildWarFormationShowView", { heroList }));
     this.listen(maskPanel, NodeEvent.TouchEnd, () => this.switchOperationGp(false));
-    this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.send(lane));
+    this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.moveFighter(lane));
     this.listen(this.war, Event.SelfGuildInfoUpdate, this.updateView);
     this.listen(this.war, Event.SelectChangeRouteOperateBtn, (_event, [row]) => this.choose(row as GuildWarRouteInfoItem));
   }
@@ -84,12 +84,12 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
 
   /** A tap on another row closes the menu first. */
   private choose(row: GuildWarRouteInfoItem): void {
-    this.chosen = row.fighter.baseInfo?.playerId;
+    this.chosenFighter = row.fighter.baseInfo?.playerId;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
     const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
     const { operateGp } = this.ui;
     operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
-    operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + RISE;
+    operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + MENU_OFFSET;
     this.switchOperationGp(true);
   }
 
@@ -97,9 +97,9 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     this.ui.operateGp.node.active = this.ui.maskPanel.active = isShown;
   }
 
-  private send(index: RouteType): void {
+  private moveFighter(index: RouteType): void {
     this.switchOperationGp(false);
-    GuildWarProxy.Ins.ChangeRouteRequest({ playerId: this.chosen, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
+    GuildWarProxy.Ins.ChangeRouteRequest({ playerId: this.chosenFighter, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
   }
 }
 

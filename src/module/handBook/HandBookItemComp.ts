@@ -87,6 +87,6 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
   private btnGetTap(): void {
     const { face, data, node } = this;
     const from = node.toWorld();
-    face?.claim().ended((outcome) => outcome === Outcome.Reply && data.onClaimed(face.starPoint ?? 0, from));
+    face?.claim().whenEnded((outcome) => outcome === Outcome.Reply && data.onClaimed(face.starPoint ?? 0, from));
   }
 }

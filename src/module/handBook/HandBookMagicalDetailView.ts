@@ -12,7 +12,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ownRows } from "@/rules/rows";
-import { grownStarAttrs, STAR_QUALITY } from "@/rules/treasures";
+import { maxStarAttrs, STAR_QUALITY } from "@/rules/treasures";
 import { openScreen } from "../common/openScreen";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import type { TreasureRow } from "../magical/treasureRows";
@@ -58,7 +58,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
     lb_rule.string = i18n`${i18n(name)}品质随机获得${range}条属性`;
     basicAttrList.dataProvider = this.baseRows();
     upStarAttrGroup.active = loader.color >= STAR_QUALITY;
-    upStarAttrList.dataProvider = grownStarAttrs(ownRows).map(([type, value]): TreasureRow => ({ type, value, valuePrefix: "+" }));
+    upStarAttrList.dataProvider = maxStarAttrs(ownRows).map(([type, value]): TreasureRow => ({ type, value, valuePrefix: "+" }));
   }
 
   /** Returns the attributes at the first level, each with its value at the last. */

@@ -16,7 +16,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import type { HandBookEntry } from "../common/HandBookItemState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import { offerProfessions } from "../hero/professionTabs";
+import { showProfessionTabs } from "../hero/professionTabs";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
@@ -62,7 +62,7 @@ function offerWearers(bar: TabBarComponent, choose: (type: number) => void): voi
 const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
   [HandBook_Type.Hero]: {
     text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, entries: heroEntries,
-    filters: { bar: "professions", offer: offerProfessions },
+    filters: { bar: "professions", offer: showProfessionTabs },
   },
   [HandBook_Type.Toy]: { text: "玩 具", icon: "tj_icon_wanju", notice: NoticeType.handBookArtifact, entries: () => toyEntries() },
   [HandBook_Type.Skin]: {

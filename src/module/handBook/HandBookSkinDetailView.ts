@@ -16,7 +16,7 @@ export class HandBookSkinDetailView extends HeroSkinPanel {
   override updateView({ skinCode = 0 }: { heroUuid?: string; skinCode?: number } = {}): void {
     this.subType = HeroDermaLO.get(skinCode)?.subType ?? 0;
     const { looks } = this;
-    this.begin(looks, looks.filter(({ avatar }) => avatar.code === skinCode));
+    this.showEntries(looks, looks.filter(({ avatar }) => avatar.code === skinCode));
   }
 
   protected override get hero(): Hero {

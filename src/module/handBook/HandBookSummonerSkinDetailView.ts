@@ -30,7 +30,7 @@ export class HandBookSummonerSkinDetailView extends SummonerSkinSubView {
     super.showChosen(look, state);
     const { code } = look.avatar;
     this.ui.operateBtn.node.active = SummonerSkinModule.Ins.checkSkinHasGet(code) && !SummonerSkinModule.Ins.checkSkinHasReceive(code);
-    this.offer(i18n("领 取"), BTN_COLOR.GREEN);
+    this.updateButton(i18n("领 取"), BTN_COLOR.GREEN);
   }
 
   protected override operate({ avatar: { code } }: Look): void {

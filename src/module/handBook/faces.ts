@@ -16,7 +16,7 @@ import { milestonesOf } from "@/rules/handbook";
 import { ownRows } from "@/rules/rows";
 import { STAR_QUALITY } from "@/rules/treasures";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
@@ -125,6 +125,6 @@ const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
 export function faceOf(entry: HandBookEntry): Face {
   const { type, code } = entry;
   const face = faces[type]!(entry);
-  const claim = (): Asked => once(`handbook ${type} ${code}`, face.claim);
+  const claim = (): Asked => requestOnce(`handbook ${type} ${code}`, face.claim);
   return { ...face, portrait: face.portrait && ResPathUtils.getShuzhiPath(face.portrait), claim };
 }

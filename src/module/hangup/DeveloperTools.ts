@@ -23,26 +23,26 @@ export class DeveloperTools extends bind(SubView, {
   NewNodeGM2: GameButton,
 }) {
   private taps = 0;
-  private window = 0;
+  private countTimer = 0;
 
   override addEvents(): void {
     const { gp_test, btn_report, btn_replay, NewNodeGM2 } = this.ui;
     NewNodeGM2.node.active = isOn(PerformType.OpenGM2);
     this.onPress(NewNodeGM2, this.countTap);
-    this.undo(() => this.closeWindow());
+    this.undo(() => this.resetTaps());
     gp_test.active = isOn(PerformType.OpenGM) && SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0) === 0;
     btn_replay.isChecked = HangUpModule.Ins.debugReplay;
-    this.onPress(btn_report, () => BattleModule.Ins.print(HangUpModule.Ins.battleData.uuid));
+    this.onPress(btn_report, () => BattleModule.Ins.logBattle(HangUpModule.Ins.battleData.uuid));
     this.listen(btn_replay.node, TOGGLE, () => (HangUpModule.Ins.debugReplay = btn_replay.isChecked));
   }
 
   private countTap(): void {
-    this.window ||= TimeMgr.Ins.callLater(1, this.closeWindow, this);
+    this.countTimer ||= TimeMgr.Ins.callLater(1, this.resetTaps, this);
     if (++this.taps === TAPS) GMModule.Ins.toggle();
   }
 
-  private closeWindow(): void {
-    TimeMgr.Ins.remove(this.window);
-    this.window = this.taps = 0;
+  private resetTaps(): void {
+    TimeMgr.Ins.remove(this.countTimer);
+    this.countTimer = this.taps = 0;
   }
 }

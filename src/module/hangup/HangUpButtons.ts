@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { comeHome, isAway } from "../common/homecoming";
+import { isHomeBusy, openNextPopUp } from "../common/homecoming";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -27,11 +27,11 @@ export class MainButtonPrefabs extends Component {
 }
 
 /** Maximum number of offers and events in the row. The others are in a card that the last button opens. */
-const STANDING = 5;
+const MAX_IN_ROW = 5;
 /** Seconds for which the list on the left stays open. Meanwhile no window opens by itself. */
 const OPEN_SECONDS = { byItself: 3, byTap: 8 };
 /** Height of the buttons in the card, in pixels. It has room for a countdown. */
-const CELL = 130;
+const CARD_BUTTON_HEIGHT = 130;
 
 /** The entry buttons around the idle battle, in their groups. */
 export class HangUpButtons extends bind(SubView, {
@@ -49,35 +49,35 @@ export class HangUpButtons extends bind(SubView, {
   btn_left_bottom: GameButton,
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
-  private unfolded = false;
+  private isCardOpen = false;
   /** The screen that was opened from the list on the left, and the button for it. */
-  private next: { name: string; by: MainToolsButton } | undefined;
-  private folding = 0;
+  private openedFromList: { name: string; by: MainToolsButton } | undefined;
+  private closeTimer = 0;
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
     for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
     // Closes the card when the player is led to the battle.
-    this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.unfolded && this._right3BtnClick());
+    this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.isCardOpen && this._right3BtnClick());
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     // Closes the list when a screen covers it. After that screen, the list opens for a moment if other buttons have red dots.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
       if (!isOver || !this.ui.LEFT.active) return;
-      const by = this.listed.find(({ root }) => inRect(TouchDispatcher.Ins.lastAt, root.worldRect));
-      this.next = by && { name, by };
+      const by = this.listButtons.find(({ root }) => inRect(TouchDispatcher.Ins.lastTapPoint, root.worldRect));
+      this.openedFromList = by && { name, by };
       this.showList(false);
     });
     this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
-      if (name !== this.next?.name) return;
-      const { by } = this.next;
-      this.next = undefined;
-      const waits = this.listed.some((one) => one !== by && NoticeMgr.Ins.isNoticeShow(one.get().noticeType));
-      if (isAway() || !waits) return;
+      if (name !== this.openedFromList?.name) return;
+      const { by } = this.openedFromList;
+      this.openedFromList = undefined;
+      const waits = this.listButtons.some((one) => one !== by && NoticeMgr.Ins.isNoticeShow(one.get().noticeType));
+      if (isHomeBusy() || !waits) return;
       this.showList(true, true);
     });
-    this.undo(() => TimeMgr.Ins.remove(this.folding));
+    this.undo(() => TimeMgr.Ins.remove(this.closeTimer));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));
@@ -86,25 +86,25 @@ export class HangUpButtons extends bind(SubView, {
 
   update(): void {
     for (const name of Object.keys(HANDUP_BTN_GROUP_CONFIG.value)) {
-      if (name === "RIGHT_NEW") this.updateFolding();
+      if (name === "RIGHT_NEW") this.updateOffers();
       else if (name !== "RIGHT") this.updateGroup(name);
     }
   }
 
   updateActivities(): void {
-    this.updateFolding();
+    this.updateOffers();
     for (const name of ["LEFT_TOP", "LEFT_FIX", "LEFT"]) this.updateGroup(name);
   }
 
   private updateGroup(name: string): void {
     const node = this.ResBase.getNode(name)!;
-    for (const [id, row] of this.shown(name)) this.draw(id, row, node);
+    for (const [id, row] of this.updateVisible(name)) this.draw(id, row, node);
     if (name === "LEFT_BOTTOM") Object.assign(this.ui.LEFT_BOTTOM_BG, { active: node.children.length > 0, width: node.width + 24 });
     if (name === "LEFT") this.ui.btn_left_bottom.node.active = node.children.length > 0;
   }
 
   /** The buttons of the list at the left. */
-  private get listed(): MainToolsButton[] {
+  private get listButtons(): MainToolsButton[] {
     return [...this.buttons.values()].filter(({ root }) => root.parent === this.ui.LEFT);
   }
 
@@ -112,18 +112,18 @@ export class HangUpButtons extends bind(SubView, {
   private showList(isOpen: boolean, byItself = false): void {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
-    TimeMgr.Ins.remove(this.folding);
+    TimeMgr.Ins.remove(this.closeTimer);
     const seconds = byItself ? OPEN_SECONDS.byItself : OPEN_SECONDS.byTap;
-    if (isOpen) this.folding = TimeMgr.Ins.callLater(seconds, () => this.showList(false, true));
+    if (isOpen) this.closeTimer = TimeMgr.Ins.callLater(seconds, () => this.showList(false, true));
     LEFT.active = true;
     // A list that closes by itself still takes taps for a moment.
-    LEFT.deaf = !isOpen && !byItself;
-    LEFT_TOP.active = LEFT_FIX.active = LEFT.deaf;
+    LEFT.ignoresTouches = !isOpen && !byItself;
+    LEFT_TOP.active = LEFT_FIX.active = LEFT.ignoresTouches;
     tween(LEFT)
       .to(0.15, { opacity: isOpen ? 255 : 0 })
       .call(() => {
         LEFT.active = isOpen;
-        if (!isOpen) comeHome();
+        if (!isOpen) openNextPopUp();
       })
       // The buttons above wait, too, so that a tap on the list doesn't hit them.
       .delay(byItself ? 0.5 : 0)
@@ -132,9 +132,9 @@ export class HangUpButtons extends bind(SubView, {
   }
 
   /** Draws the offers and events: a few in the row, the others in the card. */
-  updateFolding(): void {
+  updateOffers(): void {
     const { RIGHT, RIGHT3, more_list } = this.ui;
-    const rows = this.shown("RIGHT_NEW").map(([id, row]) => {
+    const rows = this.updateVisible("RIGHT_NEW").map(([id, row]) => {
       const [icon, label, always, timer] = entranceSettings(id);
       if (icon) row.icon = ResPathUtils.getActivityEntranceIconPath(icon);
       if (label) row.label = label;
@@ -142,10 +142,10 @@ export class HangUpButtons extends bind(SubView, {
       row.buttonType = BUTTON_TYPE.ICON_WITH_TIME;
       return { id, row, always };
     });
-    const [first, ...passing] = this.shown("RIGHT");
+    const [first, ...passing] = this.updateVisible("RIGHT");
     if (first) this.draw(...first, RIGHT);
     const offers = passing.map(([id, row]) => ({ id, row, always: 0 }));
-    const room = first ? STANDING - 1 : STANDING;
+    const room = first ? MAX_IN_ROW - 1 : MAX_IN_ROW;
     // A few buttons need no card.
     const isFew = offers.length + rows.length <= room;
     // Buttons without a countdown come first, then the latest ones.
@@ -155,13 +155,13 @@ export class HangUpButtons extends bind(SubView, {
     const standing = isFew ? [...rows, ...offers] : ranked.slice(0, room).map(({ one }) => one);
     for (const { id, row } of standing) this.draw(id, row, RIGHT3);
     const folded = [...offers, ...rows].filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list));
-    for (const { root } of folded) root.height = CELL;
-    this.showFolded(folded);
+    for (const { root } of folded) root.height = CARD_BUTTON_HEIGHT;
+    this.showCard(folded);
   }
 
-  private showFolded(folded: readonly MainToolsButton[]): void {
+  private showCard(folded: readonly MainToolsButton[]): void {
     const { more_shade, more_list, right3Btn, arrow } = this.ui;
-    const isOpen = this.unfolded && folded.length > 0;
+    const isOpen = this.isCardOpen && folded.length > 0;
     more_shade.node.active = more_list.active = isOpen;
     arrow.angle = isOpen ? 180 : 0;
     right3Btn.node.active = folded.length > 0;
@@ -170,13 +170,13 @@ export class HangUpButtons extends bind(SubView, {
   }
 
   private _right3BtnClick(): void {
-    this.unfolded = !this.unfolded;
-    this.updateFolding();
-    if (!this.unfolded) comeHome();
+    this.isCardOpen = !this.isCardOpen;
+    this.updateOffers();
+    if (!this.isCardOpen) openNextPopUp();
   }
 
   /** Returns the visible buttons of a group, and removes the others. */
-  private shown(group: string): [number, MainBtnRow][] {
+  private updateVisible(group: string): [number, MainBtnRow][] {
     const rows = MainBtnConfig.BTN_CONFIG;
     const open = HANDUP_BTN_GROUP_CONFIG.value[group]!.filter((id) => {
       if (rows[id] && isShown(rows[id])) return true;

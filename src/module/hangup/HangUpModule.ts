@@ -28,7 +28,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CELEBRATIONS, CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isAway, isBossFought, isRestless, untilCalm, whenHome } from "../common/homecoming";
+import { isBossFought, isHomeBusy, isRestless, PopUp, secondsToCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -44,8 +44,8 @@ import { HangUpBattleType } from "./idleRounds";
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
-/** Unlock conditions that depend on the player's level. */
-const KINDS_BY_LEVEL = [
+/** Unlock conditions that depend on the player's level or VIP level. */
+const LEVEL_UNLOCK_TYPES = [
   UnlockType.Level, UnlockType.VipLevel, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay,
 ];
 
@@ -60,13 +60,13 @@ const isFirstFightCovered = (section: number): boolean =>
   section <= FIRST_FIGHTS && isInFront() && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
 /** Whether a celebration is about to cover one of the first battles. */
 const isFirstFightEarly = (section: number): boolean =>
-  section <= FIRST_FIGHTS && !isAway(Comes.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.isDue(name));
+  section <= FIRST_FIGHTS && !isHomeBusy(PopUp.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.willOpen(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
-/** Seconds that the next fight waits for a due story or celebration to begin, and seconds between checks. */
-const FINGER_SECONDS = { patience: 2.5, nextLook: 0.25 };
+/** Maximum seconds that the next fight waits for a due story or celebration to begin, and seconds between checks. */
+const HOLD_SECONDS = { longest: 2.5, recheck: 0.25 };
 /** Milliseconds without a touch after which fights go on during a story, as the player may be gone. */
-const ABSENCE = 60_000;
+const ABSENCE_MILLISECONDS = 60_000;
 /** Whether a story is due between two fights. */
 export const isStoryDue = port(() => false);
 
@@ -89,12 +89,12 @@ export class HangUpModule extends IdleFaces {
   debugReplay = false;
   viewOnForce = false;
   /** Starts what follows the last fight. Undefined unless that is held back. */
-  private next?: () => void;
-  private nextLook = 0;
+  private startNext?: () => void;
+  private holdTimer = 0;
   /** Seconds left to wait for a story or celebration. */
-  private patience = FINGER_SECONDS.patience;
+  private holdSecondsLeft = HOLD_SECONDS.longest;
   /** Section of the last defeated boss. */
-  private fallen = 0;
+  private beatenBossSection = 0;
   /** Shows the victory over that boss. */
   private victory = (): void => {};
 
@@ -103,7 +103,7 @@ export class HangUpModule extends IdleFaces {
   }
 
   protected readonly areBattlesDue = true;
-  protected readonly openBeside = whenHome;
+  protected readonly whenWatched = whenHome;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -127,9 +127,9 @@ export class HangUpModule extends IdleFaces {
     for (const name of ["HangupBattleResultView", "HangupSectionPassView"] as const) {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipLevelUpdate]) {
-      PlayerModule.Ins.addListener(event, () => this.checkOpened(KINDS_BY_LEVEL));
+      PlayerModule.Ins.addListener(event, () => this.checkOpened(LEVEL_UNLOCK_TYPES));
     }
   }
 
@@ -154,7 +154,7 @@ export class HangUpModule extends IdleFaces {
   // The stage
 
   updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
-    if (SocketMgr.Ins.contained) return;
+    if (SocketMgr.Ins.isAlreadyApplied) return;
     const before = this.sectionId;
     this.challengeInfo = info;
     if (this.sectionId !== before) {
@@ -202,11 +202,11 @@ export class HangUpModule extends IdleFaces {
 
   /** Applies the sections that the team has passed while the player was offline. */
   dealOfflineReward(reply: DealOfflineHangUpR_HangUpSystem_S2C): void {
-    EntityDataParser.Ins.count(reply.clientReward);
+    EntityDataParser.Ins.applyReward(reply.clientReward);
     if (!reply.clientReward || !reply.sectionId) return;
     this.reBattle();
     const data = { s2c: reply, curSectionID: this.sectionId };
-    whenHome("HangupBattleOfflineRewardView", () => openScreen("HangupBattleOfflineRewardView", data), Comes.Report);
+    whenHome("HangupBattleOfflineRewardView", () => openScreen("HangupBattleOfflineRewardView", data), PopUp.Report);
   }
 
   private _advPlayFinish(): void {
@@ -217,9 +217,9 @@ export class HangUpModule extends IdleFaces {
 
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.follow(() => {
+    this.continueWith(() => {
       // The waiting times after a boss and before the next stage share one limit.
-      this.patience = FINGER_SECONDS.patience;
+      this.holdSecondsLeft = HOLD_SECONDS.longest;
       BattleMgr.Ins.startBattle(BATTLE);
     });
   }
@@ -231,12 +231,12 @@ export class HangUpModule extends IdleFaces {
   }
 
   get isBetweenFights(): boolean {
-    return !!this.next;
+    return !!this.startNext;
   }
 
   /** The last stage that is won. */
   get wonSection(): number {
-    return Math.max(this.sectionId - 1, this.fallen);
+    return Math.max(this.sectionId - 1, this.beatenBossSection);
   }
 
   get isBossFought(): boolean {
@@ -244,31 +244,31 @@ export class HangUpModule extends IdleFaces {
     return !!this.battleData.uuid && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
   }
 
-  private follow(next: () => void): void {
-    this.next = next;
-    this.goOn();
+  private continueWith(next: () => void): void {
+    this.startNext = next;
+    this.tryContinue();
   }
 
-  private goOn(): void {
-    const { next } = this;
-    if (!next) return;
-    TimeMgr.Ins.remove(this.nextLook);
-    const isTold = StoryMgr.Ins.isStroyPlaying() && untilCalm(ABSENCE) > 0;
+  private tryContinue(): void {
+    const { startNext } = this;
+    if (!startNext) return;
+    TimeMgr.Ins.remove(this.holdTimer);
+    const isTold = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
     const isWatching = isTold || isFirstFightCovered(this.sectionId);
     const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
-    if (isWatching || (this.patience > 0 && isDue())) {
+    if (isWatching || (this.holdSecondsLeft > 0 && isDue())) {
       const runtime = BattleMgr.Ins.getRuntime(BATTLE);
       // A cancelled fight mustn't go on meanwhile.
       if (runtime.isInBattle) runtime.reset();
       const from = TimeMgr.Ins.timestamp;
-      this.nextLook = TimeMgr.Ins.callLater(FINGER_SECONDS.nextLook, () => {
-        if (!isWatching) this.patience -= TimeMgr.Ins.timestamp - from;
-        this.goOn();
+      this.holdTimer = TimeMgr.Ins.callLater(HOLD_SECONDS.recheck, () => {
+        if (!isWatching) this.holdSecondsLeft -= TimeMgr.Ins.timestamp - from;
+        this.tryContinue();
       });
       return;
     }
-    this.next = undefined;
-    next();
+    this.startNext = undefined;
+    startNext();
   }
 
   override openResultView(uuid: string): boolean {
@@ -289,15 +289,15 @@ export class HangUpModule extends IdleFaces {
         report();
       });
     if (!isNew) return reportLater();
-    this.fallen = sectionID;
+    this.beatenBossSection = sectionID;
     this.victory = () => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
-      this.showPassed(sectionID, reportLater);
+      this.showPassedChapter(sectionID, reportLater);
     };
     // A story that is due comes first.
-    this.follow(() => {
-      whenHome("HangupBattleResultView", this.showVictory, Comes.Victory);
-      if (isAway(Comes.Victory)) this.reportLater(report);
+    this.continueWith(() => {
+      whenHome("HangupBattleResultView", this.showVictory, PopUp.Victory);
+      if (isHomeBusy(PopUp.Victory)) this.reportLater(report);
     });
   }
 
@@ -306,7 +306,7 @@ export class HangUpModule extends IdleFaces {
   override onUpdate(dt: number): void {
     this.reportSharedLink();
     // A fight held back for the player isn't overdue.
-    if (!this.next) super.onUpdate(dt);
+    if (!this.startNext) super.onUpdate(dt);
   }
 
   /** Reports that the game was opened through a friend's link. */

@@ -18,7 +18,7 @@ export const HangupRoundTypeIcon: Readonly<Record<Round, string>> = {
   [Round.Tower]: "common_icon_boss",
   [Round.Box]: "common_icon_bxg",
 };
-/** Number of rounds with a dot. The icon comes after them. */
+/** Maximum number of rounds with a dot. The icon comes after them. */
 const DOTS = 6;
 
 /** Progress in the section, and the reward of the next achievement. */

@@ -79,7 +79,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     if (SDKMgr.Ins.getPerformConfig(PerformType.TouTiao, false)) SDKMgr.Ins.sdk.cmd({ type: "TTKefu", visible: true });
     for (const child of root.children) {
       const place = child.getComponent(Widget);
-      if (place && place.top !== null && place.bottom === null) place.top += SDKMgr.Ins.appBar;
+      if (place && place.top !== null && place.bottom === null) place.top += SDKMgr.Ins.appBarHeight;
     }
     this.ui.resourceBar.setData({
       data: [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold].map((code) => [Entity.EEntityTypeMoney, code, true] as const),

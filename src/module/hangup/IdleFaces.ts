@@ -18,7 +18,7 @@ export abstract class IdleFaces extends IdleLoop {
   hangupInfo: HangUpInfo_HangUpSystem_S2C | undefined;
   /** Bonus of the activated faces to the damage of a tap. */
   clickAttackAdd = 0;
-  private emojiWaits = false;
+  private hasNewEmoji = false;
   private autoTimer = 0;
 
   protected get emoji(): number {
@@ -50,7 +50,7 @@ export abstract class IdleFaces extends IdleLoop {
   }
 
   checkEmojiRed(): boolean {
-    return this.emojiWaits;
+    return this.hasNewEmoji;
   }
 
   /** Code 0 (no face) needs no activation. */
@@ -66,8 +66,8 @@ export abstract class IdleFaces extends IdleLoop {
     const unlocked = this.unlockedEmojis;
     const active = unlocked.filter(({ code }) => this.isEmojiActivated(code));
     const waits = active.length < unlocked.length;
-    if (waits !== this.emojiWaits) {
-      this.emojiWaits = waits;
+    if (waits !== this.hasNewEmoji) {
+      this.hasNewEmoji = waits;
       NoticeMgr.Ins.updateNotice(NoticeType.HangupEmojiLock);
     }
     const add = active.reduce((sum, { Click_damage }) => sum + Click_damage, 0);

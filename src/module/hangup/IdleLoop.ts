@@ -34,7 +34,7 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { Comes } from "../common/homecoming";
+import { PopUp } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -46,10 +46,10 @@ import { attackersLives, HangUpBattleType, prepareRound, roundType, torchEntity 
 /** Seconds without a tap after which the player has stopped tapping. */
 const CLICK_IDLE_TIME = 2;
 /** Maximum seconds to wait for the next battle, and for its end. */
-const PATIENCE = 30;
+const BATTLE_WAIT = 30;
 const LONGEST_BATTLE = 600;
 /** Seconds to wait for a celebration that isn't on the screen. */
-const SUSPENSE = 3;
+const CELEBRATION_WAIT = 3;
 /** Seconds from the end of a celebration to the report. */
 const REPORT_DELAY = 0.4;
 
@@ -65,7 +65,7 @@ export class HangupBattleData {
   }
 }
 
-const isCelebrated = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
+const hasCelebration = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
 
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
@@ -92,13 +92,13 @@ export abstract class IdleLoop extends BaseModule {
   /** The power of the team that lost the last battle. */
   private beatenPower = -1;
   /** The last known line-up. */
-  private line: string | undefined;
+  private knownLineUp: string | undefined;
   /** Position of the torch in the current battle. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
   /** Code of the active turret; 0 for none. */
   torochEnableCode = 0;
   /** Sends the result of the last fight, if it's still to be reported. The next fight comes after that. */
-  protected owed?: () => void;
+  protected sendResult?: () => void;
   protected isCelebrating = false;
   private hasTorchItem = false;
   private turretTimer = 0;
@@ -120,7 +120,7 @@ export abstract class IdleLoop extends BaseModule {
   /** Called when a battle is ready. */
   protected abstract showBattle(): void;
   /** Calls `open` for a view once the player sees the fights. */
-  protected abstract openBeside(view: string, open: () => void, kind: Comes): void;
+  protected abstract whenWatched(view: string, open: () => void, kind: PopUp): void;
   /** Celebrates the victory over a boss, then calls `report`. */
   protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
 
@@ -151,7 +151,7 @@ export abstract class IdleLoop extends BaseModule {
     return !this.moduleId || UnlockMgr.Ins.checkPass(this.moduleId).allow;
   }
 
-  raise(event: Event, ...args: EventArgs): void {
+  notify(event: Event, ...args: EventArgs): void {
     (this as IListener).dispatchEvent(this.eventTypes[event], ...args);
   }
 
@@ -168,7 +168,7 @@ export abstract class IdleLoop extends BaseModule {
   /** Requests the next fight. If the last one hasn't been reported, that is done first. */
   challenge(): void {
     if (!this.areBattlesDue || this.isCelebrating) return;
-    if (this.owed) this.owed();
+    if (this.sendResult) this.sendResult();
     else this.requests.ChallengeRequest();
   }
 
@@ -180,7 +180,7 @@ export abstract class IdleLoop extends BaseModule {
     const section = tables.Section.get(this.sectionId);
     if (!battle || !section || !challengeInfo) return;
     const { round = 1 } = challengeInfo;
-    Object.assign(this, { owed: undefined, isCelebrating: false });
+    Object.assign(this, { sendResult: undefined, isCelebrating: false });
     this.battleData.reset();
     Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
     if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
@@ -203,17 +203,17 @@ export abstract class IdleLoop extends BaseModule {
     const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
     const message = { result, clickNum: this.taps, ...(isWon && won) };
     const report = (): void => {
-      this.owed = undefined;
-      this.requests.DealBattleResultRequest(message).ended((end) => {
+      this.sendResult = undefined;
+      this.requests.DealBattleResultRequest(message).whenEnded((end) => {
         // The team may have passed the section while the player was offline.
         if (end === Outcome.Refused) this.challenge();
-        else if (end !== Outcome.Reply) this.owed = report;
+        else if (end !== Outcome.Reply) this.sendResult = report;
       });
     };
     if (isWon && this.isBossBattle(sectionId, round)) {
-      Object.assign(this, { owed: report, isCelebrating: true });
+      Object.assign(this, { sendResult: report, isCelebrating: true });
       this.celebrate(sectionId, { round, uuid, battleVo }, () => {
-        if (this.owed !== report) return;
+        if (this.sendResult !== report) return;
         this.isCelebrating = false;
         report();
       });
@@ -231,7 +231,7 @@ export abstract class IdleLoop extends BaseModule {
   }
 
   /** Shows the picture of a passed chapter, if it has one, then calls `then` in any case. */
-  protected showPassed(sectionID: number, then?: () => void): void {
+  protected showPassedChapter(sectionID: number, then?: () => void): void {
     const { battleType } = this;
     const view = "HangupSectionPassView";
     const cb = firstTime(() => {
@@ -244,7 +244,7 @@ export abstract class IdleLoop extends BaseModule {
       UIMgr.Ins.whenClosed(view, cb);
       openScreen(view, { sectionID, battleType, cb });
     };
-    this.openBeside(view, show, Comes.Sequel);
+    this.whenWatched(view, show, PopUp.Sequel);
   }
 
   protected reportLater(report: () => void): void {
@@ -264,8 +264,8 @@ export abstract class IdleLoop extends BaseModule {
   onUpdate(dt: number): void {
     const { battleData, isCelebrating } = this;
     if (!battleData.uuid) {
-      battleData.timeout = isCelebrating && isCelebrated() ? 0 : battleData.timeout + dt;
-      if (battleData.timeout <= (isCelebrating ? SUSPENSE : PATIENCE)) return;
+      battleData.timeout = isCelebrating && hasCelebration() ? 0 : battleData.timeout + dt;
+      if (battleData.timeout <= (isCelebrating ? CELEBRATION_WAIT : BATTLE_WAIT)) return;
       this.isCelebrating = false;
       this.doBattleTimeout();
     } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();
@@ -296,23 +296,23 @@ export abstract class IdleLoop extends BaseModule {
   }
 
   /** Returns a text that identifies a line-up. */
-  private lineUp(team: readonly (readonly [position: number, code?: number])[]): string {
+  private lineUpKey(team: readonly (readonly [position: number, code?: number])[]): string {
     return team.map(([position, code]) => `${position} ${this.identityOf(code)}`).sort().join();
   }
 
   /** Restarts the fight with a changed team, unless the battle has that team already. */
   onTeamUpdate(): void {
-    const before = this.line;
-    const line = this.lineUp(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
-    this.line = line;
+    const before = this.knownLineUp;
+    const line = this.lineUpKey(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
+    this.knownLineUp = line;
     const battle = BattleModule.Ins.getBattleByUUID(this.battleData.uuid);
     if (!battle || before === undefined || line === before) return;
     const fighters = Array.from(battle.teams.get(0)?.entities ?? [], ({ entityId = 0, code }) => [positionOf(entityId), code] as const);
-    if (line !== this.lineUp(fighters)) this.fightAnew();
+    if (line !== this.lineUpKey(fighters)) this.restartFight();
   }
 
   /** Restarts the fight for another team, unless it's won already and only its end is to be shown. */
-  protected fightAnew(): void {
+  protected restartFight(): void {
     const { result, entityLifeResult } = BattleModule.Ins.getBattleByUUID(this.battleData.uuid) ?? {};
     if (result !== Result.EBattleResultWin || !entityLifeResult?.length) this.reBattle();
   }
@@ -340,7 +340,7 @@ export abstract class IdleLoop extends BaseModule {
     this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
   }
 
-  torchFed({ turret }: UseTurretR_HangUpSystem_S2C, code: number): void {
+  onTorchFed({ turret }: UseTurretR_HangUpSystem_S2C, code: number): void {
     if (turret) this.updateTurretInfo(turret);
     const row = this.tables.Turret.get(code);
     const name = row?.cost.entites.get(0)?.name ?? "";
@@ -350,7 +350,7 @@ export abstract class IdleLoop extends BaseModule {
   updateTurretInfo({ code, endDt }: TurretInfo_HangUpSystem_S2C): void {
     if (this.challengeInfo) this.challengeInfo.turretList = { code, endDt };
     this.checkTurret();
-    this.raise("TurretInfoUpdate");
+    this.notify("TurretInfoUpdate");
   }
 
   checkHasTorchItem(): boolean {
@@ -372,10 +372,10 @@ export abstract class IdleLoop extends BaseModule {
     this.torochEnableCode = left > 0 ? code : 0;
     TimeMgr.Ins.remove(this.turretTimer);
     if (left > 0) this.turretTimer = TimeMgr.Ins.callLater(left, () => this.updateTurretInfo({ code, endDt }));
-    if (this.torochEnableCode !== before) this.turretChanged();
+    if (this.torochEnableCode !== before) this.onTurretChange();
   }
 
-  protected turretChanged(): void {
+  protected onTurretChange(): void {
     this.sendBattleTorchCmd();
   }
 
@@ -383,7 +383,7 @@ export abstract class IdleLoop extends BaseModule {
     const has = this.tables.Turret.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
     if (has === this.hasTorchItem) return;
     this.hasTorchItem = has;
-    this.raise("HangupTorchItemChanged");
+    this.notify("HangupTorchItemChanged");
   }
 
   // Taps
@@ -393,7 +393,7 @@ export abstract class IdleLoop extends BaseModule {
     this.lastTap = TimeMgr.Ins.realTime;
     SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
     TimeMgr.Ins.remove(this.idleTimer);
-    this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.raise("TipClickTimeout"));
+    this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.notify("TipClickTimeout"));
   }
 
   get isClickTimeout(): boolean {

@@ -13,7 +13,7 @@ import { TournamentModule, TournamentModuleEventType } from "../Tournament/Tourn
 
 const SUNDAY = 7;
 /** Seconds for which each button is shown. */
-const TURN = 10;
+const TURN_SECONDS = 10;
 
 const stageText = (stage = 1): string => `<outline color=#000000 width=3>${i18n`第${`<color=#81ff70>${stage}</color>`}关`}</outline>`;
 
@@ -31,7 +31,7 @@ export class ModeShortcuts extends bind(SubView, {
     for (const [key, { node }] of [[NoticeType.Canyon, this.ui.btn_canyon], [NoticeType.Tournament, this.ui.btn_tournament]] as const) {
       this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 40, y: 48 }));
     }
-    const timer = TimeMgr.Ins.callInterval(TURN, () => {
+    const timer = TimeMgr.Ins.callInterval(TURN_SECONDS, () => {
       this.turn++;
       this.changeEntranceBtn();
     });

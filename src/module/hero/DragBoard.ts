@@ -1,6 +1,6 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { type Node, NodeEvent } from "@/engine/Node";
-import { TAP, type TouchEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent } from "@/engine/Touch";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
 /** A board with heroes that can be dragged to other positions. */
@@ -16,8 +16,8 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
 
   protected abstract uuidOn(pos: number): string | undefined;
   /** Called when dragging a hero begins (`isAway`) and when it ends. */
-  protected abstract lift(pos: number, isAway: boolean): void;
-  protected abstract tapped(uuid: string, pos: number): void;
+  protected abstract setLifted(pos: number, isAway: boolean): void;
+  protected abstract onTap(uuid: string, pos: number): void;
   protected abstract move(from: number, to: number): void;
 
   override onEnable(): void {
@@ -33,11 +33,11 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
   private onMove({ point, startX, startY }: TouchEvent): void {
     const { from, moveModelNode } = this;
     if (!from || !moveModelNode) return;
-    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > TAP) {
+    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > TAP_DISTANCE) {
       this.isDragging = moveModelNode.active = true;
       const model = (node: Node): HeroDynamicModel => node.getComponentInChildren(HeroDynamicModel)!;
       model(moveModelNode).model = model(this.posNodes[from - 1]!).model;
-      this.lift(from, true);
+      this.setLifted(from, true);
     }
     const { x, y } = moveModelNode.parent!.toLocal(point);
     moveModelNode.setPosition(x, y);
@@ -49,10 +49,10 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
     this.isDragging = this.moveModelNode!.active = false;
     const uuid = from && this.uuidOn(from);
     if (!uuid) return;
-    if (isDragging) this.lift(from, false);
+    if (isDragging) this.setLifted(from, false);
     const to = this.posNodes.findIndex((node) => node.hit(point)) + 1;
     if (simulated || !to) return;
     if (isDragging && to !== from) this.move(from, to);
-    else if (!isDragging) this.tapped(uuid, from);
+    else if (!isDragging) this.onTap(uuid, from);
   }
 }

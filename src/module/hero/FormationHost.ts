@@ -15,7 +15,7 @@ import type { IFormationSelecter } from "./formationSelecter/IFormationSelecter"
 import { HeroFormationChangePosItemComp } from "./HeroFormationChangePosItemComp";
 import { HeroModule } from "./HeroModule";
 import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
-import { offerProfessions } from "./professionTabs";
+import { showProfessionTabs } from "./professionTabs";
 
 /** Decisions of the dialogs for a leaving hero, and the type of each. */
 const DECISIONS = [
@@ -47,9 +47,9 @@ export abstract class FormationHost extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.NormalPutOn, own((uuid) => this.putOn(uuid, HeroPutOnType.Normal)));
     this.listen(HeroModule.Ins, EHeroEventType.TeamMapPutOn, own((uuid, mapUuid) => this.putOn(uuid, HeroPutOnType.MapPutOn, mapUuid)));
     this.listen(HeroModule.Ins, EHeroEventType.RefreshFormationViewModel, () => this.ui.formation.updateModels());
-    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.match);
-    this.listen(TeamFormationModule.Ins, TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.match);
-    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.match);
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.onTeamUpdate);
+    this.listen(TeamFormationModule.Ins, TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.onTeamUpdate);
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.onTeamUpdate);
   }
 
   protected showTeam(selecter: IFormationSelecter, profession = TabBarComponent.NONE): void {
@@ -57,19 +57,19 @@ export abstract class FormationHost extends bind(BaseView, {
     this.order = selecter.heroList.map(({ uuid }) => uuid);
     const { formation, filterTabBar, heroList } = this.ui;
     const sent = (asked: Asked | void): void => {
-      if (asked) selecter.sent?.keep(asked, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
+      if (asked) selecter.sentTeam?.keep(asked, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
       this.updateHeroList();
     };
     formation.data = {
       uuid2PosMap: selecter.team,
       getHeroInfoFunc: selecter.getHeroInfoFunc.bind(selecter),
-      tryHeroPutOn: (uuid) => this.mayStand(uuid) && selecter.tryPutOnHero(uuid),
+      tryHeroPutOn: (uuid) => this.canJoin(uuid) && selecter.tryPutOnHero(uuid),
       tryHeroPutDown: (uuid) => selecter.tryPutDownHero(uuid),
       onHeroPutOn: (uuid, record) => sent(selecter.onHeroPutOn(uuid, formation.getCurFormationState(), record)),
       onHeroPutDown: (uuid, record) => sent(selecter.onHeroPutDown(uuid, record, formation.getCurFormationState())),
       onHeroSwap: (from, to) => sent(selecter.onHeroSwap(from, to, formation.getCurFormationState())),
     };
-    offerProfessions(filterTabBar, (tab) => {
+    showProfessionTabs(filterTabBar, (tab) => {
       this.profession = tab;
       this.updateHeroList();
     });
@@ -80,7 +80,7 @@ export abstract class FormationHost extends bind(BaseView, {
   }
 
   /** Called when the team may have changed. */
-  protected match(): void {
+  protected onTeamUpdate(): void {
     if (this.selecter) this.showPositions();
   }
 
@@ -112,11 +112,11 @@ export abstract class FormationHost extends bind(BaseView, {
   }
 
   private putOn(uuid: string, type: HeroPutOnType, mapUuid?: string): void {
-    if (this.mayStand(uuid)) this.ui.formation.confirmPutOn({ uuid, type, mapUuid });
+    if (this.canJoin(uuid)) this.ui.formation.confirmPutOn({ uuid, type, mapUuid });
   }
 
   /** Whether a hero can join the team. The partners of a bond can't be in the same one. */
-  private mayStand(uuid: string): boolean {
+  private canJoin(uuid: string): boolean {
     const stands = (one: string | undefined): boolean => !!this.ui.formation.getCurPosByUuid(one ?? "");
     const meets = this.selecter.heroList.some((hero) =>
       hero.uuid === uuid ? stands(hero.boundHeroUuid) : hero.boundHeroUuid === uuid && stands(hero.uuid),

@@ -20,11 +20,11 @@ import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 import type { HeroCell } from "./items/HeroBagViewItem";
-import { offerProfessions } from "./professionTabs";
+import { showProfessionTabs } from "./professionTabs";
 import { HeroGetView, introduce } from "./views/HeroGetView";
 
 /** Seconds until a chip can be tapped again, if the hero doesn't arrive. */
-const GUARD = 3;
+const BLOCK_SECONDS = 3;
 
 const isReady = ({ itemDataLoader: chip }: HeroCell): boolean => !!chip && chip.hasNum >= chip.compoundNum;
 /** Sort order: heroes that can be called, then owned heroes, then missing ones. */
@@ -44,12 +44,12 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroListUpdate);
     this.listen(BagModule.Ins, BagModuleEventType.CompoundBagItem, this._bagItemUseCallBack);
     this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this._onViewOpen);
-    this.undo(() => this.release());
+    this.undo(() => this.unblock());
   }
 
   override updateView(): void {
     this.profession = TabBarComponent.NONE;
-    offerProfessions(this.ui.tabBar, (profession) => this._updateTab(profession));
+    showProfessionTabs(this.ui.tabBar, (profession) => this._updateTab(profession));
     this._onHeroListUpdate();
   }
 
@@ -87,7 +87,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
     if (this._callCompound) return;
     if (hasNum < compoundNum) return PopMgr.Ins.show(i18n("碎片不足，可进行招募或者参加活动获取相关碎片"));
     this._callCompound = true;
-    this.timer = TimeMgr.Ins.callLater(GUARD, () => this.release());
+    this.timer = TimeMgr.Ins.callLater(BLOCK_SECONDS, () => this.unblock());
     BagProxy.Ins.CompoundRequest({ code, num: 1 }, [{ blockShowReward: true }]);
   }
 
@@ -98,10 +98,10 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
   }
 
   _onViewOpen(_event: number, [name]: [string]): void {
-    if (name === ClassUtils.getClassName(HeroGetView)) this.release();
+    if (name === ClassUtils.getClassName(HeroGetView)) this.unblock();
   }
 
-  private release(): void {
+  private unblock(): void {
     this._callCompound = false;
     TimeMgr.Ins.remove(this.timer);
   }

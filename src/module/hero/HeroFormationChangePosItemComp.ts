@@ -133,13 +133,13 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
 
   // Touches
 
-  protected lift(pos: number, isAway: boolean): void {
+  protected setLifted(pos: number, isAway: boolean): void {
     const cell = this.cell(pos);
     if (isAway) cell.hideModel();
     else cell.returnToNormal();
   }
 
-  protected tapped(uuid: string): void {
+  protected onTap(uuid: string): void {
     this.operateHero({ hero: { uuid } });
   }
 }

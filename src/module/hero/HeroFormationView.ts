@@ -79,8 +79,8 @@ export class HeroFormationView extends bind(FormationHost, {
     selecter.onTeamItemClick?.();
   }
 
-  protected override match(): void {
-    super.match();
+  protected override onTeamUpdate(): void {
+    super.onTeamUpdate();
     this.updateTabs();
     this.updateFightCap();
   }

@@ -30,7 +30,7 @@ const POTENTIAL_COLOR = 6;
 const SECTION_LEVELS = 6;
 
 const isOpen = (feature: Feature): boolean => UnlockMgr.Ins.checkPass(feature).allow;
-const isHeld = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
+const canPay = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
 const first = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
 
 /** The player's heroes, and their possible upgrades. */
@@ -43,7 +43,7 @@ export class HeroModule extends HeroRoster {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Hero, () => CommonModule.Ins.jumpToMenu(Feature.Hero));
     NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
-    NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
+    NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canUpgrade(hero)));
     NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, WalletModule.Ins, Currency.EPropertyTypeGold);
     NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, NoticeType.Hero_Chip_Compound);
@@ -73,29 +73,29 @@ export class HeroModule extends HeroRoster {
 
   // Growth
 
-  canGrow(hero: Hero): boolean {
+  canUpgrade(hero: Hero): boolean {
     return this.isHeroCanUpLevelOrUpSection(hero) || this.isHeroCanUpStar(hero);
   }
 
-  /** Whether the player can pay for the next level or section. */
+  /** Whether the next level or section is available, and the player can pay for it. */
   isHeroCanUpLevelOrUpSection(hero: Hero): boolean {
-    if (HeroUtils.isUpSectionLevel(hero)) return isOpen(Feature.HeroUpSection) && isHeld(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
+    if (HeroUtils.isUpSectionLevel(hero)) return isOpen(Feature.HeroUpSection) && canPay(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
     const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(hero.level, HeroUtils.getHeroMaxLevelWithMaster(hero));
-    return upLevel > 0 && isHeld(cost);
+    return upLevel > 0 && canPay(cost);
   }
 
-  /** Whether the player can pay for the next star, or for the awakening that comes before it. */
+  /** The same for the next star, or for the awakening that comes before it. */
   isHeroCanUpStar(hero: Hero | undefined): boolean {
     if (!hero || this.isVoidHero(hero)) return false;
     if (openAwakening(hero, ownRows)) return this.isHeroCanAwake(hero);
     const { code } = hero;
     const isGrown = (PlayerModule.Ins.playerInfo?.level ?? 0) >= HeroUtils.getHeroUpStarNeedPlayerLevel(code);
-    return isOpen(Feature.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && isGrown && isHeld(HeroUtils.getHeroUpStarCost(code));
+    return isOpen(Feature.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && isGrown && canPay(HeroUtils.getHeroUpStarCost(code));
   }
 
   isHeroCanAwake(hero: Hero): boolean {
     const next = openAwakening(hero, ownRows);
-    return !!next && isOpen(Feature.HeroAwaken) && isHeld(first(next.cost));
+    return !!next && isOpen(Feature.HeroAwaken) && canPay(first(next.cost));
   }
 
   // Potential
@@ -115,7 +115,7 @@ export class HeroModule extends HeroRoster {
     const potential = potentialOf(hero, ownRows);
     if (!potential || !hasPotential(hero, ownRows) || (potential.isFull && potential.isLast)) return false;
     const cost = first(potential.isFull ? potential.row.upgradeCosts : potential.row.fosterCosts);
-    return cost.length > 0 && isHeld(cost);
+    return cost.length > 0 && canPay(cost);
   }
 
   /** Whether ten cultivations would exceed what is missing. */

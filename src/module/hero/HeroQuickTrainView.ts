@@ -81,7 +81,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private heroes: string[] = [];
   private _curViewType = UpLevel;
   /** Heroes outside the team that were requested since the screen opened. */
-  private readonly refreshed = new Set<string>();
+  private readonly requestedHeroes = new Set<string>();
 
   override addEvents(): void {
     const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
@@ -96,15 +96,15 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateRed);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this._updateRed);
-    this.onPress(btn_last, () => this.leaf(-1));
-    this.onPress(btn_next, () => this.leaf(1));
+    this.onPress(btn_last, () => this.showNeighbour(-1));
+    this.onPress(btn_next, () => this.showNeighbour(1));
     this.onPress(btn_talent, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
     this.listen(touchChangeNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onSwipe);
   }
 
   override updateView({ hero, heroList = [], subViewType }: Open = {}): void {
     if (!hero) return this.close();
-    this.refreshed.clear();
+    this.requestedHeroes.clear();
     this._curHero = HeroModule.Ins.getHero(hero.uuid) ?? hero;
     this.heroes = Array.from(heroList, ({ uuid = "" }) => uuid);
     this._initTabbar();
@@ -173,8 +173,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     if (!hero) return;
     const { lb_cv, onPosImg } = this.ui;
     const { uuid = "", pos } = hero;
-    if (!pos && !this.refreshed.has(uuid)) {
-      this.refreshed.add(uuid);
+    if (!pos && !this.requestedHeroes.has(uuid)) {
+      this.requestedHeroes.add(uuid);
       HeroModule.Ins.getLastestHeroInfo([uuid]);
     }
     const loader = showHeroHead(this.ui, hero, before);
@@ -228,7 +228,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     btn_next.node.active = !!this.neighbour(1);
   }
 
-  private leaf(step: number): void {
+  private showNeighbour(step: number): void {
     const hero = HeroModule.Ins.getHero(this.neighbour(step));
     if (!hero) return;
     this._curHero = hero;
@@ -238,7 +238,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   private onSwipe({ x, startX }: TouchEvent): void {
-    if (Math.abs(x - startX) > SWIPE) this.leaf(x < startX ? 1 : -1);
+    if (Math.abs(x - startX) > SWIPE) this.showNeighbour(x < startX ? 1 : -1);
   }
 }
 

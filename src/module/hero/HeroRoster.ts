@@ -17,18 +17,18 @@ import { raiseOnce } from "../common/entites/news";
 import { EHeroEventType } from "./EHeroEventType";
 
 /** The hero who leaves or joins, the successor or the hero who lends a level, and the selecter that asked. */
-type Decided = [uuid: string, other: string | undefined, selecter: object | undefined];
+type TeamChange = [uuid: string, other: string | undefined, selecter: object | undefined];
 type Bond = [hero: Hero, before: Hero | undefined, transform: TransformHero_GameDef_S2C | undefined];
 
 /** The player's heroes as the server sends them, and values that follow from their records. */
 export class HeroRoster extends BaseModule {
   declare readonly events: Carries<EHeroEventType, {
-    [EHeroEventType.NormalPutDown]: Decided;
-    [EHeroEventType.RebornPutDown]: Decided;
-    [EHeroEventType.ChangePutDown]: Decided;
-    [EHeroEventType.TeamMapChangePutDown]: Decided;
-    [EHeroEventType.NormalPutOn]: Decided;
-    [EHeroEventType.TeamMapPutOn]: Decided;
+    [EHeroEventType.NormalPutDown]: TeamChange;
+    [EHeroEventType.RebornPutDown]: TeamChange;
+    [EHeroEventType.ChangePutDown]: TeamChange;
+    [EHeroEventType.TeamMapChangePutDown]: TeamChange;
+    [EHeroEventType.NormalPutOn]: TeamChange;
+    [EHeroEventType.TeamMapPutOn]: TeamChange;
     [EHeroEventType.BindVoidHeroRResponse]: Bond;
     [EHeroEventType.UnbindVoidHeroRResponse]: Bond;
     [EHeroEventType.BindVoidHeroPreviewRResponse]: [preview: Hero | undefined, uuid: string];
@@ -75,7 +75,7 @@ export class HeroRoster extends BaseModule {
     if (!hero || !uuid) return;
     const before = this.heroes.getValue(uuid);
     this.heroes.setValue(uuid, hero);
-    if (before?.boundHeroUuid !== boundHeroUuid) this.bind(uuid, before?.boundHeroUuid, boundHeroUuid);
+    if (before?.boundHeroUuid !== boundHeroUuid) this.updateBond(uuid, before?.boundHeroUuid, boundHeroUuid);
     for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
     const { subType } = HeroLO.get(hero.code ?? 0) ?? {};
     if (subType) this.subtype2UuidMap[subType] = uuid;
@@ -92,7 +92,7 @@ export class HeroRoster extends BaseModule {
   removeHero(uuid: string): void {
     const hero = this.heroes.remove(uuid);
     if (!hero) return;
-    this.bind(uuid, this.voidBindMap[uuid]);
+    this.updateBond(uuid, this.voidBindMap[uuid]);
     this.place(uuid, 0);
     for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
     this.onHeroListUpdate();
@@ -102,7 +102,7 @@ export class HeroRoster extends BaseModule {
     raiseOnce(this, EHeroEventType.HeroListUpdate);
   }
 
-  private bind(uuid: string, before: string | undefined, now?: string): void {
+  private updateBond(uuid: string, before: string | undefined, now?: string): void {
     if (before) for (const one of [uuid, before]) delete this.voidBindMap[one];
     if (now) Object.assign(this.voidBindMap, { [uuid]: now, [now]: uuid });
   }
@@ -151,31 +151,31 @@ export class HeroRoster extends BaseModule {
 
   // Server data at the start
 
-  private heroInfoCame = false;
-  private commonInfoCame = false;
+  private hasHeroInfo = false;
+  private hasCommonInfo = false;
 
   get getHeroInfoRequestDone(): boolean {
-    return this.heroInfoCame;
+    return this.hasHeroInfo;
   }
 
   onGetHeroInfoRequestR({ heroList }: GetHeroInfoR_Hero_S2C): void {
     const owned = new Set(Array.from(heroList ?? [], ({ uuid }) => uuid));
     for (const { uuid = "" } of this.heroList) if (!owned.has(uuid)) this.removeHero(uuid);
     for (const uuid of owned) this.addGetHeroViewShowedHero(uuid!);
-    this.heroInfoCame = true;
+    this.hasHeroInfo = true;
     this.addHeroList(heroList ?? []);
-    this.tellAllCame();
+    this.notifyWhenComplete();
   }
 
   onGetHeroCommonInfoR({ historyList, historyTransformList, commonInfo }: GetHeroCommonInfoR_Hero_S2C, args?: EventArgs): void {
-    this.commonInfoCame = true;
+    this.hasCommonInfo = true;
     this.updateHistoryHeroInfo(historyList, historyTransformList);
     this.updateCommonInfo(commonInfo, args);
-    this.tellAllCame();
+    this.notifyWhenComplete();
   }
 
-  private tellAllCame(): void {
-    if (this.heroInfoCame && this.commonInfoCame) this.dispatchEvent(EHeroEventType.HeroModuleInfoAllGet);
+  private notifyWhenComplete(): void {
+    if (this.hasHeroInfo && this.hasCommonInfo) this.dispatchEvent(EHeroEventType.HeroModuleInfoAllGet);
   }
 
   // All heroes that the player has ever owned
@@ -287,14 +287,14 @@ export class HeroRoster extends BaseModule {
 
   addFosterAttr: Record<number, number> = {};
   /** Uuid of the hero with these gains. */
-  fostered = "";
+  fosteredUuid = "";
 
   /** Calculates the gains. It has to be called before the new record replaces the old one. */
   heroFosterData({ uuid = "", fosterAttr }: Hero): void {
     const before = this.getHero(uuid)?.fosterAttr;
     const gains = [...(fosterAttr ?? [])].map(([place, value]) => [place, value - (before?.getValue(place) ?? 0)] as const);
     this.addFosterAttr = Object.fromEntries(gains.filter(([, gain]) => gain > 0));
-    this.fostered = uuid;
+    this.fosteredUuid = uuid;
     this.dispatchEvent(EHeroEventType.HeroPotentialityUpdate);
   }
 

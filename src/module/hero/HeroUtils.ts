@@ -9,7 +9,7 @@ import { State } from "@/extension/basecore/state";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { isAtSectionGate, isMaxStar, levelCap, levelCosts, sectionCap, sectionCosts } from "@/rules/heroGrowth";
+import { isAtSectionEnd, isMaxStar, levelCap, levelCosts, sectionCap, sectionCosts } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -17,7 +17,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { HeroModule } from "./HeroModule";
 
 /** Maximum number of levels that a tap buys. */
-export const LEVELS_A_PRESS = 10;
+export const MAX_LEVELS_PER_TAP = 10;
 
 /** Returns the number of steps that the player can pay for (at least 1, if there are any), and their price. */
 export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: number; cost: Triple[] } {
@@ -38,7 +38,7 @@ const codes = new State(() => new Map(HeroLO.rows.map((row) => [`${row.subType}_
 export class HeroUtils {
   static readonly heroMaxStar = 40;
 
-  /** Called when the tables have changed. */
+  /** To be called when the tables have changed. */
   static clearCache(): void {
     codes.reset();
   }
@@ -99,11 +99,11 @@ export class HeroUtils {
 
   /** Returns the number of levels that the player can pay for (at least 1, if there are any), and their price. */
   static getCanUpLevelAndCostInfo(level = 1, cap: number): { upLevel: number; cost: Triple[] } {
-    return affordable(levelCosts(level, Math.min(cap - level, LEVELS_A_PRESS), ownRows));
+    return affordable(levelCosts(level, Math.min(cap - level, MAX_LEVELS_PER_TAP), ownRows));
   }
 
   static isUpSectionLevel(hero: Hero): boolean {
-    return isAtSectionGate(hero, ownRows);
+    return isAtSectionEnd(hero, ownRows);
   }
 
   static getHeroUpSectionCost(section = 0): readonly Triple[] {

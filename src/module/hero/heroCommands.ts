@@ -5,9 +5,9 @@ import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { SECTION } from "@/rules/heroTransform";
+import { SECTION_STEPS } from "@/rules/heroTransform";
 import { command, json, number, numberOr } from "../gm/command";
-import { give, order, orderCommand } from "../gm/orders";
+import { addRewards, order, orderCommand } from "../gm/orders";
 import { HeroModule } from "./HeroModule";
 
 const KIND = 41000001;
@@ -16,7 +16,7 @@ const KIND = 41000001;
 const heroesOf = (star: number): HeroLO[] =>
   HeroLO.rows.filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
 
-command("allNStartHero", { star: number }, ({ star }) => give(heroesOf(star).map(({ code }) => [Entity.EEntityTypeHero, code, 1])));
+command("allNStartHero", { star: number }, ({ star }) => addRewards(heroesOf(star).map(({ code }) => [Entity.EEntityTypeHero, code, 1])));
 
 // Players who have that dog get chips. A new one takes a free position.
 command("addKind", {}, () =>
@@ -29,7 +29,7 @@ command("addKind", {}, () =>
 
 command("customTransformHero", { slot: numberOr(1), level: numberOr(1) }, ({ slot, level }) => {
   const uuid = HeroModule.Ins.uuidListOnPos[slot - 1];
-  if (uuid) order("setHeroTransform", { uuid, level: SECTION * level });
+  if (uuid) order("setHeroTransform", { uuid, level: SECTION_STEPS * level });
   else PopMgr.Ins.show(i18n("不存在对应位置英雄"));
 });
 

@@ -12,6 +12,6 @@ export const canGainRunes = ({ uuid = "" }: Hero): boolean =>
   RuneModule.Ins.checkOneHeroHaveRuneCanUp(uuid) || RuneModule.Ins.checkRuneCombineRed();
 
 /** Whether a hero of the team has an upgrade other than the next level. */
-export const canGrowOtherwise = (hero: Hero): boolean =>
+export const hasOtherUpgrade = (hero: Hero): boolean =>
   HeroModule.Ins.isHeroCanUpStar(hero) || canGainRunes(hero) || hasNewSkin(hero) || HorseModule.Ins.canEquipHorse(hero.uuid ?? "") ||
   FishTankModule.Ins.checkFishTankRpByUuid(hero.uuid ?? "");

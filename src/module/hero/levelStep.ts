@@ -11,17 +11,17 @@ import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { LEAD } from "@/rules/heroGrowth";
+import { MAX_LEAD } from "@/rules/heroGrowth";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 
-const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
+const canPay = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
 /** Shows a hero's next level or section on a button. Returns false if there is none. */
-export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
+export function showLevelUpgrade(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
     const { allow } = UnlockMgr.Ins.checkPass(Feature.HeroUpSection);
     const color = allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
@@ -31,14 +31,14 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
   }
   const { level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
-  const color = upLevel && isHeld(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  const color = upLevel && canPay(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost });
-  if (!upLevel) button.showNeed(i18n`玩家${level - LEAD + 1}级`);
+  if (!upLevel) button.showCondition(i18n`玩家${level - MAX_LEAD + 1}级`);
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 
 /** Buys levels for the shown hero, or opens its next section. The gains rise over a node, unless another hero is shown by then. */
-export function takeLevelStep(shown: () => Hero | undefined, over: Node): void {
+export function upgradeLevel(shown: () => Hero | undefined, over: Node): void {
   const hero = shown()!;
   if (HeroUtils.isUpSectionLevel(hero)) {
     if (UnlockMgr.Ins.checkPass(Feature.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
@@ -46,8 +46,8 @@ export function takeLevelStep(shown: () => Hero | undefined, over: Node): void {
   }
   const { uuid = "", level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
-  if (!upLevel) return PopMgr.Ins.show(i18n`玩家达到${level - LEAD + 1}级后可继续升级`);
-  if (!isHeld(cost, true)) return;
+  if (!upLevel) return PopMgr.Ins.show(i18n`玩家达到${level - MAX_LEAD + 1}级后可继续升级`);
+  if (!canPay(cost, true)) return;
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [
     () => shown()?.uuid === uuid && showGains(hero, HeroModule.Ins.getHero(uuid), over),
   ]);

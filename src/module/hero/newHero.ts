@@ -1,12 +1,12 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { presentReward } from "../common/ShownRewards";
+import { addRewardPresenter } from "../common/ShownRewards";
 import { HeroModule } from "./HeroModule";
 
-presentReward(Entity.EEntityTypeHero, ({ code }) => {
+addRewardPresenter(Entity.EEntityTypeHero, ({ code }) => {
   if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
   // Preloads the view, as the pop-up takes a while to reach the hero.
-  UIMgr.Ins.ready("HeroGetView");
+  UIMgr.Ins.preload("HeroGetView");
   return () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code }).name;
 });

@@ -13,7 +13,7 @@ export const professionTab = (index: Profession): TabData => {
 };
 
 /** Shows the professions as tabs. A second tap on one selects all heroes (`TabBarComponent.NONE`). */
-export function offerProfessions(bar: TabBarComponent, choose: (profession: number) => void): void {
+export function showProfessionTabs(bar: TabBarComponent, choose: (profession: number) => void): void {
   bar.canDisselect = true;
   bar.currentIndex = TabBarComponent.NONE;
   bar.onItemSelectCallback = choose;
@@ -21,11 +21,11 @@ export function offerProfessions(bar: TabBarComponent, choose: (profession: numb
 }
 
 /** Returns the heroes of a tab. A bound void hero has its partner's profession, if `find` knows the partner. */
-export function ofProfession(heroes: readonly Hero[], tab: number, find = among(heroes)): Hero[] {
+export function filterByProfession(heroes: readonly Hero[], tab: number, find = finderIn(heroes)): Hero[] {
   return heroes.filter((hero) => {
     const profession = HeroUtils.getProfession(hero, find);
     return profession && (tab === TabBarComponent.NONE || !tab || tab === profession);
   });
 }
 
-const among = (heroes: readonly Hero[]) => (uuid: string | undefined) => heroes.find((hero) => hero.uuid === uuid);
+const finderIn = (heroes: readonly Hero[]) => (uuid: string | undefined) => heroes.find((hero) => hero.uuid === uuid);

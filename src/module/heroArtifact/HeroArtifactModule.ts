@@ -27,7 +27,7 @@ import { ToyTransformUtil } from "./ToyTransformUtil";
 export { HeroArtifactEventType };
 
 const UNLOCK_RED = "ToyBaptizeUnlockRed";
-const TARGET = "transformToyUuid";
+const TRANSFORM_TOY_KEY = "transformToyUuid";
 
 /** A price, with the number that the player holds. */
 export interface StarCost {
@@ -61,13 +61,13 @@ export class HeroArtifactModule extends ToyHistory {
     NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, this, HeroArtifactEventType.ArtifactListUpdate);
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, BagModule.Ins, BagModuleEventType.Update);
-    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.lookAll, this);
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.updateToyDots, this);
     this.loadCacheData();
-    this.target = UserCacheMgr.Ins.getBaseTypeData<string>(TARGET) ?? "";
+    this.target = UserCacheMgr.Ins.getBaseTypeData<string>(TRANSFORM_TOY_KEY) ?? "";
     NoticeMgr.Ins.registerCB(NoticeType.ToyTransform, this.canTransform, this);
-    this.addListener(HeroArtifactEventType.ArtifactListUpdate, this.lookAtTransform, this);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.lookAtTransform, this);
-    for (const [, code] of ToyTransformUtil.getTransformCost()) BagModule.Ins.addItemListen(code, this.lookAtTransform, this);
+    this.addListener(HeroArtifactEventType.ArtifactListUpdate, this.updateTransformDot, this);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.updateTransformDot, this);
+    for (const [, code] of ToyTransformUtil.getTransformCost()) BagModule.Ins.addItemListen(code, this.updateTransformDot, this);
   }
 
   override askData(): void {
@@ -114,7 +114,7 @@ export class HeroArtifactModule extends ToyHistory {
   getUpStarCosts(toy: Toy): StarCost[] {
     const { costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
     return costs.map(([type, code, num]) => {
-      const isItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isFree(toy);
+      const isItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isSpare(toy);
       return { type, code, num, held: (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) - (isItself ? 1 : 0) };
     });
   }
@@ -146,7 +146,7 @@ export class HeroArtifactModule extends ToyHistory {
     this.unlockRed = value;
     UserCacheMgr.Ins.saveBaseTypeData(UNLOCK_RED, value);
     this.dispatchEvent(HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate);
-    this.lookAll();
+    this.updateToyDots();
   }
 
   loadCacheData(): void {
@@ -164,12 +164,12 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   /** Whether a toy can gain a star, or have its entries rolled for the first time. */
-  isToyDue(toy: Toy): boolean {
+  canImproveToy(toy: Toy): boolean {
     return this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? "");
   }
 
   checkBagRedPoint(): boolean {
-    return this.artifactList.some((toy) => this.isToyDue(toy));
+    return this.artifactList.some((toy) => this.canImproveToy(toy));
   }
 
   // Transforming
@@ -182,8 +182,8 @@ export class HeroArtifactModule extends ToyHistory {
   set curTransformToyUuid(uuid: string) {
     if (uuid === this.target) return;
     this.target = uuid;
-    UserCacheMgr.Ins.saveBaseTypeData(TARGET, uuid);
-    this.lookAtTransform();
+    UserCacheMgr.Ins.saveBaseTypeData(TRANSFORM_TOY_KEY, uuid);
+    this.updateTransformDot();
   }
 
   checkIsOpenTransform(): boolean {
@@ -198,19 +198,19 @@ export class HeroArtifactModule extends ToyHistory {
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
   }
 
-  private lookAtTransform(): void {
+  private updateTransformDot(): void {
     NoticeMgr.Ins.updateNotice(NoticeType.ToyTransform);
   }
 
-  private lookAll(): void {
+  private updateToyDots(): void {
     NoticeMgr.Ins.updateNotice([NoticeType.Equip_Main, NoticeType.bagToyRedpoint]);
   }
 
-  private isFree(toy: Toy): boolean {
+  private isSpare(toy: Toy): boolean {
     return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 
   private count(code: number, free: boolean): number {
-    return this.artifactList.reduce((sum, toy) => sum + (toy.code === code && this.isFree(toy) === free ? (toy.num ?? 0) : 0), 0);
+    return this.artifactList.reduce((sum, toy) => sum + (toy.code === code && this.isSpare(toy) === free ? (toy.num ?? 0) : 0), 0);
   }
 }

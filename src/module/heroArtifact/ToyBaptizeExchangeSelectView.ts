@@ -12,7 +12,7 @@ import { hasEntries } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
-import { byQuality } from "./toyRows";
+import { sortByQuality } from "./toyRows";
 
 interface Candidate {
   toy: Toy;
@@ -68,7 +68,7 @@ export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: Scroll
       this.close();
     };
     const all = module.artifactList.filter(({ uuid = "" }) => uuid !== exchangeTarget && module.isArtifactCanBaptize(uuid));
-    const candidates = byQuality(all).map((toyInfo): Candidate => ({
+    const candidates = sortByQuality(all).map((toyInfo): Candidate => ({
       toy: toyInfo,
       isGrey: !(target && hasEntries(target)) && !hasEntries(toyInfo),
       choose: () => openScreen(ToyDetailView, { toyInfo, isShowUpStar: false, isShowSelfBtn: true, cb: choose }),

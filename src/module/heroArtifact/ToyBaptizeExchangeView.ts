@@ -109,7 +109,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
       if (isFollowed(this.left)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
-    this.whenUnsure(() => this._updateTips());
+    this.onLateReply(() => this._updateTips());
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
@@ -173,7 +173,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).ended(() => (this.busy = false));
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => (this.busy = false));
   }
 
   private onExchanged(uuid: string): void {

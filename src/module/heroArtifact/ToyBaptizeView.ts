@@ -26,7 +26,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { hasEntries, isFollowed, leftStack, resetToy, rolledToy } from "./followedToys";
+import { findUnstacked, hasEntries, isFollowed, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
@@ -54,12 +54,12 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private uuid = "";
   private locks = new Set<number>();
   /** Slots that were locked in the last request. */
-  private kept = new Set<number>();
+  private requestedLocks = new Set<number>();
   private busy = false;
   private timer = 0;
-  private tapped = 0;
+  private lastTapTime = 0;
   /** All toys at the time of the last drawing. */
-  private toys: readonly Toy[] = [];
+  private knownToys: readonly Toy[] = [];
 
   override init(): void {
     this.ui.attrList.setItemComponent(ToyBaptizeViewItem);
@@ -76,19 +76,19 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => isShown() && this.onRolled(reply as Reply));
     this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => isShown() && this.onReset(reply as Reply));
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isShown()) this.follow(uuid as string);
+      if (isShown()) this.showToy(uuid as string);
       else this.draw();
     });
-    this.whenUnsure(() => {
-      const rolled = leftStack(this.toy.code, this.toys, HeroArtifactModule.Ins.artifactList);
-      if (rolled) this.follow(rolled.uuid!);
+    this.onLateReply(() => {
+      const rolled = findUnstacked(this.toy.code, this.knownToys, HeroArtifactModule.Ins.artifactList);
+      if (rolled) this.showToy(rolled.uuid!);
       else this.draw();
     });
   }
 
   override updateView({ uuid }: { uuid?: string }): void {
     if (!uuid) return;
-    this.follow(uuid);
+    this.showToy(uuid);
     HeroArtifactModule.Ins.needShowToyBaptizeUnlockRed = 0;
   }
 
@@ -105,7 +105,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   /** Shows a toy, with the locks that it has. */
-  private follow(uuid: string): void {
+  private showToy(uuid: string): void {
     this.uuid = uuid;
     this.locks = new Set(SLOTS.filter((slot) => this.entryOf(slot)?.isLock));
     this.ui.attrEffectList.node.active = false;
@@ -113,7 +113,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private draw(): void {
-    this.toys = HeroArtifactModule.Ins.artifactList;
+    this.knownToys = HeroArtifactModule.Ins.artifactList;
     const { toyItem, toyName, resourceBar } = this.ui;
     const loader = HeroArtifactDataLoader.of(this.toy);
     Object.assign(toyItem, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });
@@ -156,8 +156,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private _onBaptizeBtnClick(): void {
     const now = TimeMgr.Ins.realTime;
-    if (this.tapped && now - this.tapped <= SECONDS.nextTap) return;
-    this.tapped = now;
+    if (this.lastTapTime && now - this.lastTapTime <= SECONDS.nextTap) return;
+    this.lastTapTime = now;
     if (!HeroArtifactModule.Ins.isArtifactCanBaptize(this.uuid)) return PopMgr.Ins.show(i18n("当前玩具无法洗练"));
     if (this.busy) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
     if (!EntityDataLoader.Ins.checkEnough(this._getBaptizeCost(), true)) return;
@@ -165,10 +165,10 @@ export class ToyBaptizeView extends bind(BasePanel, {
     if (!best) return this._doBaptize();
     const colour = `<color=${GeneralConfig.getColorByColor(best)}>${i18n(COLOR_CONFIG[best]?.qualityName ?? "")}</color>`;
     const warning = i18n`已洗练出${colour}品质的属性词条，若再次洗练将不会保留当前未锁定的词条，请问是否执行该操作？`;
-    this.ask(warning, () => this._doBaptize());
+    this.askWarning(warning, () => this._doBaptize());
   }
 
-  private ask(commonTips: string, act: () => void): void {
+  private askWarning(commonTips: string, act: () => void): void {
     askFirst({ commonTips, richTextMaxWidth: 420 }, act);
   }
 
@@ -182,10 +182,10 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private _doBaptize(): void {
     if (this.busy) return;
-    this.kept = new Set(this.locks);
+    this.requestedLocks = new Set(this.locks);
     this.setBusy(true);
-    const slotLock = [...this.kept].sort().map((lockSlotId) => ({ lockSlotId }));
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: this.uuid, slotLock }).ended((outcome) => {
+    const slotLock = [...this.requestedLocks].sort().map((lockSlotId) => ({ lockSlotId }));
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: this.uuid, slotLock }).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) this.setBusy(false);
     });
   }
@@ -203,20 +203,20 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.draw();
     this.setBusy(false);
     this.ui.attrEffectList.node.active = true;
-    const newIn = (slot: number): number => (this.kept.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
+    const newIn = (slot: number): number => (this.requestedLocks.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
     this.ui.attrEffectList.dataProvider = SLOTS.map((slot) => ({ attrId: newIn(slot) }));
   }
 
   private _onRebornBtnClick(): void {
     if (!hasEntries(this.toy)) return PopMgr.Ins.show(i18n("该玩具已经是初始状态"));
     const reset = (): void => void HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: this.uuid });
-    this.ask(i18n("将玩具的洗练状态重置为初始状态，不返还洗练材料"), reset);
+    this.askWarning(i18n("将玩具的洗练状态重置为初始状态，不返还洗练材料"), reset);
   }
 
   private onReset({ heroArtifactList }: Reply): void {
     PopMgr.Ins.show(i18n("玩具洗练重置成功"));
     const toy = resetToy(heroArtifactList);
-    if (toy) this.follow(toy.uuid ?? "");
+    if (toy) this.showToy(toy.uuid ?? "");
     else this.logWarning("找不到洗练后的玩具");
   }
 

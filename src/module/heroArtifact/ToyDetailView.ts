@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
@@ -26,7 +26,7 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr } from "./ToyAttrComp";
 import { ToyBaptizeView } from "./ToyBaptizeView";
-import { favouriteOf, isFavoured, toyAttrs, type ToyContext } from "./toyRows";
+import { favouriteHeroName, hasExtraBonus, toyAttrs, type ToyContext } from "./toyRows";
 import { ToySelectView } from "./ToySelectView";
 import { ToySkillComp } from "./ToySkillComp";
 import { ToyUpStarView } from "./ToyUpStarView";
@@ -80,11 +80,11 @@ export class ToyDetailView extends bind(BasePanel, {
     const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
     const module = HeroArtifactModule.Ins;
     this.listen(module, Event.ToyPutOnAndDown, () => {
-      if (isAbout({ uuid: this.toy.uuid }, { heroUuid: this.detail.heroUUid })) this.close();
+      if (isReplyAbout({ uuid: this.toy.uuid }, { heroUuid: this.detail.heroUUid })) this.close();
     });
-    this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.follow(uuid));
-    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.follow(rolledToy(reply.heroArtifactList)?.uuid));
-    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid) || this.close());
+    this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.updateToy(uuid));
+    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.updateToy(rolledToy(reply.heroArtifactList)?.uuid));
+    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.updateToy(uuid) || this.close());
     this.onPress(btn_wear, () =>
       HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid }),
     );
@@ -119,7 +119,7 @@ export class ToyDetailView extends bind(BasePanel, {
   }
 
   /** Shows the toy's new record after a reply. Replies about other toys don't change which one is shown. */
-  private follow(uuid: string | undefined): boolean {
+  private updateToy(uuid: string | undefined): boolean {
     const hasMoved = isFollowed(this.toy.uuid);
     const toyInfo = HeroArtifactModule.Ins.getArtifact(hasMoved ? uuid : this.toy.uuid);
     if (toyInfo) this.updateView({ ...this.detail, toyInfo });
@@ -146,9 +146,9 @@ export class ToyDetailView extends bind(BasePanel, {
     const rolled = [...(toy.baptizeAttr ?? [])].filter(([, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
     entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
     entries.node.active = lb_entries.active = rolled.length > 0;
-    const isActive = isFavoured(detail);
+    const isActive = hasExtraBonus(detail);
     const colour = isActive ? COLORS.active : COLORS.idle;
-    const favourite = favouriteOf(row);
+    const favourite = favouriteHeroName(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
     lb_hero.node.color = colour;

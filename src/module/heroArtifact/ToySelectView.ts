@@ -2,11 +2,11 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import type { ToyCell } from "./ToyItemComp";
-import { byQuality } from "./toyRows";
+import { sortByQuality } from "./toyRows";
 
 /** Dialog to choose the toy that a hero wears. */
 @RefClass
@@ -22,13 +22,13 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
 
   override addEvents(): void {
     this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, () => {
-      if (isAbout({ heroUuid: this.wearer.heroUuid })) this.close();
+      if (isReplyAbout({ heroUuid: this.wearer.heroUuid })) this.close();
       else this.updateView(this.wearer);
     });
   }
 
   override updateView({ heroUuid: heroUUid }: { heroUuid: string }): void {
-    const free = byQuality(HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid));
+    const free = sortByQuality(HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid));
     this.ui.list.replaceAll(free.map((toyInfo): ToyCell => ({ toyInfo, heroUUid, isNotShowBaptize: true })));
   }
 }

@@ -46,7 +46,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     artifactItem.loader = toy ? HeroArtifactDataLoader.of(toy) : null;
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid), { x: 52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), { x: 52, y: 52 });
   }
 
   private onTap(): void {

@@ -13,11 +13,11 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen, stillHere } from "../common/openScreen";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
 import { starChanges, starSkills } from "./toyRows";
@@ -53,24 +53,24 @@ export class ToyUpStarView extends bind(BasePanel, {
   override skinName = "toyMain/prefabs/view/toyUpStarView";
   private toy: Toy = {};
   /** All toys at the time of the request. */
-  private toys: readonly Toy[] | undefined;
+  private knownToys: readonly Toy[] | undefined;
   private isHere = (): boolean => true;
 
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) =>
-      isAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
+      isReplyAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
     );
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;
     // After a lost answer the toy may have its star already, and the next one has another price.
-    this.whenUnsure(() => this.follow((this.risen ?? this.toy).uuid));
+    this.onLateReply(() => this.showToy((this.upgradedToy ?? this.toy).uuid));
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {
     this.toy = toyInfo;
-    this.toys = undefined;
+    this.knownToys = undefined;
     const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
@@ -88,11 +88,11 @@ export class ToyUpStarView extends bind(BasePanel, {
   }
 
   /** The toy's record with the new star, if the toy was part of a stack. */
-  private get risen(): Toy | undefined {
-    const { toys, toy: { code = 0 } } = this;
+  private get upgradedToy(): Toy | undefined {
+    const { knownToys, toy: { code = 0 } } = this;
     const { nextCode } = HeroArtifactLO.get(code) ?? {};
-    const before = (toy: Toy): number => toys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
-    return toys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > before(toy));
+    const before = (toy: Toy): number => knownToys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
+    return knownToys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > before(toy));
   }
 
   private showCosts(): void {
@@ -105,16 +105,16 @@ export class ToyUpStarView extends bind(BasePanel, {
     const { toy } = this;
     if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow || !HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
     this.isHere = stillHere();
-    this.toys = HeroArtifactModule.Ins.artifactList;
+    this.knownToys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
   }
 
   private celebrate(uuid = ""): void {
     if (this.isHere()) openScreen(ToyUpStarSuccessView, { toyInfo: this.toy });
-    this.follow(uuid);
+    this.showToy(uuid);
   }
 
-  private follow(uuid = ""): void {
+  private showToy(uuid = ""): void {
     const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
     if (toyInfo) this.updateView({ toyInfo });
   }
@@ -125,7 +125,7 @@ export class ToyUpStarView extends bind(BasePanel, {
 export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
   static override readonly demo = { toyInfo: { code: 60000102 } };
 
-  protected describe({ toyInfo }: { toyInfo: Toy }): Success {
+  protected getContent({ toyInfo }: { toyInfo: Toy }): GrowthContent {
     const row = HeroArtifactLO.get(toyInfo.code ?? 0)!;
     const next = HeroArtifactDataLoader.of({ code: row.nextCode });
     return {

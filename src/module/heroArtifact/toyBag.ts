@@ -11,9 +11,9 @@ bagSelecter({
   icon: "tab/common_btn_wanju",
   getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactDataLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
   notice: NoticeType.bagToyRedpoint,
-  isDue: (info) => info instanceof HeroArtifactDataLoader && HeroArtifactModule.Ins.isToyDue(info.originData ?? {}),
-  changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
-  moves: () => [
+  isDue: (info) => info instanceof HeroArtifactDataLoader && HeroArtifactModule.Ins.canImproveToy(info.originData ?? {}),
+  listChange: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
+  recordChanges: () => [
     // Only the red dots have changed.
     [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate, () => undefined],
     [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([{ uuid }]) => uuid],

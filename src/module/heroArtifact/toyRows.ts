@@ -11,7 +11,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { type AttrChange, attrChange } from "../hero/items/HeroUpgradeAttrItem";
 
 /** Returns the name of the hero that gets a toy's extra bonus. */
-export function favouriteOf({ exType }: HeroArtifactLO): string {
+export function favouriteHeroName({ exType }: HeroArtifactLO): string {
   const hero = exType ? HeroLO.rows.find(({ subType }) => subType === exType) : undefined;
   return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
 }
@@ -29,7 +29,7 @@ export interface ToyContext {
 }
 
 /** Whether the hero who wears a toy gets its extra bonus. In a numbered team, the one who wears it there counts. */
-export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
+export function hasExtraBonus({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
   if (isHandBook) return true;
   const { exType } = HeroArtifactLO.get(toyInfo.code ?? 0) ?? {};
   const isOfTeam = (id: number): boolean => BattleFormationModule.Ins.getTeamArtifacrt(id, toyInfo.uuid ?? "", heroUUid);
@@ -42,18 +42,18 @@ export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, ot
 const attrsOf = (attrs: readonly Attribute[]): HeroAttr[] => attrs.map(([type, value]) => ({ type, value, toFixed: 0 }));
 
 /** Returns the effects of a toy without a skill, as names and values. */
-const toldOf = ({ exSkillDesc }: HeroArtifactLO): string[][] => exSkillDesc.split(";").filter(Boolean).map((pair) => pair.split(":"));
+const effectsOf = ({ exSkillDesc }: HeroArtifactLO): string[][] => exSkillDesc.split(";").filter(Boolean).map((pair) => pair.split(":"));
 
 /** Returns a toy's bonuses for any hero (`attrs`), and those for the hero that it's made for (`exAttrs`). */
 export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: HeroAttr[]; skill: SkillBaseLO | null } {
-  const told = toldOf(row).map(([directNameTxt, directValue]): HeroAttr => ({ type: 0, directNameTxt, directValue }));
+  const told = effectsOf(row).map(([directNameTxt, directValue]): HeroAttr => ({ type: 0, directNameTxt, directValue }));
   const [attrs, exAttrs] = [attrsOf(row.baseAttr), attrsOf(row.exAttr)];
   (row.exType ? exAttrs : attrs).push(...told);
   return { attrs, exAttrs, skill: told.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
 }
 
 /** Returns the toys sorted by colour and stars, the best first. */
-export function byQuality(toys: readonly Toy[]): Toy[] {
+export function sortByQuality(toys: readonly Toy[]): Toy[] {
   const row = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
   return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
 }
@@ -66,13 +66,13 @@ export function starChanges(row: HeroArtifactLO): AttrChange[] {
       const now = after.find(([one]) => one === type)?.[1];
       return { ...attrChange(type, value, now), nameColor: GeneralConfig.getAttrColor(type), needHide: now === undefined };
     });
-  const favourite = favouriteOf(row);
+  const favourite = favouriteHeroName(row);
   const changes = [
     ...changesOf(row.baseAttr, next?.baseAttr ?? []),
     ...(favourite ? [{ name: i18n`${i18n("属性激活限定")}：`, leftAttr: 0, rightAttr: 0, words: favourite }] : []),
     ...changesOf(row.exAttr, next?.exAttr),
-    ...toldOf(row).map(([name = "", value = ""]): AttrChange => {
-      const after = next ? toldOf(next).find(([one]) => one === name)?.[1] : value;
+    ...effectsOf(row).map(([name = "", value = ""]): AttrChange => {
+      const after = next ? effectsOf(next).find(([one]) => one === name)?.[1] : value;
       const suffix = value.endsWith("%") ? "%" : "";
       const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after ?? value)];
       const needHide = after === undefined;

@@ -34,9 +34,9 @@ import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule"
 import { MagicalSlot } from "../magical/MagicalSlot";
 import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
-import { showAllSteps, showEquipStep, takeAllSteps, takeEquipStep } from "./equipStep";
+import { showEquipUpgrade, showUpgradeAll, upgradeAllEquips, upgradeEquip } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
-import { HeroEquipMainViewWornItem, tankOf, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
+import { HeroEquipMainViewWornItem, wornFishTank, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 /** Scale of the heroes that aren't selected. */
@@ -87,7 +87,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   maxLevelTips: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.operateBtn, () => takeEquipStep(() => this.data, this.ui.attrList.node));
+    this.onPress(this.ui.operateBtn, () => upgradeEquip(() => this.data, this.ui.attrList.node));
   }
 
   override setData(piece: Equip): void {
@@ -103,7 +103,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     itemLevel.string = level ? `Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
     attrList.dataProvider = attr.map(([type, value]) => ({ type, value }));
-    operateBtn.node.active = showEquipStep(operateBtn, piece);
+    operateBtn.node.active = showEquipUpgrade(operateBtn, piece);
     maxLevelTips.active = !operateBtn.node.active;
   }
 }
@@ -146,7 +146,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
     this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
-    this.onPress(this.ui.btn_all, () => takeAllSteps(this.pieces));
+    this.onPress(this.ui.btn_all, () => upgradeAllEquips(this.pieces));
   }
 
   override updateView(): void {
@@ -164,12 +164,12 @@ export class HeroEquipMainView extends bind(BaseView, {
     const { heroes, list, btn_all, toy, toySlot, magical, magicalSlot, horse, horseSlot, fishTank, tankSlot } = this.ui;
     heroes.dataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
     list.dataProvider = this.pieces;
-    showAllSteps(btn_all, this.pieces);
+    showUpgradeAll(btn_all, this.pieces);
     for (const slot of [toySlot, magicalSlot, horseSlot, tankSlot]) slot.data = { heroUuid };
     toy.data = wornToy(heroUuid);
     magical.data = wornTreasure(heroUuid);
     horse.data = wornVehicle(heroUuid);
-    fishTank.data = tankOf(heroUuid);
+    fishTank.data = wornFishTank(heroUuid);
     fishTank.node.active = !SDKMgr.Ins.isModuleBlock(Feature.FishTank);
     const isBlocked = [Feature.Horse, Feature.Vehicle].some((one) => SDKMgr.Ins.isModuleBlock(one));
     horse.node.active = !isBlocked && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;

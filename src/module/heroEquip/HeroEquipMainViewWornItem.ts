@@ -61,7 +61,7 @@ export function wornVehicle(heroUuid: string): Worn {
 }
 
 /** Every hero has a fish tank, which can't be taken off. */
-export function tankOf(heroUuid: string): Worn {
+export function wornFishTank(heroUuid: string): Worn {
   const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
   return {
     feature: Feature.FishTank, thing: undefined, none: i18n`鱼缸 ${level}级`, choose: i18n("培 养"), takeOff: "",

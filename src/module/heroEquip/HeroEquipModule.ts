@@ -103,15 +103,15 @@ export class HeroEquipModule extends BaseModule {
   }
 
   /** Whether a toy can be put on, gain a star, or have its entries rolled for the first time. */
-  isToyWaiting(heroUuid: string): boolean {
+  canImproveToy(heroUuid: string): boolean {
     const isNew = HeroArtifactModule.Ins.isHeroHaveToyBaptizeUnlockEquipRed(heroUuid);
     return isNew || this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid);
   }
 
   /** Whether something the hero wears can be upgraded or put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
-    if (this.isToyWaiting(heroUuid) || FishTankModule.Ins.checkFishTankRpByUuid(heroUuid)) return true;
-    if (MagicalModule.Ins.canSlotChange(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;
-    return !!this.getHeroEquips(heroUuid)?.some((piece) => HeroEquipUtils.canRise(piece));
+    if (this.canImproveToy(heroUuid) || FishTankModule.Ins.checkFishTankRpByUuid(heroUuid)) return true;
+    if (MagicalModule.Ins.canImproveTreasure(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;
+    return !!this.getHeroEquips(heroUuid)?.some((piece) => HeroEquipUtils.canUpgrade(piece));
   }
 }

@@ -31,7 +31,7 @@ import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
-import { showAllSteps, showEquipStep, takeAllSteps, takeEquipStep } from "./equipStep";
+import { showEquipUpgrade, showUpgradeAll, upgradeAllEquips, upgradeEquip } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
@@ -82,8 +82,8 @@ export class HeroEquipSubView extends bind(BaseView, {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
-    this.onPress(upLevelBtn, () => takeEquipStep(() => this.selected, this.ui.equipAttrs.node));
-    this.onPress(oneKeyUpLevelBtn, () => takeAllSteps(this.pieces));
+    this.onPress(upLevelBtn, () => upgradeEquip(() => this.selected, this.ui.equipAttrs.node));
+    this.onPress(oneKeyUpLevelBtn, () => upgradeAllEquips(this.pieces));
     this.onPress(oneKeyRebornBtn, () =>
       openScreen("HeroEquipResetPanel", { heroUuid: this.subject.myHeroUuid }),
     );
@@ -111,7 +111,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     [ui.equipItem1, ui.equipItem2, ui.equipItem3, ui.equipItem4].forEach((item, i) => {
       const euqipInfo = pieces[i];
       item.node.active = !!euqipInfo;
-      NoticeMgr.Ins.setNoticeImg(item.node, isOwn && !!euqipInfo && HeroEquipUtils.canRise(euqipInfo), { x: 50, y: 60 }, 0.8);
+      NoticeMgr.Ins.setNoticeImg(item.node, isOwn && !!euqipInfo && HeroEquipUtils.canUpgrade(euqipInfo), { x: 50, y: 60 }, 0.8);
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
     ui.toySlot.data = this.toy;
@@ -124,11 +124,11 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.lb_desc.string = loader?.desc ?? UnlockMgr.Ins.checkPass(Feature.Equip).ext.tips ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
     ui.equipAttrs.dataProvider = attr.map(([type, value]) => ({ type, value }));
-    ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);
+    ui.upLevelBtn.node.active = isOwn && !!selected && showEquipUpgrade(ui.upLevelBtn, selected);
     ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
-    if (isOwn) showAllSteps(ui.oneKeyUpLevelBtn, pieces);
+    if (isOwn) showUpgradeAll(ui.oneKeyUpLevelBtn, pieces);
     else ui.oneKeyUpLevelBtn.node.active = false;
-    NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isOwn && !!selected && HeroEquipUtils.canRise(selected), { x: 112, y: 34 }, 0.8);
+    NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isOwn && !!selected && HeroEquipUtils.canUpgrade(selected), { x: 112, y: 34 }, 0.8);
     ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
   }
 

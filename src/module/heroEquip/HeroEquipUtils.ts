@@ -5,7 +5,7 @@ import { isAtSectionEnd, lastLevel, levelCap, levelRow, sectionEnd, sectionRow }
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroModule } from "../hero/HeroModule";
-import { affordable, LEVELS_A_PRESS } from "../hero/HeroUtils";
+import { affordable, MAX_LEVELS_PER_TAP } from "../hero/HeroUtils";
 import { HeroEquipModule } from "./HeroEquipModule";
 
 export enum EquipStep {
@@ -56,7 +56,7 @@ export class HeroEquipUtils {
   }
 
   static getCanUpLevelAndCostInfo(code = 0, level = 0, cap: number): { upLevel: number; cost: Triple[] } {
-    const count = Math.max(0, Math.min(cap - level, LEVELS_A_PRESS));
+    const count = Math.max(0, Math.min(cap - level, MAX_LEVELS_PER_TAP));
     return affordable(Array.from({ length: count }, (_, i) => this.getEquipLevelCfgCost(code, level + i + 1)));
   }
 
@@ -66,7 +66,7 @@ export class HeroEquipUtils {
   }
 
   /** Whether the next step can be paid. */
-  static canRise(piece: Equip): boolean {
+  static canUpgrade(piece: Equip): boolean {
     const { cost } = this.nextStep(piece);
     return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);
   }

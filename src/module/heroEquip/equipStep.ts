@@ -6,7 +6,7 @@ import type { Node } from "@/engine/Node";
 import { i18n } from "@/extension/language/i18n";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
-import { raiseAll } from "@/rules/equipGrowth";
+import { upgradeAll } from "@/rules/equipGrowth";
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
@@ -16,7 +16,7 @@ import { HeroEquipModule } from "./HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
 
 /** Shows a piece's next upgrade on a button. Returns false once the piece is full. */
-export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): boolean {
+export function showEquipUpgrade(button: ColorCostBtnComponent, piece: Equip): boolean {
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
   const isPaid = step === EquipStep.Level && EntityDataLoader.Ins.checkEnough(cost);
   if (step === EquipStep.Section) Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost });
@@ -26,47 +26,47 @@ export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): bool
       color: isPaid ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY,
       cost,
     });
-  if (step === EquipStep.Wait) button.showNeed(i18n`狗将${(piece.level ?? 0) + 1}级`);
+  if (step === EquipStep.Wait) button.showCondition(i18n`狗将${(piece.level ?? 0) + 1}级`);
   return step !== EquipStep.Full;
 }
 
 /** Upgrades the shown piece, or opens the panel for its next section. Gains float up over a node if the piece is still shown. */
-export function takeEquipStep(shown: () => Equip | undefined, over: Node): void {
+export function upgradeEquip(shown: () => Equip | undefined, over: Node): void {
   const piece = shown()!;
   const { uuid, level = 0 } = piece;
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
   if (step === EquipStep.Section) return openScreen("HeroEquipUpSectionPanel", { equip: piece });
-  if (step === EquipStep.Wait) return tellNeed(level + 1);
+  if (step === EquipStep.Wait) return showNeededLevel(level + 1);
   if (step === EquipStep.Full || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
   EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => shown()?.uuid === uuid && showGains(piece, over)]);
 }
 
-const tellNeed = (level: number): void => PopMgr.Ins.show(i18n`狗将达到${level}级后可继续强化`);
+const showNeededLevel = (level: number): void => PopMgr.Ins.show(i18n`狗将达到${level}级后可继续强化`);
 
 const costOfAll = (pieces: readonly Equip[]): readonly Triple[] => {
   const { level = 0 } = HeroModule.Ins.getHero(pieces[0]?.heroUuid) ?? {};
-  return raiseAll(pieces, level, (costs) => EntityDataLoader.Ins.checkEnough(costs), ownRows).costs;
+  return upgradeAll(pieces, level, (costs) => EntityDataLoader.Ins.checkEnough(costs), ownRows).costs;
 };
 /** Level that the hero needs for the next upgrade; 0 if all are full. */
-const needOfAll = (pieces: readonly Equip[]): number => {
+const neededHeroLevel = (pieces: readonly Equip[]): number => {
   const waiting = pieces.filter((piece) => HeroEquipUtils.nextStep(piece).step !== EquipStep.Full);
   return waiting.length && Math.min(...waiting.map(({ level = 0 }) => level)) + 1;
 };
 
 /** Shows on a button the cost of upgrading all pieces of a hero as far as the player can pay. */
-export function showAllSteps(button: ColorCostBtnComponent, pieces: readonly Equip[]): void {
+export function showUpgradeAll(button: ColorCostBtnComponent, pieces: readonly Equip[]): void {
   const cost = costOfAll(pieces);
-  const need = needOfAll(pieces);
+  const need = neededHeroLevel(pieces);
   button.node.active = need > 0;
-  button.offer(cost, BTN_COLOR.YELLOW);
+  button.setCost(cost, BTN_COLOR.YELLOW);
   if (!need || cost.length) return;
   button.color = BTN_COLOR.GRAY;
-  button.showNeed(i18n`狗将${need}级`);
+  button.showCondition(i18n`狗将${need}级`);
 }
 
-export function takeAllSteps(pieces: readonly Equip[]): void {
+export function upgradeAllEquips(pieces: readonly Equip[]): void {
   const cost = costOfAll(pieces);
-  if (!cost.length) return tellNeed(needOfAll(pieces));
+  if (!cost.length) return showNeededLevel(neededHeroLevel(pieces));
   if (EntityDataLoader.Ins.checkEnough(cost, true)) EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: pieces[0]!.heroUuid });
 }
 

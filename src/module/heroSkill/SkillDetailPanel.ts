@@ -46,7 +46,7 @@ export class SkillDetailPanel extends bind(BasePanel, {
     lb_name.string = skill.name;
     lb_type.string = isActiveSkill(skill) ? i18n("主动") : i18n("被动");
     lb_desc.string = data.decorateDescFunc?.(skill.desc) ?? skill.desc;
-    UIUtils.tell(lb_unlock, data.unlock ? "" : data.unlockTips);
+    UIUtils.showText(lb_unlock, data.unlock ? "" : data.unlockTips);
   }
 
   protected _updatePos(): void {

@@ -13,7 +13,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
-import { offerProfessions, ofProfession } from "../hero/professionTabs";
+import { filterByProfession, showProfessionTabs } from "../hero/professionTabs";
 import { HeroTransformModule } from "./HeroTransformModule";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
@@ -30,7 +30,7 @@ export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarCo
   override skinName = "heroTransform/prefabs/heroTransformChoosePanel";
 
   override updateView(): void {
-    offerProfessions(this.ui.tabBar, (tab) => this.updateList(tab));
+    showProfessionTabs(this.ui.tabBar, (tab) => this.updateList(tab));
     this.updateList(TabBarComponent.NONE);
   }
 
@@ -45,7 +45,7 @@ export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarCo
       this.close();
     };
     const cell = (heroInfo: Hero): Cell => ({ heroInfo, heroList, onClick, isSelect: heroInfo.uuid === current });
-    this.ui.list.replaceAll(ofProfession(heroList, tab).map(cell));
+    this.ui.list.replaceAll(filterByProfession(heroList, tab).map(cell));
   }
 }
 

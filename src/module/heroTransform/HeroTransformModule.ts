@@ -63,7 +63,7 @@ export class HeroTransformModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HeroTransformReward, () => TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HeroTransformReward, () => TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest());
     const { GuildMain, GuildTransformEntrance, HeroTransform, EnergyTransform } = NoticeType;
     NoticeMgr.Ins.setChildType(GuildMain, GuildTransformEntrance);
     NoticeMgr.Ins.setChildType(GuildTransformEntrance, [HeroTransform, EnergyTransform]);

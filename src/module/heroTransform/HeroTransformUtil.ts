@@ -2,11 +2,11 @@ import { HeroTransformLO } from "@/config/hero";
 import { State } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { SECTION, talentsOf } from "@/rules/heroTransform";
+import { SECTION_STEPS, talentsOf } from "@/rules/heroTransform";
 import { ownRows } from "@/rules/rows";
 import { HeroModule } from "../hero/HeroModule";
 
-export const PARTS = ["头部改造", "躯干改造", "肢体改造", "尾部改造", "基因改造"];
+export const PART_NAMES = ["头部改造", "躯干改造", "肢体改造", "尾部改造", "基因改造"];
 export const NUMERALS = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
 /** Rows by hero code and level. */
@@ -39,12 +39,12 @@ export const HeroTransformUtil = {
 
   /** Returns the name of a body part's stage. */
   getTransformName(partStage: number): string {
-    const stage = partStage % SECTION;
+    const stage = partStage % SECTION_STEPS;
     if (!stage) return i18n("未改造");
-    return i18n`${i18n(PARTS[Math.floor(partStage / SECTION)] ?? "")}.${NUMERALS[stage - 1]}阶段`;
+    return i18n`${i18n(PART_NAMES[Math.floor(partStage / SECTION_STEPS)] ?? "")}.${NUMERALS[stage - 1]}阶段`;
   },
 
-  getTransformSectionByLevel: (level = 0): number => Math.floor(level / SECTION),
+  getTransformSectionByLevel: (level = 0): number => Math.floor(level / SECTION_STEPS),
 
   clearCache: (): void => index.reset(),
 };

@@ -25,7 +25,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
-import { SECTION } from "@/rules/heroTransform";
+import { SECTION_STEPS } from "@/rules/heroTransform";
 import { HOUR } from "@/rules/serverZone";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -43,7 +43,7 @@ import { HeroTransformEventType as Event, HeroTransformModule, SERUM } from "./H
 import { HeroTransformSkillPanel } from "./HeroTransformSkillPanel";
 import { HeroTransformTaskPanel, transformTasks } from "./HeroTransformTaskPanel";
 import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
-import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
+import { HeroTransformUtil, NUMERALS, PART_NAMES } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
 
 const LIGHT = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
@@ -93,7 +93,7 @@ export class HeroTransformView extends bind(BaseView, {
     this.onPress(btn_choose, open(HeroTransformChoosePanel));
     this.onPress(btn_attr, open(HeroTransformAttrDetailPanel));
     this.onPress(btn_task, open(HeroTransformTaskPanel));
-    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.markTasks);
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateTaskDot);
     this.onPress(btn_talent, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
     this.onPress(btn_item, () => this.hero && open(HeroTransformUseItemPanel)());
     this.onPress(btn_transform, this.transform);
@@ -120,7 +120,7 @@ export class HeroTransformView extends bind(BaseView, {
   private draw(): void {
     const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light, gains, lb_empty } } = this;
     const level = hero?.transformLevel ?? 0;
-    const [section, step] = [Math.floor(level / SECTION), level % SECTION];
+    const [section, step] = [Math.floor(level / SECTION_STEPS), level % SECTION_STEPS];
     const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level);
     const { leftTime } = HeroTransformModule.Ins;
     model.node.active = !!hero;
@@ -128,8 +128,8 @@ export class HeroTransformView extends bind(BaseView, {
     if (model.model !== path) model.model = path;
     light.repeat("ui_chongwugaizao_liuguag");
     if (!hero) lb_step.string = i18n("请选择改造英雄");
-    else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PARTS.length})` : i18n("英雄改造已完成");
-    parts.dataProvider = PARTS.map((_, index): PartCell => {
+    else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PART_NAMES.length})` : i18n("英雄改造已完成");
+    parts.dataProvider = PART_NAMES.map((_, index): PartCell => {
       const isNext = !!next && index === step;
       return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
     });
@@ -139,18 +139,18 @@ export class HeroTransformView extends bind(BaseView, {
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
     btn_transform.node.active = !!next && !leftTime;
-    btn_transform.offer(next && [[Entity.EEntityTypeItem, SERUM, next.progress]], BTN_COLOR.YELLOW);
-    btn_transform.string = step === PARTS.length ? i18n("突 破") : i18n("改 造");
+    btn_transform.setCost(next && [[Entity.EEntityTypeItem, SERUM, next.progress]], BTN_COLOR.YELLOW);
+    btn_transform.string = step === PART_NAMES.length ? i18n("突 破") : i18n("改 造");
     this._updateAdv();
-    this.markTasks();
+    this.updateTaskDot();
   }
 
-  private markTasks(): void {
+  private updateTaskDot(): void {
     const isDue = transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget);
     NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, isDue, { x: 40, y: 44 });
   }
 
-  /** Missing serum can be exchanged for universal chips. */
+  /** Transforms the hero. For missing serum, offers to exchange universal chips, which only some colours allow. */
   private transform(): void {
     const { uuid, code: heroCode = 0, transformLevel = 0 } = this.hero ?? {};
     const next = HeroTransformUtil.getHeroTransformNextCfg(heroCode, transformLevel);
@@ -173,7 +173,7 @@ export class HeroTransformView extends bind(BaseView, {
     this.celebrate(kind, () => {
       blocker.active = false;
       // The hero's new record has arrived by now.
-      if (this.isHere()) this.showStep(kind, level, HeroModule.Ins.getHero(hero?.uuid));
+      if (this.isHere()) this.openResultScreen(kind, level, HeroModule.Ins.getHero(hero?.uuid));
       this.draw();
     });
   }
@@ -198,12 +198,12 @@ export class HeroTransformView extends bind(BaseView, {
     });
   }
 
-  private showStep(kind: number, level: number, hero: Hero | undefined): void {
+  private openResultScreen(kind: number, level: number, hero: Hero | undefined): void {
     const heroUuid = hero?.uuid;
     if (!kind) {
-      const before = (level % SECTION) * SECTION + Math.floor(level / SECTION);
+      const before = (level % SECTION_STEPS) * SECTION_STEPS + Math.floor(level / SECTION_STEPS);
       const [preLabel, nextLabel] = [before, before + 1].map((code) => HeroTransformUtil.getTransformName(code));
-      const justNextLabel = level % SECTION === 0;
+      const justNextLabel = level % SECTION_STEPS === 0;
       openScreen(HeroTransformBreakView, { heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel });
     } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) openScreen(HeroTransformSkillPanel, { heroUuid });
     else openScreen(HeroTransformFinishView, { heroInfo: hero });
@@ -257,7 +257,7 @@ export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
     plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : isNext ? "next" : "idle"}`;
     glow.node.active = isDone || isReady;
     glow.repeat(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian");
-    lb_part.string = i18n(PARTS[index]!);
+    lb_part.string = i18n(PART_NAMES[index]!);
     lb_stage.string = stage ? NUMERALS[stage - 1]! : "-";
     bar.node.active = isNext;
     Object.assign(bar, { maxValue: NUMERALS.length, curValue: stage });

@@ -4,7 +4,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
-import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthFinishView, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
 interface StepDone {
@@ -28,7 +28,7 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
     justNextLabel: true,
   });
 
-  protected describe({ heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel }: StepDone): Success {
+  protected getContent({ heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel }: StepDone): GrowthContent {
     const hero = HeroModule.Ins.getHero(heroUuid) ?? {};
     const loader = HeroDataLoader.of(hero);
     const [before, now] = [level, level + 1].map((one) => HeroTransformUtil.getHeroTransformCurCfg(hero.code, one)?.attr);
@@ -51,7 +51,7 @@ interface Finished {
 export class HeroTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });
 
-  protected describe({ heroInfo, closeCb }: Finished): Success {
+  protected getContent({ heroInfo, closeCb }: Finished): GrowthContent {
     const loader = HeroDataLoader.of(heroInfo);
     return {
       title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [],

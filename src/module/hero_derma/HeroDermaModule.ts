@@ -8,7 +8,7 @@ import { EColorType_Common_Enum as Color, MODULE_Common_Enum as Feature } from "
 import type { HeroDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { skinPorts } from "../bag/skinPorts";
-import { isWaiting } from "../common/SummonerSkinState";
+import { canUnlock } from "../common/SummonerSkinState";
 import { HeroDermaUtil } from "./HeroDermaUtil";
 
 export enum HeroDermaModuleEventType {
@@ -51,7 +51,7 @@ export class HeroDermaModule extends BaseModule {
     this.dispatchEvent(HeroDermaModuleEventType.DermaInfoUpdate);
   }
 
-  receive(codes: Iterable<number> = []): void {
+  markClaimed(codes: Iterable<number> = []): void {
     for (const code of codes) if (!this.checkSkinHasReceive(code)) this._handBookList.add(code);
     this.dispatchEvent(HeroDermaModuleEventType.DermaInfoUpdate);
   }
@@ -83,7 +83,7 @@ export class HeroDermaModule extends BaseModule {
 
   /** Whether one of the hero's skins can be activated. */
   isHeroCanActiveSkin(heroCode: number): boolean {
-    return HeroDermaUtil.getHeroSkinCfgsByCode(heroCode).some(({ code, costs }) => !this.getDermaInfoByCode(code) && isWaiting(costs));
+    return HeroDermaUtil.getHeroSkinCfgsByCode(heroCode).some(({ code, costs }) => !this.getDermaInfoByCode(code) && canUnlock(costs));
   }
 
   getBgColorConfig(color: number): Card {
@@ -95,4 +95,4 @@ export class HeroDermaModule extends BaseModule {
   }
 }
 
-skinPorts.hero.fill((code) => !!HeroDermaModule.Ins.getDermaInfoByCode(code));
+skinPorts.hasHeroSkin.fill((code) => !!HeroDermaModule.Ins.getDermaInfoByCode(code));

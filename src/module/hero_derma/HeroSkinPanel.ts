@@ -35,7 +35,7 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
 
   override updateView({ heroUuid = "" }: { heroUuid?: string } = {}): void {
     this.heroUuid = heroUuid;
-    this.begin(this.looks);
+    this.showEntries(this.looks);
   }
 
   protected get hero(): Hero {
@@ -70,9 +70,9 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
       UIUtils.setGrey(skill.node, state !== State.weared);
     }
     operateBtn.node.active = !isOwn || state !== State.weared;
-    if (state === State.weared) this.offer(i18n("卸 下"), BTN_COLOR.PURPLE);
-    else if (state === State.actived) this.offer(i18n("装 扮"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs);
+    if (state === State.weared) this.updateButton(i18n("卸 下"), BTN_COLOR.PURPLE);
+    else if (state === State.actived) this.updateButton(i18n("装 扮"), BTN_COLOR.YELLOW);
+    else this.updateButton(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs);
   }
 
   protected operate({ avatar: { code }, skin, isOwn }: Look, state: State): void {

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
-import { isWaiting, SummonerSkinState as State } from "../common/SummonerSkinState";
+import { canUnlock, SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroDermaModule } from "./HeroDermaModule";
 
 export interface Look {
@@ -82,7 +82,7 @@ export class HeroSkinPanelItem extends bind(BaseComponent<CollectionCell<Look>>,
     dermaQuality.string = qualityOf(entry);
     dermaName.string = name;
     dressedImg.active = state === State.weared;
-    redImg.active = state === State.canActive && isWaiting(entry.skin?.costs ?? []);
+    redImg.active = state === State.canActive && canUnlock(entry.skin?.costs ?? []);
     selectImg.active = isChoose;
   }
 }

@@ -26,7 +26,7 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
 import {
-  battleTime, type Calendar, calendarOf, checkResult2, DRAWN, FINAL_END, type HighPVPTimeFlow, isLocked, KNOCKOUT_DAY, matchLength,
+  battleTime, type Calendar, calendarOf, checkResult2, DRAW_END, FINAL_END, type HighPVPTimeFlow, isLocked, KNOCKOUT_DAY, matchLength,
   openingOf, openTime, phaseAfter, stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
@@ -41,11 +41,11 @@ import { type BattleRow, battleRows } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 
 /** Seconds after a scheduled time until the server has done its work. */
-const GRACE = 5;
+const SERVER_DELAY = 5;
 const MOST_HIDDEN = 2;
 const LIKES = 3;
 /** Group id of the knockout's ranking; lower ids are groups. */
-export const KNOCKOUT = 9;
+export const KNOCKOUT_GROUP = 9;
 
 /** Titles of the matches, by stage. */
 const STAGE_NAMES = ["", "小组赛", "三十二强淘汰赛", "十六强淘汰赛", "八强淘汰赛", "四强淘汰赛", "淘汰赛半决赛", "淘汰赛总决赛"];
@@ -61,7 +61,7 @@ export interface Battles {
 }
 
 /** Returns an empty cache for the server's answers. */
-const nothing = () => ({
+const emptyCache = () => ({
   info: undefined as Info | undefined,
   battles: new Answers<Battles>(),
   ranks: new Answers<Ranks, number>(),
@@ -94,17 +94,17 @@ export class EliminationArenaModule extends BaseModule {
 
   override readonly moduleId = Feature.EliminationArena;
   override readonly isDaily = true;
-  private held = nothing();
+  private cache = emptyCache();
   private _teamHideList: readonly number[] = [];
   private _isPop = false;
   private readonly alarm = new Alarm();
 
   get top3Info(): HallOfFame | undefined {
-    return this.held.hall.get(Event.getTop3Info);
+    return this.cache.hall.get(Event.getTop3Info);
   }
 
   get pvpRedBagInfo(): RedPackets | undefined {
-    return this.held.redPackets;
+    return this.cache.redPackets;
   }
 
   override onEnterGame(): void {
@@ -120,7 +120,7 @@ export class EliminationArenaModule extends BaseModule {
   // Refreshes, at the login and whenever a phase of the season ends
 
   override askData(): void {
-    this.held = nothing();
+    this.cache = emptyCache();
     this._teamHideList = [];
     this._setHighMainTimer();
     EliminationArenaProxy.Ins.GetEliminationArenaInfoRequest();
@@ -136,8 +136,8 @@ export class EliminationArenaModule extends BaseModule {
     this.alarm.stop();
     const today = startOfServerDay(this.now);
     const { lock, end } = KNOCKOUT_DAY;
-    const time = [DRAWN, lock, end, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
-    this.alarm.set(time + GRACE, () => {
+    const time = [DRAW_END, lock, end, DAY + DRAW_END].map((hour) => today + hour).find((mark) => mark + SERVER_DELAY > this.now)!;
+    this.alarm.set(time + SERVER_DELAY, () => {
       // A device that slept may get here after the matches.
       if (time === today + lock && this.now < today + end) {
         this._requestRedBagData();
@@ -158,7 +158,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   /** Seconds since the current season opened; negative before the next one. */
-  private since(time: number): number {
+  private secondsSinceOpening(time: number): number {
     return time - (this.getPVPOpenTime() ?? Infinity);
   }
 
@@ -188,16 +188,16 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   checkPVPIsOpen(): boolean {
-    const gone = this.since(this.now);
-    return !!this.held.info?.stage || (gone >= 0 && gone <= WEEK);
+    const gone = this.secondsSinceOpening(this.now);
+    return !!this.cache.info?.stage || (gone >= 0 && gone <= WEEK);
   }
 
   _getCurStageByTime(time: number): Stage | undefined {
-    return stageAfter(this.since(time));
+    return stageAfter(this.secondsSinceOpening(time));
   }
 
   getPVPCurStage(): Stage | undefined {
-    return this.held.info?.stage || this._getCurStageByTime(this.now);
+    return this.cache.info?.stage || this._getCurStageByTime(this.now);
   }
 
   getPVPStageNameByConst(): string | undefined {
@@ -206,16 +206,16 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   getPVPPrecisionStageEnum(): HighPVPTimeFlow | undefined {
-    return phaseAfter(this.since(this.now));
+    return phaseAfter(this.secondsSinceOpening(this.now));
   }
 
   get isLocked(): boolean {
-    return isLocked(this.since(this.now));
+    return isLocked(this.secondsSinceOpening(this.now));
   }
 
   /** Week of the cycle; 1 is the season itself. */
   getPVPCollectWeek(): number {
-    const gone = this.since(this.now);
+    const gone = this.secondsSinceOpening(this.now);
     if (!Number.isFinite(gone)) return 0;
     return Math.floor((gone < 0 ? gone + this.getWeekdata() * WEEK : gone) / WEEK) + 1;
   }
@@ -225,39 +225,39 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   /** Whether the final is over and the server knows the winner. */
-  isFinalTold(time = this.now): boolean {
-    return this.since(time) >= battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage) + GRACE;
+  isWinnerKnown(time = this.now): boolean {
+    return this.secondsSinceOpening(time) >= battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage) + SERVER_DELAY;
   }
 
   /** End time of a season's final. */
-  finalOf(season: number): number {
+  finalEndTimeOf(season: number): number {
     return this.calendar ? openingOf(season, this.calendar) + FINAL_END : 0;
   }
 
   // The season's record
 
   highPVPInfoBack(info: Info): void {
-    this.held.info = info;
+    this.cache.info = info;
     if (info.teamIds) this._teamHideList = [...info.teamIds];
     this.dispatchEvent(Event.DataUpdate);
     this._openPopView();
   }
 
   getSelfStage(): Stage | undefined {
-    return this.held.info?.selfStage || undefined;
+    return this.cache.info?.selfStage || undefined;
   }
 
   /** Whether the player is still in the tournament. */
-  get isIn(): boolean {
+  get isStillIn(): boolean {
     return (this.getSelfStage() ?? 0) >= (this.getPVPCurStage() ?? Infinity);
   }
 
   getSelfGroup(): number | undefined {
-    return this.held.info?.groupId;
+    return this.cache.info?.groupId;
   }
 
   getPVPSeasonNum(): number {
-    const { season = 0 } = this.held.info ?? {};
+    const { season = 0 } = this.cache.info ?? {};
     if (!season) this.log("拉不到数据, GetEliminationArenaInfoR_EliminationArena_S2C");
     return season;
   }
@@ -288,14 +288,14 @@ export class EliminationArenaModule extends BaseModule {
       return this.isOfThisStage(dt);
     };
     const asked = { playerId, stage };
-    const known = force ? undefined : this.held.battles.get(keyOf(asked), holds);
+    const known = force ? undefined : this.cache.battles.get(keyOf(asked), holds);
     if (!known && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(asked, [asked]);
     return known;
   }
 
   getBattleListR(battleInfo: BattleList, [asked]: EventArgs): void {
     const battles = battleInfo.roundBattleInfos && asked ? { dt: this.now, battleInfo } : undefined;
-    if (battles) this.held.battles.set(keyOf(asked as BattleListRequest), battles, battles.dt);
+    if (battles) this.cache.battles.set(keyOf(asked as BattleListRequest), battles, battles.dt);
     this.dispatchEvent(Event.GetBattleList, battles, (asked ?? {}) as BattleListRequest);
   }
 
@@ -321,24 +321,24 @@ export class EliminationArenaModule extends BaseModule {
   // The schedule
 
   getPVPScheduleInfo(): void {
-    const holds = (dt: number): boolean => this.isOfThisStage(dt) && this.isFinalTold(dt) === this.isFinalTold();
-    if (this.held.schedule.get(Event.GetScheduleinfo, holds)) this.dispatchEvent(Event.GetScheduleinfo);
+    const holds = (dt: number): boolean => this.isOfThisStage(dt) && this.isWinnerKnown(dt) === this.isWinnerKnown();
+    if (this.cache.schedule.get(Event.GetScheduleinfo, holds)) this.dispatchEvent(Event.GetScheduleinfo);
     else if (this.isUnlocked) EliminationArenaProxy.Ins.GetBattleScheduleListRequest();
   }
 
   scheduleDataBack({ battleScheduleInfos, baseInfos }: ScheduleReply): void {
     const [first] = battleScheduleInfos ?? [];
     const players = new Map(Array.from(baseInfos ?? [], (one) => [one.playerId, one]));
-    if (first) this.held.schedule.set(Event.GetScheduleinfo, { rounds: [...(first.roundBattleInfos ?? [])], players }, this.now);
+    if (first) this.cache.schedule.set(Event.GetScheduleinfo, { rounds: [...(first.roundBattleInfos ?? [])], players }, this.now);
     this.dispatchEvent(Event.GetScheduleinfo);
   }
 
   scheduleInfo(): readonly Round[] | undefined {
-    return this.held.schedule.get(Event.GetScheduleinfo)?.rounds;
+    return this.cache.schedule.get(Event.GetScheduleinfo)?.rounds;
   }
 
   getSchedulePlayerInfoById(playerId: number): BaseInfo | undefined {
-    return this.held.schedule.get(Event.GetScheduleinfo)?.players.get(playerId);
+    return this.cache.schedule.get(Event.GetScheduleinfo)?.players.get(playerId);
   }
 
   // Rankings
@@ -346,13 +346,13 @@ export class EliminationArenaModule extends BaseModule {
   /** Loads the ranking of a group or the knockout for `getRankInfo`. */
   getPVPRankInfo(groupId: number): void {
     if (!this.isUnlocked) return;
-    const known = this.held.ranks.get(groupId, (dt) => (groupId === KNOCKOUT ? this.isOfThisStage(dt) : this.now - dt <= 60));
+    const known = this.cache.ranks.get(groupId, (dt) => (groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= 60));
     if (known) this.dispatchEvent(Event.getRankInfo, known, groupId);
     else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
   }
 
   rankInfoBack(ranks: Ranks, [groupId]: EventArgs): void {
-    this.held.ranks.set(groupId as number, ranks, this.now);
+    this.cache.ranks.set(groupId as number, ranks, this.now);
     this.dispatchEvent(Event.getRankInfo, ranks, groupId as number);
   }
 
@@ -362,24 +362,24 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   serverRankInfoBack(ranks: Ranks): void {
-    this.held.serverRanks = ranks;
+    this.cache.serverRanks = ranks;
     this.dispatchEvent(Event.getSeaverRankInfo);
   }
 
   serverRankInfo(): Ranks | undefined {
-    return this.held.serverRanks;
+    return this.cache.serverRanks;
   }
 
   // The hall of fame
 
   getHisTop3Info(): void {
     if (!this.isUnlocked) return;
-    if (this.held.hall.get(Event.getTop3Info, (dt) => this.now - dt < 120)) this.dispatchEvent(Event.getTop3Info);
+    if (this.cache.hall.get(Event.getTop3Info, (dt) => this.now - dt < 120)) this.dispatchEvent(Event.getTop3Info);
     else EliminationArenaProxy.Ins.GetHistoryTopDataRequest();
   }
 
   hisTopInfoBack(hall: HallOfFame): void {
-    this.held.hall.set(Event.getTop3Info, hall, this.now);
+    this.cache.hall.set(Event.getTop3Info, hall, this.now);
     this.dispatchEvent(Event.getTop3Info);
     this.showTopTreeView();
   }
@@ -413,7 +413,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   isPlayerAdd(playerId: number, season: number): boolean {
-    return [...(this.held.info?.thumbsUpRecords ?? [])].some((one) => one.season === season && !!one.thumbsUpRecord?.getValue(playerId));
+    return [...(this.cache.info?.thumbsUpRecords ?? [])].some((one) => one.season === season && !!one.thumbsUpRecord?.getValue(playerId));
   }
 
   topAddRequest(playerId: number, season: number): void {
@@ -421,7 +421,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   topAddInfoBack({ thumbsUpRecords, rankThumbsUpRecordMap }: Likes, [season]: EventArgs): void {
-    if (this.held.info) this.held.info.thumbsUpRecords = thumbsUpRecords;
+    if (this.cache.info) this.cache.info.thumbsUpRecords = thumbsUpRecords;
     const [[playerId, likes = 0] = []] = rankThumbsUpRecordMap ?? [];
     const liked = this.winnersOf(season as number)?.find((one) => one.playerId === playerId);
     if (liked) liked.thumbsUpTimes = likes;
@@ -430,7 +430,7 @@ export class EliminationArenaModule extends BaseModule {
 
   private _pvpHisAddFun(): boolean {
     if (!this.top3Info?.historyTopData?.length) return false;
-    const liked = [...(this.held.info?.thumbsUpRecords ?? [])].map(({ thumbsUpRecord }) => thumbsUpRecord?.length ?? 0);
+    const liked = [...(this.cache.info?.thumbsUpRecords ?? [])].map(({ thumbsUpRecord }) => thumbsUpRecord?.length ?? 0);
     return liked.reduce((sum, one) => sum + one, 0) < LIKES;
   }
 
@@ -441,7 +441,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   proxyGuessInfoBack(info: BetInfo): void {
-    this.held.bets = info;
+    this.cache.bets = info;
     this.dispatchEvent(Event.GetGuessInfo, info);
   }
 
@@ -455,7 +455,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   private _pvpGuessRedFun(): boolean {
-    const stakes = this.held.bets?.playerInfo?.betPlayerId;
+    const stakes = this.cache.bets?.playerInfo?.betPlayerId;
     return !!stakes && ![...stakes].some(([, chips]) => chips > 0);
   }
 
@@ -466,7 +466,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   redPacketDataBack(info: RedPackets): void {
-    this.held.redPackets = info;
+    this.cache.redPackets = info;
     this.dispatchEvent(Event.redBagInfoUpdate);
   }
 
@@ -475,13 +475,13 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   receiveRedPackBack([playerId]: EventArgs): void {
-    if (playerId) this.held.redPackets?.playerIds?.remove(playerId as number);
+    if (playerId) this.cache.redPackets?.playerIds?.remove(playerId as number);
     this.dispatchEvent(Event.redBagInfoUpdate);
   }
 
   /** Seconds for which packets have been available. None are during bets and matches. */
   isHavePVPRedBag(): number | undefined {
-    if (!this.held.redPackets?.playerIds?.length) return undefined;
+    if (!this.cache.redPackets?.playerIds?.length) return undefined;
     const gone = this.now - startOfServerDay(this.now) - KNOCKOUT_DAY.lock;
     if (gone > 0 && gone < KNOCKOUT_DAY.end - KNOCKOUT_DAY.lock) return undefined;
     return gone < 0 ? gone + DAY : gone;
@@ -491,20 +491,20 @@ export class EliminationArenaModule extends BaseModule {
 
   private readonly sentHidden = new LastSent<number[]>(() => this.dispatchEvent(Event.hideTeam));
 
-  private get hidden(): readonly number[] {
+  private get hiddenTeams(): readonly number[] {
     return this.sentHidden.of() ?? this._teamHideList;
   }
 
   isHideTeam(teamId: number): boolean {
-    return this.hidden.includes(teamId);
+    return this.hiddenTeams.includes(teamId);
   }
 
   /** Hides a team, or shows it again. */
   hideTeamRequest(teamId: number): void {
     if (!this.isUnlocked) return;
     const isHidden = this.isHideTeam(teamId);
-    if (!isHidden && this.hidden.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
-    const teamIds = isHidden ? this.hidden.filter((id) => id !== teamId) : [...this.hidden, teamId];
+    if (!isHidden && this.hiddenTeams.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
+    const teamIds = isHidden ? this.hiddenTeams.filter((id) => id !== teamId) : [...this.hiddenTeams, teamId];
     this.sentHidden.keep(EliminationArenaProxy.Ins.HiddenTeamRequest({ teamIds }), teamIds);
   }
 

@@ -11,9 +11,9 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
-import { drawBracket, ground } from "./comp/bracket";
+import { drawBracket, plainLines } from "./comp/bracket";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
-import { GROUP } from "./comp/HighPVPPosComp";
+import { GROUP_BRACKET } from "./comp/HighPVPPosComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 import { matchesOf, playersOf, winnerOf } from "./HighPVPChampionView";
 
@@ -32,8 +32,8 @@ export class HighPVPBattleAllItemComp extends bind(ListItemRenderComponent<{ lev
   override setData(page: { levels: Levels }): void {
     super.setData(page);
     const lineOf = ({ x }: { x: number }): string => (x ? "wsdh_img_xian5" : "wsdh_img_xian4");
-    const { slots, lit } = drawBracket(GROUP, page.levels, { top: 8, nodeScale: 0.85, isGroupView: true, lineOf });
-    this.ui.schedulelineBase.dataProvider = ground(GROUP);
+    const { slots, lit } = drawBracket(GROUP_BRACKET, page.levels, { top: 8, nodeScale: 0.85, isGroupView: true, lineOf });
+    this.ui.schedulelineBase.dataProvider = plainLines(GROUP_BRACKET);
     this.ui.schedulelineUse.dataProvider = lit;
     this.ui.playerPosDrawComp.dataProvider = slots;
   }

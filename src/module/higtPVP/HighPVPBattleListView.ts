@@ -11,10 +11,10 @@ import { FINAL_END, KNOCKOUT_DAY } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
-import { type BattleRow, PLAYED } from "./battleRows";
-import { clock, endAt, wayAfter } from "./ownWay";
+import { type BattleRow, PLAYED_AFTER_SECONDS } from "./battleRows";
+import { eliminationText, progressText, startTimeText } from "./ownWay";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
-import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+import { type Battles, EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule";
 
 /** The player's latest match; in the group stage also the one before. */
 @RefClass
@@ -30,7 +30,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** Group whose ranking was requested. */
   private group: number | undefined;
   private lockDt = 0;
-  private last: BattleRow | undefined;
+  private latestMatch: BattleRow | undefined;
 
   private get arena(): EliminationArenaModule {
     return EliminationArenaModule.Ins;
@@ -45,7 +45,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.listen(this.arena, [Event.hideTeam, Event.DataUpdate], () => this.updateView());
     this.every(1, () => {
       this.countDown();
-      this.showWay();
+      this.showProgress();
       // A new round is listed some minutes before its start. After sleep there may be several.
       if (this.rowsOf(this.battles).length <= this.rowCount) return;
       this.show(this.battles);
@@ -57,11 +57,11 @@ export class HighPVPBattleListView extends bind(BaseView, {
     const { emptyNode, lb_none, lb_out, battleNode } = this.ui;
     const stage = this.arena.getPVPCurStage();
     this.lockDt = 0;
-    emptyNode.active = !this.arena.isIn;
-    battleNode.active = this.arena.isIn;
-    lb_none.string = endAt(this.arena.getSelfStage() ?? 0);
+    emptyNode.active = !this.arena.isStillIn;
+    battleNode.active = this.arena.isStillIn;
+    lb_none.string = eliminationText(this.arena.getSelfStage() ?? 0);
     lb_out.active = (stage ?? 0) > Stage.GroupStage;
-    const known = this.arena.isIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
+    const known = this.arena.isStillIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
     if (known) this.show(known);
   }
 
@@ -80,31 +80,31 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
     const [last, before] = [rows.at(-1), isGroup ? rows.at(-2) : undefined];
-    this.last = last;
-    this.showWay();
+    this.latestMatch = last;
+    this.showProgress();
     for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";
     ui.progress.opacity = 0;
     const now = TimerManager.Ins.getServerTime();
-    this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED).length;
-    this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT;
+    this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED_AFTER_SECONDS).length;
+    this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT_GROUP;
     if (this.group) this.arena.getPVPRankInfo(this.group);
     if (last) {
       ui.battleDetailItem1.node.active = true;
       ui.battleDetailItem1.data = { ...last, isNeedShowRank: true };
-      ui.roundTime1.string = clock(last.battleDt);
+      ui.roundTime1.string = startTimeText(last.battleDt);
     }
     ui.emptyNode2.active = !before;
     ui.battleDetailItem2.node.active = !!before;
     if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
-    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : i18n("暂无对阵");
+    ui.roundTime2.string = before ? i18n`上一轮次:${startTimeText(before.battleDt)}开始` : i18n("暂无对阵");
   }
 
   /** Progress, and the time of the next match. */
-  private showWay(): void {
+  private showProgress(): void {
     const { lb_way } = this.ui;
     const now = TimerManager.Ins.getServerTime();
     const next = this.isGroup ? this.nextRound : undefined;
-    lb_way.string = next ? i18n`下一场：${clock(next)}` : this.last && !this.isGroup ? wayAfter(this.last, now) : "";
+    lb_way.string = next ? i18n`下一场：${startTimeText(next)}` : this.latestMatch && !this.isGroup ? progressText(this.latestMatch, now) : "";
     lb_way.node.active = !!lb_way.string;
   }
 
@@ -126,7 +126,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     if (selfRank) rankAndScoreLb.string = i18n`我的积分：${selfRank.key ?? 0} 我的排名：${selfRank.rank ?? 0}`;
   }
 
-  /** Counts down to the lock of teams, from 18:00 until the day's matches end. */
+  /** Teams are locked from 18:00 until the day's matches end. Shows that, or a countdown to the next lock. */
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
     const lock = startOfServerDay(now) + KNOCKOUT_DAY.lock;

@@ -7,7 +7,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
-import { PLAYED } from "./battleRows";
+import { PLAYED_AFTER_SECONDS } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type Battles, EliminationArenaModule } from "./EliminationArenaModule";
 
@@ -22,7 +22,7 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private current = -1;
 
   override addEvents(): void {
-    this.ui.tabbar.onItemSelectCallback = (index) => this.turn(index);
+    this.ui.tabbar.onItemSelectCallback = (index) => this.selectStage(index);
     this.listen(EliminationArenaModule.Ins, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
       if (playerId === this.playerId && stage === TABS[this.current]?.stage) this.show(battles);
     });
@@ -36,7 +36,7 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
     this.ui.tabbar.setIndex(0);
   }
 
-  private turn(index: number): void {
+  private selectStage(index: number): void {
     if (index === this.current) return;
     this.current = index;
     this.show(EliminationArenaModule.Ins.getPlayerBattleList(this.playerId, TABS[index]!.stage));
@@ -45,6 +45,6 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private show(battles: Battles | undefined): void {
     const now = TimerManager.Ins.getServerTime();
     const rows = battles ? EliminationArenaModule.Ins.dealBattleInfo(battles.battleInfo, this.playerId) : [];
-    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PLAYED < now).sort((a, b) => b.battleDt - a.battleDt));
+    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PLAYED_AFTER_SECONDS < now).sort((a, b) => b.battleDt - a.battleDt));
   }
 }

@@ -7,9 +7,9 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { BattleRecord_EliminationArena_S2C as Match } from "@/proxy/proto/EliminationArenaProto";
 import { checkResult2 } from "@/rules/eliminationArena";
-import { drawBracket, ground } from "./comp/bracket";
+import { drawBracket, plainLines } from "./comp/bracket";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
-import { CHAMPION } from "./comp/HighPVPPosComp";
+import { CHAMPION_BRACKET } from "./comp/HighPVPPosComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 const STAGES = [Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage];
@@ -39,15 +39,15 @@ export class HighPVPChampionView extends bind(BaseView, {
   override addEvents(): void {
     const { Ins } = EliminationArenaModule;
     this.listen(Ins, Event.GetScheduleinfo, this._updataScheduleInfo);
-    let isTold = Ins.isFinalTold();
-    this.every(1, () => isTold !== (isTold = Ins.isFinalTold()) && Ins.getPVPScheduleInfo());
+    let isTold = Ins.isWinnerKnown();
+    this.every(1, () => isTold !== (isTold = Ins.isWinnerKnown()) && Ins.getPVPScheduleInfo());
   }
 
   override updateView(): void {
     const { scroll, lineBgLayer } = this.ui;
     // The champion stands in the middle.
     scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x / 2 });
-    lineBgLayer.dataProvider = ground(CHAMPION);
+    lineBgLayer.dataProvider = plainLines(CHAMPION_BRACKET);
     this._updataScheduleInfo();
     EliminationArenaModule.Ins.getPVPScheduleInfo();
   }
@@ -65,7 +65,7 @@ export class HighPVPChampionView extends bind(BaseView, {
       });
     });
     const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
-    const { slots, lit } = drawBracket(CHAMPION, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
+    const { slots, lit } = drawBracket(CHAMPION_BRACKET, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
     this.ui.lineSpLayer.dataProvider = lit;
     this.ui.playerItemLayer.dataProvider = slots;
   }

@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
-import { DRAWN, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
+import { DRAW_END, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -56,7 +56,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     return EliminationArenaModule.Ins;
   }
 
-  private get isOn(): boolean {
+  private get isSeasonOpen(): boolean {
     return this.arena.checkPVPIsOpen() && this.arena.getFirstpvpTime();
   }
 
@@ -72,27 +72,27 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this.listen(this.arena, Event.getTop3Info, this._decorateTimer);
     this.every(0.8, () => this._updateMidLb2());
     this.every(1, () => this._decorateTimer());
-    this.every(HOUR, () => this.isOn || this.arena.requestServerArenaHistoryRank());
+    this.every(HOUR, () => this.isSeasonOpen || this.arena.requestServerArenaHistoryRank());
   }
 
   override updateView(): void {
-    const { ui, arena, isOn } = this;
+    const { ui, arena, isSeasonOpen } = this;
     const season = arena.getPVPSeasonNum();
-    ui.gameNode.active = !!season && isOn;
-    ui.CollectNode.active = !!season && !isOn;
+    ui.gameNode.active = !!season && isSeasonOpen;
+    ui.CollectNode.active = !!season && !isSeasonOpen;
     if (!season) return;
-    ui.stageDescLb.string = i18n(isOn ? (STORIES[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION);
-    ui.stageLb.string = isOn ? (arena.getPVPStageNameByConst() ?? "") : i18n("跨服选拔赛");
-    ui.enterBtn.string = isOn ? i18n("进入大会") : i18n("跨服竞技场");
+    ui.stageDescLb.string = i18n(isSeasonOpen ? (STORIES[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION);
+    ui.stageLb.string = isSeasonOpen ? (arena.getPVPStageNameByConst() ?? "") : i18n("跨服选拔赛");
+    ui.enterBtn.string = isSeasonOpen ? i18n("进入大会") : i18n("跨服竞技场");
     ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     ui.trainer.playAction(ROLE_ACTION.DJ);
     ui.areaTxt.string = i18n`S${season}赛季`;
     const open = arena.getPVPOpenTime();
     const isNear = open !== undefined && open - TimerManager.Ins.getServerTime() <= 2 * DAY && arena.getFirstpvpTime();
-    ui.formationBtn.node.active = !isOn && isNear;
+    ui.formationBtn.node.active = !isSeasonOpen && isNear;
     this._updateMidLb2();
     this._decorateTimer();
-    if (isOn) return;
+    if (isSeasonOpen) return;
     const week = arena.getPVPCollectWeek();
     ui.SeasonTextRank.string = i18n`S${season}武神大会`;
     ui.tittle2.string = i18n`选拔赛总积分榜第${week}周`;
@@ -101,7 +101,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     arena.requestServerArenaHistoryRank();
   }
 
-  private get isDrawing(): boolean {
+  private get isDrawingGroups(): boolean {
     return this.arena.getPVPPrecisionStageEnum() === Phase.GroupStageGrouping;
   }
 
@@ -112,16 +112,16 @@ export class HighPVPEntranceView extends bind(BaseView, {
     resultNode.active = !!champion;
     championLb.string = i18n`冠军：${champion?.name ?? ""}`;
     nextLb.string = i18n`下个赛季：${TimerManager.Ins.getFormatBySecond2(nextOpening - TimerManager.Ins.getServerTime())}`;
-    timeNode.active = this.isOn && this.isDrawing;
+    timeNode.active = this.isSeasonOpen && this.isDrawingGroups;
     timePreLb.string = i18n("分组倒计时：");
-    const left = (this.arena.getPVPOpenTime() ?? 0) + DRAWN - TimerManager.Ins.getServerTime();
+    const left = (this.arena.getPVPOpenTime() ?? 0) + DRAW_END - TimerManager.Ins.getServerTime();
     timeLbuse.string = TimerManager.Ins.getFormatBySecond1(Math.max(left, 0));
   }
 
   private _updateMidLb2(): void {
     this.dots = (this.dots % 3) + 1;
-    const state = this.arena.isFinalTold() ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);
-    this.ui.midLb2.string = this.isDrawing ? i18n("小组赛分组中") : state;
+    const state = this.arena.isWinnerKnown() ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);
+    this.ui.midLb2.string = this.isDrawingGroups ? i18n("小组赛分组中") : state;
   }
 
   private _updateRankList(): void {
@@ -129,7 +129,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
   }
 
   private _enterFun(): void {
-    if (this.isDrawing) return PopMgr.Ins.show(i18n("分组中"));
+    if (this.isDrawingGroups) return PopMgr.Ins.show(i18n("分组中"));
     if (this.arena.getPVPCurStage() && this.arena.getFirstpvpTime()) return openScreen(HighPVPMainView, undefined, UILayerType.FullScreen);
     openScreen(SeasonArenaMainView, { type: SeasonArenaSubViewType.ServerArena }, UILayerType.FullScreen);
     this.close();

@@ -20,7 +20,7 @@ const CHIP = { type: Entity.EEntityTypeItem, code: 30000300, num: 1 };
 export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   static override readonly demo: Stake = { max: 100, curNum: 30, clickFun() {} };
 
-  protected override get lack(): string {
+  protected override get lackText(): string {
     return i18n("筹码不足");
   }
 
@@ -41,7 +41,7 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   }
 
   protected override buy(count: number): void {
-    if (!this._canBuyMaxNum) return PopMgr.Ins.show(this.lack);
+    if (!this._canBuyMaxNum) return PopMgr.Ins.show(this.lackText);
     this.record.clickFun(count);
     this.close();
   }

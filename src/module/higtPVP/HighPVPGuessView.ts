@@ -26,7 +26,7 @@ import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
 
 /** Seconds until the server knows the results and the next matches. */
-const GRACE = 5;
+const SERVER_DELAY = 5;
 const SIDES = ["Left", "Right"] as const;
 
 interface Card {
@@ -48,8 +48,8 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
   override onEnable(): void {
     this.onPress(this.ui.BetBtnLeft, () => this._betFun(0));
     this.onPress(this.ui.BetBtnRight, () => this._betFun(1));
-    this.showHours();
-    this.schedule(this.showHours, 1);
+    this.updateBetButtons();
+    this.schedule(this.updateBetButtons, 1);
   }
 
   override setData(card: Card): void {
@@ -88,7 +88,7 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     return now <= today + KNOCKOUT_DAY.lock ? i18n("竞猜未开始") : now > today + KNOCKOUT_DAY.start ? i18n("竞猜已结束") : "";
   }
 
-  private readonly showHours = (): void => {
+  private readonly updateBetButtons = (): void => {
     const color = this.reasonShut ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     for (const button of [this.ui.BetBtnLeft, this.ui.BetBtnRight]) button.color = color;
   };
@@ -136,7 +136,7 @@ export class HighPVPGuessView extends bind(BaseView, {
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
     // The next matches are known at midnight.
-    this.nextDt = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((time) => today + time + GRACE).find((time) => time > now)!;
+    this.nextDt = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((time) => today + time + SERVER_DELAY).find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;

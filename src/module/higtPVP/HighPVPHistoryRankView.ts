@@ -60,7 +60,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
 }) {
   override skinName = "highPVP/prefab/highPVPHistoryRankView";
   override isOpaque = true;
-  private all: number[] = [];
+  private allSeasons: number[] = [];
   private season = 0;
 
   private get arena(): EliminationArenaModule {
@@ -70,8 +70,8 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
   override addEvents(): void {
     const { tabBar, lastBtn, nextBtn, btn_close } = this.ui;
     tabBar.onItemSelectCallback = (season) => this.show(season);
-    this.onPress(lastBtn, () => this.turn(-1));
-    this.onPress(nextBtn, () => this.turn(1));
+    this.onPress(lastBtn, () => this.changeSeason(-1));
+    this.onPress(nextBtn, () => this.changeSeason(1));
     this.onPress(btn_close, () => {
       openScreen("HighPVPEntranceView", undefined, UILayerType.FullScreen);
       this.close();
@@ -94,22 +94,22 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
 
   private _udpateInfo(): void {
     const { tabBar, seasons } = this.ui;
-    this.all = [...(this.arena.top3Info?.historyTopData ?? [])].map(({ season = 0 }) => season).sort((a, b) => a - b);
-    seasons.active = this.all.length > 1;
-    if (!this.all.length) return;
-    tabBar.data = this.all.map((index) => ({ index, text: i18n`第${index}赛季` }));
-    tabBar.setIndex(this.all.includes(this.season) ? this.season : this.all.at(-1)!);
+    this.allSeasons = [...(this.arena.top3Info?.historyTopData ?? [])].map(({ season = 0 }) => season).sort((a, b) => a - b);
+    seasons.active = this.allSeasons.length > 1;
+    if (!this.allSeasons.length) return;
+    tabBar.data = this.allSeasons.map((index) => ({ index, text: i18n`第${index}赛季` }));
+    tabBar.setIndex(this.allSeasons.includes(this.season) ? this.season : this.allSeasons.at(-1)!);
   }
 
-  private turn(by: number): void {
-    const season = this.all[this.all.indexOf(this.season) + by];
+  private changeSeason(by: number): void {
+    const season = this.allSeasons[this.allSeasons.indexOf(this.season) + by];
     if (season) this.ui.tabBar.setIndex(season);
   }
 
   private show(season: number): void {
     this.season = season;
-    this.ui.lastBtn.node.active = season !== this.all[0];
-    this.ui.nextBtn.node.active = season !== this.all.at(-1);
+    this.ui.lastBtn.node.active = season !== this.allSeasons[0];
+    this.ui.nextBtn.node.active = season !== this.allSeasons.at(-1);
     this.after(0, () => this.showTab());
     const players = [...(this.arena.top3Info?.baseInfos ?? [])];
     const winners = this.arena.winnersOf(season) ?? [];
@@ -120,7 +120,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
       place.setData(playerBaseInfo && {
         rankData: { rank: i + 1, key: 0, playerBaseInfo }, keyString: "", decorateValueFunc: () => "",
         ...NO_CAPTURE,
-        isAdd: this.arena.isPlayerAdd(playerId, season), addNum: thumbsUpTimes, isShowAddBtn: season === this.all.at(-1),
+        isAdd: this.arena.isPlayerAdd(playerId, season), addNum: thumbsUpTimes, isShowAddBtn: season === this.allSeasons.at(-1),
         clickFun: (one) => this._clickFun(one),
       });
     });
@@ -129,7 +129,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
   /** Not all seasons may fit. */
   private showTab(): void {
     const { tabBarScrollView: scroll } = this.ui;
-    const share = this.all.indexOf(this.season) / (this.all.length - 1 || 1);
+    const share = this.allSeasons.indexOf(this.season) / (this.allSeasons.length - 1 || 1);
     scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x * share });
   }
 

@@ -8,7 +8,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { type PlaceReward, rewardsOf } from "../rank/places";
 import { RankRewardDataComponent, type RankRewardRowData } from "../rank/RankRewardDataComponent";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
-import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+import { EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule";
 
 /** Ranges are shown as 4~10. */
 function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
@@ -35,8 +35,8 @@ export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListCom
     const arena = EliminationArenaModule.Ins;
     this.showSelf(false);
     content.replaceAll(this.rewards.map(rewardRow));
-    this.group = arena.getPVPCurStage() === Stage.GroupStage ? (arena.getSelfGroup() ?? 0) : KNOCKOUT;
-    if (arena.isIn) arena.getPVPRankInfo(this.group);
+    this.group = arena.getPVPCurStage() === Stage.GroupStage ? (arena.getSelfGroup() ?? 0) : KNOCKOUT_GROUP;
+    if (arena.isStillIn) arena.getPVPRankInfo(this.group);
   }
 
   private get rewards(): PlaceReward[] {

@@ -11,11 +11,11 @@ import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/Commo
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { HighPVPTeamScoreRankItemComp, scoreRow } from "./comp/HighPVPTeamScoreRankItemComp";
-import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+import { EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule";
 
 const GROUPS = [..."ABCDEFGH"];
 
-/** Rankings of the groups, followed by the knockout's. */
+/** Rankings of the groups during the group stage, otherwise the knockout's ranking. */
 @RefClass
 export class HighPVPTeamScoreRankView extends bind(BaseView, {
   groups: Node, tabBar: TabBarComponent, tabPre: GameButton, tabNext: GameButton, content: ScrollerListComponent,
@@ -26,9 +26,9 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
 
   override addEvents(): void {
     const { tabBar, tabPre, tabNext } = this.ui;
-    tabBar.onItemSelectCallback = (index) => this.turn(index);
-    this.onPress(tabPre, () => this.turn(this._curIndex - 1));
-    this.onPress(tabNext, () => this.turn(this._curIndex + 1));
+    tabBar.onItemSelectCallback = (index) => this.selectGroup(index);
+    this.onPress(tabPre, () => this.selectGroup(this._curIndex - 1));
+    this.onPress(tabNext, () => this.selectGroup(this._curIndex + 1));
     this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [ranks, groupId]) => {
       if (groupId === this._curIndex + 1) this.show(ranks);
     });
@@ -41,12 +41,12 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
     this._curIndex = -1;
     this.show({});
     groups.active = isGroup;
-    if (!isGroup) return this.turn(KNOCKOUT - 1);
+    if (!isGroup) return this.selectGroup(KNOCKOUT_GROUP - 1);
     tabBar.data = GROUPS.map((letter, index) => ({ index, text: i18n`${letter} 组` }));
-    this.turn((arena.getSelfGroup() || 1) - 1);
+    this.selectGroup((arena.getSelfGroup() || 1) - 1);
   }
 
-  private turn(index: number): void {
+  private selectGroup(index: number): void {
     if (index === this._curIndex) return;
     this._curIndex = index;
     const { tabBar, tabPre, tabNext } = this.ui;

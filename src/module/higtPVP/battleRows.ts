@@ -5,7 +5,7 @@ import type {
   TeamInfo_EliminationArena_S2C as Team,
 } from "@/proxy/proto/EliminationArenaProto";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
-import { checkResult2, turned } from "@/rules/eliminationArena";
+import { checkResult2, reversedResult } from "@/rules/eliminationArena";
 
 /** A match as seen by one of its players, who is on the left. */
 export interface BattleRow {
@@ -25,17 +25,17 @@ export interface BattleRow {
 }
 
 /** Seconds after its start when a match counts as played. */
-export const PLAYED = 300;
+export const PLAYED_AFTER_SECONDS = 300;
 /** Seconds before its start when a later group round is listed. */
 const AHEAD = 600;
 
-const turnTeams = ({ teamId, challengerTeam, beChallengerTeam, challengerHidden, beChallengerHidden }: TeamHeroes): TeamHeroes => ({
+const reverseTeams = ({ teamId, challengerTeam, beChallengerTeam, challengerHidden, beChallengerHidden }: TeamHeroes): TeamHeroes => ({
   teamId, challengerTeam: beChallengerTeam, beChallengerTeam: challengerTeam,
   challengerHidden: beChallengerHidden, beChallengerHidden: challengerHidden,
 });
 
-const turnBattle = ({ battleUuid, teamId, result, challengerHurt, beChallengerHurt }: TeamBattle): TeamBattle => ({
-  battleUuid, teamId, result: turned(result), challengerHurt: beChallengerHurt, beChallengerHurt: challengerHurt,
+const reverseBattle = ({ battleUuid, teamId, result, challengerHurt, beChallengerHurt }: TeamBattle): TeamBattle => ({
+  battleUuid, teamId, result: reversedResult(result), challengerHurt: beChallengerHurt, beChallengerHurt: challengerHurt,
 });
 
 export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: BattleList, playerId: number, now: number): BattleRow[] {
@@ -50,10 +50,10 @@ export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: Battl
       const result = checkResult2(battles);
       return {
         leftPlayer: players.get(left), rightPlayer: players.get(right), battleDt, round, stage,
-        teamHeroList: isTurned ? teams.map(turnTeams) : teams,
-        teamBattleRecords: isTurned ? battles.map(turnBattle) : battles,
+        teamHeroList: isTurned ? teams.map(reverseTeams) : teams,
+        teamBattleRecords: isTurned ? battles.map(reverseBattle) : battles,
         leftRank: playerRankMap?.getValue(left!), rightRank: playerRankMap?.getValue(right!),
-        battleResult: isTurned ? turned(result) : result,
+        battleResult: isTurned ? reversedResult(result) : result,
       };
     }),
   );

@@ -4,11 +4,11 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
-pveEntrance({
+addPveEntrance({
   playName: "武神大会",
   moduleId: Feature.EliminationArena,
   bg: "entrance/new_ui/wfrk_img_wushendahui",

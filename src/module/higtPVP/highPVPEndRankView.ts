@@ -49,16 +49,16 @@ export class highPVPEndRankView extends bind(BasePanel, {
       ui[`${side}PlayerName`].node.active = false;
     });
     ui.lb_season.string = i18n`${arena.getPVPSeason()}武神大会`;
-    const end = GameMgr.Ins.changeLocalTime(arena.finalOf(season)) * 1000;
+    const end = GameMgr.Ins.changeLocalTime(arena.finalEndTimeOf(season)) * 1000;
     const date = new Date(end);
     const day = i18n`${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
     ui.matchTime.string = `${day} ${DateUtils.formatTime(end, "hh:mm:ss")}`;
-    ui.spine.setLoadCompletedHandle(() => this.begin(winners.length));
+    ui.spine.setLoadCompletedHandle(() => this.showWinners(winners.length));
     ui.spine.source = MODEL;
   }
 
   /** Shows the winners once the podium has risen. */
-  private begin(count: number): void {
+  private showWinners(count: number): void {
     const { ui } = this;
     ui.spine.removeLoadCompletedHandle();
     ui.spine.setEventListener((entry, { data }: SkeletonEvent) => {

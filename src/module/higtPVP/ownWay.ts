@@ -6,23 +6,23 @@ import { matchLength } from "@/rules/eliminationArena";
 import type { BattleRow } from "./battleRows";
 
 /** Start of a match: 6:00, 20:05. */
-export const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
+export const startTimeText = (time: number): string => TimerManager.Ins.format(time, "h:mm");
 
 /** Players left when a knockout stage begins. */
-const leftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
+const playersLeftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
 
-const reached = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${leftIn(stage)}强`);
+const reachedText = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${playersLeftIn(stage)}强`);
 
 /** Text for a player eliminated in this stage. */
-export function endAt(stage: number): string {
+export function eliminationText(stage: number): string {
   if (stage === Stage.FinalStage) return i18n("你是本届亚军");
-  return stage > Stage.GroupStage ? i18n`你止步于${leftIn(stage)}强` : i18n("你止步于小组赛");
+  return stage > Stage.GroupStage ? i18n`你止步于${playersLeftIn(stage)}强` : i18n("你止步于小组赛");
 }
 
 /** The player's progress after the latest knockout match, and when the next one is. */
-export function wayAfter({ stage = 0, battleDt, battleResult }: BattleRow, now: number): string {
-  if (now < battleDt + matchLength(stage)) return reached(stage);
-  if (battleResult !== Result.EBattleResultWin) return endAt(stage);
+export function progressText({ stage = 0, battleDt, battleResult }: BattleRow, now: number): string {
+  if (now < battleDt + matchLength(stage)) return reachedText(stage);
+  if (battleResult !== Result.EBattleResultWin) return eliminationText(stage);
   if (stage === Stage.FinalStage) return i18n("你是本届冠军！");
-  return `${reached(stage + 1)}  ${i18n`下一场：明天${clock(battleDt)}`}`;
+  return `${reachedText(stage + 1)}  ${i18n`下一场：明天${startTimeText(battleDt)}`}`;
 }

@@ -106,7 +106,7 @@ export class HorseModule extends BaseModule {
     return this.horses.has(code) ? this.upStarCosts(code) : (VehiclesLO.get(code)?.reward ?? []);
   }
 
-  /** By vehicle colour, the crate that can replace any part. */
+  /** By vehicle colour, the crate that can replace any part of such vehicles. */
   get horseColor2UpStarItemCodeMap(): ReadonlyMap<number, number> {
     return new Map(ConfigMgr.getConstJson<[color: number, item: number][]>("UniversalHorseChip"));
   }

@@ -7,7 +7,7 @@ import { HorseModule } from "./HorseModule";
 export class HorseUpStarAutoExchangePanel extends ChipExchangePanel<{ horseCode: number }> {
   static override readonly demo = { horseCode: 190050001 };
 
-  protected find({ horseCode }: { horseCode: number }): ChipExchange {
+  protected getExchange({ horseCode }: { horseCode: number }): ChipExchange {
     const { Ins } = HorseModule;
     const tips = Ins.getHorseByCode(horseCode) ? "升星" : "激活";
     return { universal: Ins.getHorseBox(horseCode), target: Ins.partsOf(horseCode)[0], tips };

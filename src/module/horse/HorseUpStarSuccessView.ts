@@ -6,8 +6,8 @@ import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto"
 import { ownRows } from "@/rules/rows";
 import { vehicleStar } from "@/rules/vehicles";
 import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
-import { skillStep } from "./horseSkills";
+import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
+import { nextStarSkills } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 
 /** Before and after the new star. */
@@ -27,9 +27,9 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
     this.ui.horseSummonerItem.data = data.preHorse.code ?? 0;
   }
 
-  protected describe({ preHorse: { code = 0, starLv: before = 0 }, newHorse: { starLv = 0 } }: Growth): Success {
+  protected getContent({ preHorse: { code = 0, starLv: before = 0 }, newHorse: { starLv = 0 } }: Growth): GrowthContent {
     const [old, now] = [before, starLv].map((star) => vehicleStar(code, star, ownRows));
-    const { isNew, skills } = skillStep(code, before);
+    const { isNew, skills } = nextStarSkills(code, before);
     return {
       title: i18n("升星成功"),
       name: VehiclesLO.get(code)?.name,

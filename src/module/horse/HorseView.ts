@@ -20,7 +20,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
@@ -90,9 +90,9 @@ interface Page {
   text: string;
   view: new () => BaseView;
   /** Costs for the resource bar. */
-  spends(code: number): readonly Triple[];
+  costs(code: number): readonly Triple[];
   /** Whether the page can upgrade the vehicle now, or assemble it. */
-  waits(code: number): boolean;
+  canUpgrade(code: number): boolean;
 }
 
 const partsToMake = (code: number): readonly Triple[] => VehiclesLO.get(code)?.reward ?? [];
@@ -100,18 +100,18 @@ const partsToMake = (code: number): readonly Triple[] => VehiclesLO.get(code)?.r
 const PAGES: Page[] = [
   {
     index: HorseSubViewType.upLevel, text: "升级", view: HorseUpLevelSubView,
-    spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsToMake(code)],
-    waits: (code) => HorseModule.Ins[HorseModule.Ins.getHorseByCode(code) ? "checkHorseCanUpLevel" : "checkHorseCanAct"](code),
+    costs: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsToMake(code)],
+    canUpgrade: (code) => HorseModule.Ins[HorseModule.Ins.getHorseByCode(code) ? "checkHorseCanUpLevel" : "checkHorseCanAct"](code),
   },
   {
     index: HorseSubViewType.refine, text: "精炼", view: HorseRefineSubView,
-    spends: () => VehiclesRefineLO.get(1)?.costs ?? [],
-    waits: (code) => HorseModule.Ins.chechHorseCanRefine(code),
+    costs: () => VehiclesRefineLO.get(1)?.costs ?? [],
+    canUpgrade: (code) => HorseModule.Ins.chechHorseCanRefine(code),
   },
   {
     index: HorseSubViewType.upStar, text: "升星", view: HorseUpStarSubView,
-    spends: (code) => vehicleStar(code, 1, ownRows)?.costs ?? [],
-    waits: (code) => HorseModule.Ins.checkHorseCanUpStar(code) || HorseModule.Ins.hasUniversalHorseChip(code),
+    costs: (code) => vehicleStar(code, 1, ownRows)?.costs ?? [],
+    canUpgrade: (code) => HorseModule.Ins.checkHorseCanUpStar(code) || HorseModule.Ins.hasUniversalHorseChip(code),
   },
 ];
 
@@ -150,13 +150,13 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.lastOneBtn, () => this.step(-1));
-    this.onPress(this.ui.nextOneBtn, () => this.step(1));
+    this.onPress(this.ui.lastOneBtn, () => this.chooseNeighbour(-1));
+    this.onPress(this.ui.nextOneBtn, () => this.chooseNeighbour(1));
     this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, () =>
-      isAbout({ code: partsToMake(this.shown)[0]?.[1] }) && this.celebrate(),
+      isReplyAbout({ code: partsToMake(this.shown)[0]?.[1] }) && this.celebrate(),
     );
-    this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.begin(vehicles(), this.chosen && [this.chosen]));
+    this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.showEntries(vehicles(), this.chosen && [this.chosen]));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.undo(() => stopTweens(this.ui.act_Suc_Label.node));
   }
@@ -170,13 +170,13 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     tabbar.data = PAGES;
     tabbar.setIndex(subViewType, false);
     const all = vehicles();
-    this.begin(all, horseCode ? all.filter(({ code }) => code === horseCode) : undefined);
+    this.showEntries(all, horseCode ? all.filter(({ code }) => code === horseCode) : undefined);
   }
 
   private showPage(): void {
     const { resourceBar, tabbar, subViewContent } = this.ui;
-    const { view, spends } = PAGES[tabbar.currentIndex]!;
-    resourceBar.setData({ data: spends(this.shown).map(([type, code]) => [type, code]) });
+    const { view, costs } = PAGES[tabbar.currentIndex]!;
+    resourceBar.setData({ data: costs(this.shown).map(([type, code]) => [type, code]) });
     subViewContent.open(view, this.shown);
   }
 
@@ -199,16 +199,16 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     heroIcon.data = hero ? HeroDataLoader.of(hero) : null;
     stars.data = { starLevel: horse?.starLv ?? 0, isBig: true };
     skills.dataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
-    PAGES.forEach(({ waits }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, waits(code), { x: 62, y: 22 }));
+    PAGES.forEach(({ canUpgrade }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, canUpgrade(code), { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
-    this.offer(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
-    lastOneBtn.node.active = !!this.beside(-1);
-    nextOneBtn.node.active = !!this.beside(1);
+    this.updateButton(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
+    lastOneBtn.node.active = !!this.neighbour(-1);
+    nextOneBtn.node.active = !!this.neighbour(1);
     if (code === this.shown) return;
     this.shown = code;
     stage.color = color;
     horseSummonerItem.data = code;
-    this.follow();
+    this.scrollToChosen();
     this.showPage();
   }
 

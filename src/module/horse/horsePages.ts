@@ -29,7 +29,7 @@ import type { SkillItemData } from "../heroSkill/SkillItemComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HorseEventType, HorseModule } from "./HorseModule";
-import { horseSkills, skillStep } from "./horseSkills";
+import { horseSkills, nextStarSkills } from "./horseSkills";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
@@ -84,13 +84,13 @@ abstract class HorsePage extends bind(BaseView, {
   /** Fills the bar before a new level is shown. */
   private filling: Tween<Node> | undefined;
   private isBusy = false;
-  private wake = (): void => {};
+  private acceptTaps = (): void => {};
   /** Whether gained attributes float up. */
-  protected readonly tellsGains: boolean = true;
+  protected readonly showsGains: boolean = true;
   /** Whether vehicles that aren't owned can be assembled here. */
-  protected readonly makes: boolean = false;
-  /** Costs parts, which crates can replace. */
-  protected readonly takesParts: boolean = false;
+  protected readonly canAssemble: boolean = false;
+  /** Whether the upgrade costs parts, which crates can replace. */
+  protected readonly costsParts: boolean = false;
   protected readonly end: string = "已满级";
 
   protected abstract offer(code: number): Offer;
@@ -117,8 +117,8 @@ abstract class HorsePage extends bind(BaseView, {
     actSkillLb.node.active = !!offer.hasNewSkill;
     skills.dataProvider = offer.skills ?? [];
     progress.node.active = !!bar && !!cost;
-    this.proceed(offer);
-    const parts = this.takesParts && cost ? EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0], cost[1]) : undefined;
+    this.showChange(offer);
+    const parts = this.costsParts && cost ? EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0], cost[1]) : undefined;
     costItem.isShowNumLabel = false;
     costItem.loader = parts ?? null;
     UIUtils.showName(costItemName, parts);
@@ -131,8 +131,8 @@ abstract class HorsePage extends bind(BaseView, {
     if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
   }
 
-  /** Fills the bar before a new level is shown, and shows the gains. */
-  private proceed({ title, attr = [], bar: [value, full] = [0, 0] }: Offer): void {
+  /** Shows the gains, and fills the bar before a new level. Another vehicle is shown without animation. */
+  private showChange({ title, attr = [], bar: [value, full] = [0, 0] }: Offer): void {
     const { lb_level, progress, rows, burst } = this.ui;
     const before = this.drawn;
     const of = `${this.code} ${isOwned(this.code)}`;
@@ -143,35 +143,35 @@ abstract class HorsePage extends bind(BaseView, {
       progress.init(value, full);
     };
     if (before?.of !== of) return show();
-    if (this.tellsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node);
+    if (this.showsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node);
     if (before.title !== title && full) {
       this.stopFilling();
       progress.curValue = before.full;
       const turn = (): void => {
         show();
         burst.restart("ui_zaiju_jdt_sj");
-        this.rest(BURST);
+        this.ignoreTaps(BURST);
       };
       this.filling = tween(progress.node).delay(progress.aniDuration).call(turn).start();
     } else if (this.filling) return;
     else if (before.full !== full || before.title !== title) show();
     else if (progress.curValue !== value) {
       progress.curValue = value;
-      this.rest(progress.aniDuration);
+      this.ignoreTaps(progress.aniDuration);
     }
   }
 
   /** Ignores taps for some seconds. */
-  private rest(seconds: number): void {
-    this.wake();
+  private ignoreTaps(seconds: number): void {
+    this.acceptTaps();
     this.isBusy = true;
-    this.wake = this.after(seconds, () => (this.isBusy = false));
+    this.acceptTaps = this.after(seconds, () => (this.isBusy = false));
   }
 
   private stopFilling(): void {
     this.filling?.stop();
     this.filling = undefined;
-    this.wake();
+    this.acceptTaps();
     this.isBusy = false;
   }
 
@@ -184,7 +184,7 @@ abstract class HorsePage extends bind(BaseView, {
     if (this.filling || this.isBusy) return;
     const { cost, take } = this.offered!;
     const isMissing = !isOwned(this.code);
-    if (isMissing && !this.makes) PopMgr.Ins.show(i18n("未激活"));
+    if (isMissing && !this.canAssemble) PopMgr.Ins.show(i18n("未激活"));
     else if (cost && canAfford([cost])) take();
     else if (isMissing && HorseModule.Ins.getHorseBoxNum(this.code)) this.exchange();
     else PopMgr.Ins.show(i18n("道具不足"));
@@ -201,7 +201,7 @@ const stepsPayable = (price: Triple, left: number): number => Math.max(1, Math.m
 /** The level of all vehicles. Missing ones are assembled here. */
 @RefClass
 export class HorseUpLevelSubView extends HorsePage {
-  protected override readonly makes = true;
+  protected override readonly canAssemble = true;
 
   protected offer(code: number): Offer {
     const { horseMainLevel: step } = HorseModule.Ins;
@@ -247,14 +247,14 @@ export class HorseRefineSubView extends HorsePage {
 @RefClass
 export class HorseUpStarSubView extends HorsePage {
   // A new star's success screen shows the gains.
-  protected override readonly tellsGains = false;
-  protected override readonly takesParts = true;
+  protected override readonly showsGains = false;
+  protected override readonly costsParts = true;
   protected override readonly end = "载具已满星";
 
   protected offer(code: number): Offer {
     const star = HorseModule.Ins.getHorseByCode(code)?.starLv ?? 0;
     const { attr, costs: [cost] = [] } = vehicleStar(code, star, ownRows) ?? {};
-    const { isNew, skills } = skillStep(code, star);
+    const { isNew, skills } = nextStarSkills(code, star);
     return {
       title: i18n("星级属性"),
       attr,

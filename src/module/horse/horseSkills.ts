@@ -12,7 +12,7 @@ export const horseSkills = (code: number, star: number, level: number, isOwned =
   }));
 
 /** Returns how the next star changes the skills: the new one, or the replaced one and its successor. */
-export function skillStep(code: number, star: number): { isNew: boolean; skills: number[] } {
+export function nextStarSkills(code: number, star: number): { isNew: boolean; skills: number[] } {
   const [now, next] = [star, star + 1].map((one) => vehicleStar(code, one, ownRows)?.skill ?? []) as [number[], number[]];
   if (next.length !== now.length) return { isNew: true, skills: next.filter((skill) => !now.includes(skill)).slice(-1) };
   const place = next.findIndex((skill, i) => skill !== now[i]);

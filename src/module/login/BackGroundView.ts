@@ -1,7 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { withGame } from "@/core/agent/gameCode";
+import { whenGameLoaded } from "@/core/agent/gameCode";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { hasInstaller } from "@/core/utils/installer";
@@ -83,7 +83,7 @@ export class BackGroundView extends bind(BaseView, {
   private _installExeBtnTimer = 0;
 
   override addEvents(): void {
-    this.onPress(this.ui.install_exe_btn, () => withGame(() => installClient()));
+    this.onPress(this.ui.install_exe_btn, () => whenGameLoaded(() => installClient()));
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
     // The page may have brought the configuration along.
     if (AgentConfig.Ins.loadAgentSucc) this.onConfigLoaded();

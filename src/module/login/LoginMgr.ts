@@ -2,8 +2,8 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
-import { withGame } from "@/core/agent/gameCode";
-import { LoginStageType, setLoginStage, WAITING } from "@/core/agent/LoginStageType";
+import { whenGameLoaded } from "@/core/agent/gameCode";
+import { LoginStageType, setLoginStage, WAITING_STAGES } from "@/core/agent/LoginStageType";
 import { MY_SERVERS, RECOMMENDED, ServerHealth } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -74,19 +74,19 @@ export class LoginMgr extends Listener {
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
   /** Servers that refused the player, and whether an automatic switch is still allowed. */
-  private readonly refusing = new Set<number>();
+  private readonly refusingServers = new Set<number>();
   private maySwitch = false;
   /** The login server no longer takes the account's token. */
-  private stale = false;
+  private isTokenExpired = false;
   /** Announcements open by themselves only once, however often the account changes. */
   private isNewsShown = false;
   /** The player has asked to enter, and does so once the account is logged in and the server is open. */
-  private awaited = false;
+  private isEntryRequested = false;
   private agreed = false;
   /** The game server has accepted the player. */
   private admitted = false;
   /** The game has the player's data. From now on its reconnect dialog handles lost connections. */
-  private entered = false;
+  private hasGameData = false;
   private started = false;
 
   get loginStageType(): LoginStageType {
@@ -95,7 +95,7 @@ export class LoginMgr extends Listener {
 
   set loginStageType(stage: LoginStageType) {
     this.stage = stage;
-    if (stage === LoginStageType.CollectLoginServer) UIMgr.Ins.ready(LoginEmptyView);
+    if (stage === LoginStageType.CollectLoginServer) UIMgr.Ins.preload(LoginEmptyView);
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
   }
 
@@ -104,7 +104,7 @@ export class LoginMgr extends Listener {
   }
 
   get isPlaying(): boolean {
-    return this.entered;
+    return this.hasGameData;
   }
 
   get isAutoLogin(): boolean {
@@ -151,12 +151,12 @@ export class LoginMgr extends Listener {
 
   phpLoginSuccessHandler(): void {
     // The player has changed the account during the game, which restarts with it.
-    if (this.entered) return agentPorts.restart();
+    if (this.hasGameData) return agentPorts.restart();
     this.admitted = false;
     PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
-    if (AgentMgr.Ins.selectServer) this.serverReady();
-    else this.chooseServer();
+    if (AgentMgr.Ins.selectServer) this.onServerChosen();
+    else this.loadLastServer();
     if (this.isAutoLogin || this.isNewsShown) return;
     this.isNewsShown = true;
     this.showNews(true);
@@ -164,17 +164,17 @@ export class LoginMgr extends Listener {
 
   /** Opens the announcements, with `auto` only new ones, unless the player enters before the game's code is here. */
   showNews(auto: boolean): void {
-    withGame(() => this.isEntering || loginPorts.announcement("Channel", auto));
+    whenGameLoaded(() => this.isEntering || loginPorts.announcement("Channel", auto));
   }
 
   /** Between tapping start and entering the game. */
   get isEntering(): boolean {
-    return this.stage >= LoginStageType.CollectLoginServer && !WAITING.includes(this.stage);
+    return this.stage >= LoginStageType.CollectLoginServer && !WAITING_STAGES.includes(this.stage);
   }
 
   /** Remembers that the start button was tapped before the account was logged in. */
-  awaitEntry(): void {
-    this.awaited ||= !this.isEntering;
+  requestEntry(): void {
+    this.isEntryRequested ||= !this.isEntering;
   }
 
   phpLoginFailHandler(reason?: string): void {
@@ -182,7 +182,7 @@ export class LoginMgr extends Listener {
   }
 
   _getAllServerListSuccessHandler(): void {
-    if (this.entered) return;
+    if (this.hasGameData) return;
     const agent = AgentMgr.Ins;
     if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
     const groups = (name: string) => agent.allServerData.find((group) => group.name === name)?.list ?? [];
@@ -194,22 +194,22 @@ export class LoginMgr extends Listener {
         ...agent.allServerData.flatMap((g) => g.list),
       ];
       if (server) agent.selectServer = server;
-      this.serverReady();
+      this.onServerChosen();
     } else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
-      this.awaited = true;
+      this.isEntryRequested = true;
       const { selectServer } = agent;
       Object.assign(selectServer, agent.allServerData.flatMap((group) => group.list).find((server) => server.s_id === selectServer.s_id));
-      if (this.opensLater()) this.serverReady();
+      if (this.opensLater()) this.onServerChosen();
       else agent.login(agent.account);
     }
   }
 
-  /** After a refusal, switches once to a recommended server that hasn't refused yet. */
+  /** After the refusal of a full server, switches once to a recommended one that hasn't refused yet. */
   private switchServer(): void {
     if (!this.maySwitch) return;
     this.maySwitch = false;
     const agent = AgentMgr.Ins;
-    const next = agent.recommendServer.find((server) => !this.refusing.has(server.s_id));
+    const next = agent.recommendServer.find((server) => !this.refusingServers.has(server.s_id));
     if (!next) return PopMgr.Ins.show(i18n("没有最新服"));
     UIMgr.Ins.close("LoginServersPanel");
     agent.selectServer = next;
@@ -226,12 +226,12 @@ export class LoginMgr extends Listener {
     if (!server) {
       PopMgr.Ins.show(i18n("缺少有效的服务器信息！"));
       this.dispatchEvent(LoginMgrEventType.unselectedServer);
-      return this.chooseServer();
+      return this.loadLastServer();
     }
-    this.refusing.clear();
-    if (this.stale) {
-      this.stale = false;
-      this.awaited = true;
+    this.refusingServers.clear();
+    if (this.isTokenExpired) {
+      this.isTokenExpired = false;
+      this.isEntryRequested = true;
       return AgentMgr.Ins.login(AgentMgr.Ins.account);
     }
     if (server.s_healthStatus !== ServerHealth.Maintained) return AgentMgr.Ins.connectLoginServer();
@@ -242,7 +242,7 @@ export class LoginMgr extends Listener {
   // The game's data
 
   private onAdmitted(): void {
-    if (this.entered) return;
+    if (this.hasGameData) return;
     this.admitted = true;
     if (this.parsed) return this.getLoginGameCommonInfo();
     this.loginStageType = LoginStageType.PreLoadGameRes;
@@ -306,16 +306,16 @@ export class LoginMgr extends Listener {
     this.loginStageType = LoginStageType.GetGameData;
     SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, 15);
     this._getLoginGameCommonInfoRetryTime = TRIES;
-    this.askCommonInfo();
+    this.requestCommonInfo();
   }
 
-  private askCommonInfo(): void {
-    loginPorts.askCommonInfo((reply) => {
-      if (this.entered) return;
+  private requestCommonInfo(): void {
+    loginPorts.requestCommonInfo((reply) => {
+      if (this.hasGameData) return;
       if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
-      this.entered = true;
-      SocketMgr.Ins.markContained();
-      // Other screens wait until the game has begun.
+      this.hasGameData = true;
+      SocketMgr.Ins.markHeldAsApplied();
+      // Pop-ups that open by themselves wait until the game has begun.
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
       openScreen(LoginEmptyView);
       this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
@@ -323,8 +323,8 @@ export class LoginMgr extends Listener {
   }
 
   private onMsgTimeout(_event: number, [, , args]: EventArgs): void {
-    if (args?.[1] !== COMMON_INFO || this.entered) return;
-    if (--this._getLoginGameCommonInfoRetryTime > 0) this.askCommonInfo();
+    if (args?.[1] !== COMMON_INFO || this.hasGameData) return;
+    if (--this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
     else this.giveUp(i18n("获取游戏数据超时，请重试"));
   }
 
@@ -332,7 +332,7 @@ export class LoginMgr extends Listener {
     if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
-    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.carries("blockGuideGame")) loginPorts.fullMiniGame();
+    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.urlHas("blockGuideGame")) loginPorts.fullMiniGame();
     const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
     // The hub and its opening story load at the same time. Screens that open by themselves wait until both have been shown.
     let [awaited, unseen] = [2, 2];
@@ -372,10 +372,10 @@ export class LoginMgr extends Listener {
 
   private _loadLangConfigComplete(): void {
     const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
-    if (!view || hasPlayed.value || host.carries("blockGuideGame")) return this._enterMainGameView();
+    if (!view || hasPlayed.value || host.urlHas("blockGuideGame")) return this._enterMainGameView();
     hasPlayed.value = true;
     UIMgr.Ins.whenClosed(view, () => this._enterMainGameView());
-    withGame(() => openScreen(view));
+    whenGameLoaded(() => openScreen(view));
   }
 
   /** Lets the login screen start the account step, once its tables are there too. */
@@ -385,17 +385,17 @@ export class LoginMgr extends Listener {
   }
 
   /** Loads the player's last server; a new account gets the whole list. */
-  private chooseServer(): void {
+  private loadLastServer(): void {
     AgentMgr.Ins.getPlayerServer(() => AgentMgr.Ins.getServerList());
   }
 
   private onRecentServers(): void {
-    if (AgentMgr.Ins.selectServer) this.serverReady();
+    if (AgentMgr.Ins.selectServer) this.onServerChosen();
     else AgentMgr.Ins.getServerList();
   }
 
   private onNoServers(): void {
-    if (!this.entered && !AgentMgr.Ins.selectServer) this.giveUp(i18n("获取服务器列表失败，请重试"));
+    if (!this.hasGameData && !AgentMgr.Ins.selectServer) this.giveUp(i18n("获取服务器列表失败，请重试"));
   }
 
   private opensLater(): boolean {
@@ -404,38 +404,38 @@ export class LoginMgr extends Listener {
     return serverOpenInfo.openTime > Date.now() / 1000;
   }
 
-  private serverReady(): void {
+  private onServerChosen(): void {
     if (this.opensLater()) {
       this.loginStageType = LoginStageType.WaitServerOpen;
       return this.waitServerOpenHandler();
     }
     this.loginStageType = LoginStageType.DoLoginSucc;
-    const { awaited } = this;
-    this.awaited = false;
-    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, awaited);
+    const { isEntryRequested } = this;
+    this.isEntryRequested = false;
+    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, isEntryRequested);
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
     // The server was picked before it opened: the player is told when it does.
-    if (!this.entered && this.opensLater()) return this.serverReady();
-    this.stale = errorCode !== SERVER_FULL;
-    this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
-    // Only a full server opens the list by itself; otherwise the player chooses.
+    if (!this.hasGameData && this.opensLater()) return this.onServerChosen();
+    this.isTokenExpired = errorCode !== SERVER_FULL;
+    this.refusingServers.add(AgentMgr.Ins.selectServer!.s_id);
+    // Only a full server opens the list by itself. If the player opens it, the choice is theirs.
     this.maySwitch = errorCode === SERVER_FULL;
   }
 
   /** A connection lost before the game has the player's data leads back to the start button. */
   private onConnectionLost(_event: number, [fault]: EventArgs): void {
     this.admitted = false;
-    if (!this.entered) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
+    if (!this.hasGameData) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
   }
 
   /** Returns to the step that the player can try again. */
   private giveUp(text: string): void {
     if (text) PopMgr.Ins.show(text);
     // The running game goes on.
-    if (this.entered) return;
-    this.admitted = this.awaited = false;
+    if (this.hasGameData) return;
+    this.admitted = this.isEntryRequested = false;
     AgentMgr.Ins.manualClose();
     const { loginStatus, selectServer } = AgentMgr.Ins;
     const loggedIn = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
@@ -450,7 +450,7 @@ function newAccountName(): string {
 }
 
 setLoginStage.fill((stage) => void (LoginMgr.Ins.loginStageType = stage));
-agentPorts.playing.fill(() => LoginMgr.Ins.isPlaying);
-agentPorts.webLoginDone.fill(() => LoginMgr.Ins.phpLoginSuccessHandler());
-agentPorts.webLoginFailed.fill((reason) => LoginMgr.Ins.phpLoginFailHandler(reason));
-sdkPorts.loginFailed.fill(() => void (LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild));
+agentPorts.isPlaying.fill(() => LoginMgr.Ins.isPlaying);
+agentPorts.onWebLoginDone.fill(() => LoginMgr.Ins.phpLoginSuccessHandler());
+agentPorts.onWebLoginFailed.fill((reason) => LoginMgr.Ins.phpLoginFailHandler(reason));
+sdkPorts.onLoginFailed.fill(() => void (LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild));

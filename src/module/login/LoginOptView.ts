@@ -2,8 +2,8 @@ import "@/component/effects/LightMoveEffect";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { withMapEditor } from "@/core/agent/gameCode";
-import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
+import { whenMapEditorLoaded } from "@/core/agent/gameCode";
+import { LoginStageType, WAITING_STAGES } from "@/core/agent/LoginStageType";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -80,7 +80,7 @@ export class LoginOptView extends bind(SubView, elements) {
     this.button(ui.btn_switch_language, () => openScreen(LanguageSettingPanel), languageChoices().length > 1);
     this.button(ui.guide_btn, this.onGuide, internal);
     this.button(ui.btn_test_zone, () => openScreen(ZoneSettingPanel), internal && !!zoneSelect);
-    this.button(ui.editor_map_btn, () => withMapEditor(openMapEditor), internal);
+    this.button(ui.editor_map_btn, () => whenMapEditorLoaded(openMapEditor), internal);
     this.link(ui.fb_share_btn, pages.facebook);
     this.link(ui.naver_share_btn, pages.lounge);
     this.link(ui.twitter_share_btn, pages.twitter);
@@ -117,7 +117,7 @@ export class LoginOptView extends bind(SubView, elements) {
   private onStart(): void {
     const agent = AgentMgr.Ins;
     const stage = LoginMgr.Ins.loginStageType;
-    if (!WAITING.includes(stage)) return LoginMgr.Ins.awaitEntry();
+    if (!WAITING_STAGES.includes(stage)) return LoginMgr.Ins.requestEntry();
     if (stage === LoginStageType.LoadingSdkFaild) return LoginMgr.Ins.doLogin();
     if (stage === LoginStageType.WaitServerOpen) return agent.getServerList();
     if (agent.loginStatus < SocketStatusType.PHP_LOGIN_SUCCESS) {

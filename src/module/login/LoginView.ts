@@ -2,8 +2,8 @@ import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { withGame } from "@/core/agent/gameCode";
-import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
+import { whenGameLoaded } from "@/core/agent/gameCode";
+import { LoginStageType, WAITING_STAGES } from "@/core/agent/LoginStageType";
 import { clientVersionText } from "@/core/config/clientVersion";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -30,7 +30,7 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
-import { fetchAhead } from "./loadConfig";
+import { prefetchAssets } from "./loadConfig";
 import { loadTables } from "./loadTables";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
@@ -81,9 +81,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   private readonly _toEndProgress = 0.1;
   private _isDone = false;
   /** Progress that the bar moves towards. */
-  private reached = 0;
+  private targetProgress = 0;
   /** The automatic login has been tried. */
-  private tried = false;
+  private hasTriedAutoLogin = false;
 
   constructor() {
     super();
@@ -127,7 +127,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   get showsStart(): boolean {
     const buttons = this.subOptView?.root;
     const stands = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
-    return stands && WAITING.includes(LoginMgr.Ins.loginStageType);
+    return stands && WAITING_STAGES.includes(LoginMgr.Ins.loginStageType);
   }
 
   get isAutoLogin(): boolean {
@@ -137,7 +137,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** Loads what the start button doesn't need. */
   private async fetchRest(): Promise<void> {
     const login = LoginMgr.Ins;
-    const fetched = await fetchAhead();
+    const fetched = await prefetchAssets();
     // The client may have restarted meanwhile, and not know yet where its tables are.
     if (login !== LoginMgr.Ins || login.isEntering) return;
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
@@ -152,7 +152,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this._updateVerTip();
     if (!this.isAutoLogin) this.showLoginOptObjView();
     if (!this._tryParseHref()) login.doLogin();
-    this.undo(whenWhole([this.root], () => withGame(() => void this.fetchRest())));
+    this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.fetchRest())));
   }
 
   onAgreeProtocol(): void {
@@ -163,7 +163,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   onEnterGame(): void {
     this.updateProcessTip(LoginStageType.PreLoadGameRes);
-    this.reached = STAGE_PROGRESS[LoginStageType.CollectLoginServer]!;
+    this.targetProgress = STAGE_PROGRESS[LoginStageType.CollectLoginServer]!;
     this.showLoading();
     this._updateVerTip();
   }
@@ -210,9 +210,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     UpdateMgr.Ins.removeLateUpdateHandler(this);
   }
 
-  /** Moves the bar towards `reached`. Its last part is kept for the moment when the game is ready. */
+  /** Moves the bar towards `targetProgress`. Its last part is kept for the moment when the game is ready. */
   onLateUpdate(dt: number): void {
-    const end = Math.min(this.reached, 1 - this._toEndProgress);
+    const end = Math.min(this.targetProgress, 1 - this._toEndProgress);
     if (this._isDone || this._progress >= end) return;
     this._progress = Math.min(end, this._progress + dt * SPEED);
     this.updateProcessBar(this._progress);
@@ -269,24 +269,24 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   private onStage(): void {
     const stage = LoginMgr.Ins.loginStageType;
     // An automatic login goes on by itself, unless it has been tried.
-    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
+    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.hasTriedAutoLogin) return;
     this.updateProcessTip(stage);
-    this.reached = STAGE_PROGRESS[stage] ?? this.reached;
+    this.targetProgress = STAGE_PROGRESS[stage] ?? this.targetProgress;
     // Also happens after an automatic switch to another server.
     if (stage === LoginStageType.CollectLoginServer) this.showLoading();
-    if (!WAITING.includes(stage)) return;
-    this.reached = this._progress = 0;
+    if (!WAITING_STAGES.includes(stage)) return;
+    this.targetProgress = this._progress = 0;
     this.showLoginOptObjView();
   }
 
   private onParsed(_event: number, [share]: EventArgs): void {
-    this.reached = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
+    this.targetProgress = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
   }
 
   private onServerReady(_event: number, [awaited]: EventArgs): void {
-    const auto = this.isAutoLogin && !this.tried;
+    const auto = this.isAutoLogin && !this.hasTriedAutoLogin;
     if (!auto && !awaited) return;
-    this.tried ||= auto;
+    this.hasTriedAutoLogin ||= auto;
     const enter = (): void => (auto ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
     LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }

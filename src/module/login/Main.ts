@@ -59,7 +59,7 @@ export class Main extends Component {
 
   /** Restarts the client in the same page, after the current frame. */
   static restart(): void {
-    const kept = AgentMgr.Ins.keep();
+    const kept = AgentMgr.Ins.stateForRestart();
     queueMicrotask(() => {
       resetAll(true);
       Object.assign(AgentMgr.Ins, kept);

@@ -1,5 +1,5 @@
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { withGame } from "@/core/agent/gameCode";
+import { whenGameLoaded } from "@/core/agent/gameCode";
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { openPage } from "@/core/utils/openPage";
@@ -35,7 +35,7 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     const korean = ZoneUtils.Ins.area === ZoneType.KR;
     btn_img.node.active = !!(korean ? lounge : forum);
     this.onPress(btn_retry, this.retry);
-    const visit = (): void => (korean ? openPage(lounge, "sdk") : withGame(() => loginPorts.community()));
+    const visit = (): void => (korean ? openPage(lounge, "sdk") : whenGameLoaded(() => loginPorts.community()));
     this.onPress(btn_img, visit);
   }
 

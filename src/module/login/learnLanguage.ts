@@ -19,7 +19,7 @@ const waiting = new State((): (() => void)[] => []);
 /** Loads the language, then calls back. */
 export function learnLanguage(done: () => void): void {
   const language = playerLanguage();
-  page.now.speak(NAMES[language] ?? "en");
+  page.now.setLanguage(NAMES[language] ?? "en");
   useTypefaces(language === LanguageType.ChineseTraditional ? Typefaces.Traditional : Typefaces.Simplified);
   if (language === LanguageType.Chinese) {
     setGetCodeFun((text) => text);

@@ -26,7 +26,7 @@ function remoteTables(): string | undefined {
 }
 
 /** Prefetches what the game needs first, while the login screen is shown. Resolves to false where nothing can be prefetched. */
-export async function fetchAhead(): Promise<boolean> {
+export async function prefetchAssets(): Promise<boolean> {
   const { fetchAhead: ask } = files;
   if (!ask) return false;
   const tables = remoteTables();

@@ -18,7 +18,7 @@ export const loginPorts = {
   }),
   /** Opens the mini-game that can come before the idle hub. */
   fullMiniGame: port((): void => {}),
-  askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
+  requestCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
   /** The parser of the main bundle, whose record classes come with the game's code. */
   configParser: port((): TableParser => {
     throw new Error("the game's tables are not loaded yet");

@@ -171,7 +171,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
 
   private engrave(request: { uuid: string; itemCode: number; pos: number }): void {
     this._blockRefresh = true;
-    MagicalProxy.Ins.EngraveMagicalRequest(request).ended((outcome) => {
+    MagicalProxy.Ins.EngraveMagicalRequest(request).whenEnded((outcome) => {
       this._blockRefresh = false;
       if (!this.root.activeInHierarchy) return;
       this.draw();

@@ -70,7 +70,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 export class MagicalEntityParser extends BaseEntityParser<Magical> {
   override handleClientReward(): void {
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.entity);
-    if (this.turn > MagicalModule.Ins.askedTurn) MagicalModule.Ins.changeNum(this.record, this.record.num ?? 1);
+    if (this.updateNumber > MagicalModule.Ins.listUpdateNumber) MagicalModule.Ins.changeNum(this.record, this.record.num ?? 1);
   }
 
   override handleClientCost(): void {

@@ -20,9 +20,9 @@ import {
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
-import { ENGRAVE_QUALITY, fed, isWearable, reformStep, STAR_QUALITY } from "@/rules/treasures";
+import { addExp, ENGRAVE_QUALITY, isWearable, reformStep, STAR_QUALITY } from "@/rules/treasures";
 import { BagModule } from "../bag/BagModule";
-import { nextTurn } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/turns";
 import { entryState, type HandBookEntry, isDue, sortEntries } from "../common/HandBookItemState";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -69,8 +69,8 @@ export class MagicalModule extends BaseModule {
   readonly heroUuid2MagicalUuidMap = new Dictionary<string, string>();
   /** Materials for feeding, by code. */
   readonly magicalItem2UuidMap = new Dictionary<number, string>();
-  /** Turn of the last full list, which includes all earlier rewards. */
-  askedTurn = 0;
+  /** Update number of the last full list, which includes all earlier rewards. */
+  listUpdateNumber = 0;
   private readonly changed = new Set<MagicalModuleEventType>();
   private readonly handbookList = new Map<number, Points>();
   private readonly _magicalHistory = new Map<number, History>();
@@ -88,9 +88,9 @@ export class MagicalModule extends BaseModule {
     NoticeMgr.Ins.registerCB(handBookMagic, () => this.getMagicHandBookData().some(isDue), this, Feature.Magical);
     for (const key of [NoticeType.MagicalTransformMainViewArrow, NoticeType.MagicalTransformSelectViewTab])
       NoticeMgr.Ins.setChildType(key, IsOneMagicalCanTransform);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.lookAtReform, this);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.updateReformDots, this);
     for (const [type, code] of MagicalUtil.getTransformCost())
-      if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.lookAtReform, this);
+      if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.updateReformDots, this);
   }
 
   // Inventory
@@ -149,7 +149,7 @@ export class MagicalModule extends BaseModule {
   }
 
   replaceAll(treasures: Iterable<Magical> | undefined): void {
-    this.askedTurn = nextTurn();
+    this.listUpdateNumber = nextUpdateNumber();
     this.updateMagicalByList(treasures, true);
   }
 
@@ -188,7 +188,7 @@ export class MagicalModule extends BaseModule {
     for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate] as const) {
       if (!this.changed.delete(event)) continue;
       this.dispatchEvent(event);
-      if (event === MagicalListUpdate) this.lookAtReform();
+      if (event === MagicalListUpdate) this.updateReformDots();
     }
   }
 
@@ -206,7 +206,7 @@ export class MagicalModule extends BaseModule {
   }
 
   /** Whether the hero can upgrade or put on a treasure. */
-  canSlotChange(heroUuid: string): boolean {
+  canImproveTreasure(heroUuid: string): boolean {
     return this.getHeroMagical(heroUuid) ? this.isHeroMagicalHaveRed(heroUuid) : this.isHaveNoHeroMagical();
   }
 
@@ -214,7 +214,7 @@ export class MagicalModule extends BaseModule {
   canUpLevel(treasure: Magical): boolean {
     const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => (MagicalLO.get(code)?.exp ?? 0) * (this.getMagical(uuid)?.num ?? 1));
     const exp = food.reduce((sum, one) => sum + one, 0);
-    return fed(treasure, exp, ownRows).level > (treasure.level || 1);
+    return addExp(treasure, exp, ownRows).level > (treasure.level || 1);
   }
 
   canUpStar(treasure: Magical): boolean {
@@ -236,7 +236,7 @@ export class MagicalModule extends BaseModule {
     if (uuid === this._curTransformMagicalUuid) return;
     this._curTransformMagicalUuid = uuid;
     UserCacheMgr.Ins.saveBaseTypeData(TARGET, uuid);
-    this.lookAtReform();
+    this.updateReformDots();
   }
 
   checkIsOpenTransform(): boolean {
@@ -247,7 +247,7 @@ export class MagicalModule extends BaseModule {
     return this.wearable.some(MagicalUtil.isMagicalCanTransform);
   }
 
-  private lookAtReform(): void {
+  private updateReformDots(): void {
     NoticeMgr.Ins.updateNotice([NoticeType.MagicalTransform, NoticeType.IsOneMagicalCanTransform]);
   }
 

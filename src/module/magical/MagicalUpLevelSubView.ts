@@ -19,7 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ownRows } from "@/rules/rows";
-import { fed, isMaterial } from "@/rules/treasures";
+import { addExp, isMaterial } from "@/rules/treasures";
 import { askFirst } from "../common/CommonTipsDialog";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { demoTreasure } from "./demoTreasure";
@@ -106,7 +106,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return MagicalModule.Ins.getMagical(this.uuid) ?? {};
   }
 
-  /** Treasures to feed with: materials first, then by level and value. */
+  /** Treasures to feed with: materials first, then by level and value, lowest first. */
   private get food(): Magical[] {
     const valueOf = ({ code = 0 }: Magical): number => MagicalLO.get(code)?.exp ?? 0;
     const isFood = (one: Magical): boolean => valueOf(one) > 0 && !one.heroUuid && one.uuid !== this.uuid;
@@ -114,11 +114,11 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return all.sort((a, b) => Number(isMaterial(b)) - Number(isMaterial(a)) || (a.level ?? 0) - (b.level ?? 0) || valueOf(a) - valueOf(b));
   }
 
-  private _getCurLevelShowInfo(): ReturnType<typeof fed> {
+  private _getCurLevelShowInfo(): ReturnType<typeof addExp> {
     const exp = [...this._chooseNumMap].reduce((sum, [uuid, num]) => {
       return sum + num * (MagicalLO.get(MagicalModule.Ins.getMagical(uuid)?.code ?? 0)?.exp ?? 0);
     }, 0);
-    return fed(this.treasure, exp, ownRows);
+    return addExp(this.treasure, exp, ownRows);
   }
 
   private draw(): void {
@@ -177,6 +177,6 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
 
   private _callUpLevel(uuidInfo: { uuid: string; num: number }[]): void {
     this._chooseNumMap.clear();
-    MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: this.uuid, uuidInfo }).ended(() => this.root.activeInHierarchy && this.draw());
+    MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: this.uuid, uuidInfo }).whenEnded(() => this.root.activeInHierarchy && this.draw());
   }
 }

@@ -40,10 +40,10 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     const { pos, info, actived, selected } = cell;
     const { activeLine, selectEffect, icon, attrName, starLabel } = this.ui;
     const { level = 0 } = info;
-    const canRise = !!MagicalUtil.getMagicalUpStarPosCfg(pos, level + 1);
+    const hasNextLevel = !!MagicalUtil.getMagicalUpStarPosCfg(pos, level + 1);
     activeLine.active = actived;
-    selectEffect.node.active = selected && canRise;
-    if (selected && canRise) selectEffect.repeat("ui_sx_xz");
+    selectEffect.node.active = selected && hasNextLevel;
+    if (selected && hasNextLevel) selectEffect.repeat("ui_sx_xz");
     const row = entryRow(info);
     icon.source = row ? iconOf(row) : "";
     attrName.string = info.isShow ? "" : i18n("无");

@@ -18,7 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen, stillHere } from "../common/openScreen";
-import { counted } from "../common/stacks";
+import { countCopies } from "../common/stacks";
 import { GuildModule } from "../guild/GuildModule";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
@@ -112,7 +112,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   }
 
   /** Whether the selected entry has a next level, which may be free. */
-  private get canRise(): boolean {
+  private get hasNextLevel(): boolean {
     const { selected } = this;
     return !!selected && !!MagicalUtil.getMagicalUpStarPosCfg(selected.pos, (selected.info.level ?? 0) + 1);
   }
@@ -182,11 +182,11 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     ui.randomAttrGroup.active = !!now;
     this.showEntry(now, ui.leftIcon, ui.leftAttrName, ui.leftAttrValue);
     this.showEntry(next ?? now, ui.rightIcon, ui.rightAttrName, ui.rightAttrValue);
-    const isTop = !!selected && !this.canRise;
+    const isTop = !!selected && !this.hasNextLevel;
     ui.rightMaxStarImg.active = isTop;
     ui.rightMaxJumpBtn.node.active = isTop && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
     this._updateNotMaxGroup();
-    ui.upStarBtn.node.active = this.canRise;
+    ui.upStarBtn.node.active = this.hasNextLevel;
     ui.upStarBtn.string = this._isUpStarClick ? i18n("升 星") : i18n("进 阶");
   }
 
@@ -199,7 +199,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   private _updateNotMaxGroup(): void {
     const { notMaxStarGroup, expBar, addImg, itemIcon } = this.ui;
     const { need, _chooseNumMap: { size } } = this;
-    notMaxStarGroup.active = this.canRise;
+    notMaxStarGroup.active = this.hasNextLevel;
     expBar.init(size, need);
     const isShort = size < need;
     UIUtils.showPlus(addImg, isShort);
@@ -240,7 +240,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
 
   private raise(pos: number, isHere: () => boolean): void {
     const before = this._curMagicalInfo.starLevel ?? 0;
-    const uuidInfo = counted(this._chooseNumMap);
+    const uuidInfo = countCopies(this._chooseNumMap);
     this._chooseNumMap = new Set();
     this._blockRefresh = this._isUpStarClick;
     const refresh = (): void => {
@@ -253,7 +253,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
       if (hasStar && this.root.activeInHierarchy && isHere()) openScreen(MagicalUpStarEffectView, { endCb: refresh });
       else refresh();
     };
-    MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).ended((outcome) => {
+    MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).whenEnded((outcome) => {
       this.isRaising = false;
       if (outcome !== Outcome.Reply) refresh();
     });

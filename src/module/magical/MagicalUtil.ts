@@ -11,28 +11,28 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { countOf } from "../common/stacks";
 import { MagicalModule } from "./MagicalModule";
 
-const known = new State(() => new Map<string, unknown>());
+const cache = new State(() => new Map<string, unknown>());
 
 /** Caches a row lookup. */
-const kept = <R>(name: string, find: (key: number, level: number, rows: Rows) => R) => (key = 0, level = 0): R => {
+const cached = <R>(name: string, find: (key: number, level: number, rows: Rows) => R) => (key = 0, level = 0): R => {
   const place = `${name} ${key} ${level}`;
-  if (!known.value.has(place)) known.value.set(place, find(key, level, ownRows));
-  return known.value.get(place) as R;
+  if (!cache.value.has(place)) cache.value.set(place, find(key, level, ownRows));
+  return cache.value.get(place) as R;
 };
 
-const getMagicalUpStarPosCfg = kept("position", positionRow);
-const getMagicalTransformLevelCfg = kept("level", reformLevelRow);
-const getMagicalTransformSectionCfg = kept("section", reformSectionRow);
+const getMagicalUpStarPosCfg = cached("position", positionRow);
+const getMagicalTransformLevelCfg = cached("level", reformLevelRow);
+const getMagicalTransformSectionCfg = cached("section", reformSectionRow);
 const getMagicalTransformStarCfg = (_code: number | undefined, star: number) => reformStarRow(star, ownRows);
 
 const firstCosts = (rows: Iterable<{ costs: readonly Triple[] }>): readonly Triple[] =>
   [...rows].find(({ costs }) => costs.length)?.costs ?? [];
-const isHeld = (costs: readonly Triple[] | undefined): boolean => !!costs && EntityDataLoader.Ins.checkEnough(costs);
+const canPay = (costs: readonly Triple[] | undefined): boolean => !!costs && EntityDataLoader.Ins.checkEnough(costs);
 
 /** Table lookups for treasures. */
 export const MagicalUtil = {
-  getMagicalUpLevelCfg: kept("upgrade", levelRow),
-  getMagicalAttrUpStarCfg: kept("entry", entryRow),
+  getMagicalUpLevelCfg: cached("upgrade", levelRow),
+  getMagicalAttrUpStarCfg: cached("entry", entryRow),
   getMagicalUpStarPosCfg,
   getMagicalUpStarCostNum: (position: number, level: number): number => getMagicalUpStarPosCfg(position, level)?.entityCost ?? 0,
   getMagicalUpStarAttr: (position: number, level: number): readonly Attribute[] => getMagicalUpStarPosCfg(position, level)?.attr ?? [],
@@ -55,7 +55,7 @@ export const MagicalUtil = {
   getMagicalTransformSectionCfg,
   /** Same rows for all treasures. */
   getMagicalTransformStarCfg,
-  getMagicalTransformSkillCfg: kept("skill", reformSkill),
+  getMagicalTransformSkillCfg: cached("skill", reformSkill),
   /** Costs of a reform's levels. */
   getTransformCost: (): readonly Triple[] => firstCosts(MagicalArtifactUpgradeLO.store),
   getTransformUpStarCost: (): readonly Triple[] => firstCosts(MagicalReformStarLO.store),
@@ -67,10 +67,10 @@ export const MagicalUtil = {
     starLevel >= MAX_STAR && !!getMagicalTransformStarCfg(code, reformStar + 1),
 
   isMagicalCanUpTransformLevel: ({ code, reformLevel = 0 }: Magical): boolean =>
-    isHeld(getMagicalTransformLevelCfg(code, reformLevel + 1)?.costs),
+    canPay(getMagicalTransformLevelCfg(code, reformLevel + 1)?.costs),
 
   isMagicalCanUpTransformStar: ({ code, reformStar = 0 }: Magical): boolean =>
-    isHeld(getMagicalTransformStarCfg(code, reformStar + 1)?.costs),
+    canPay(getMagicalTransformStarCfg(code, reformStar + 1)?.costs),
 
   isMagicalCanUpTransformSection({ uuid, code, reformSection = 0 }: Magical): boolean {
     const costs = getMagicalTransformSectionCfg(code, reformSection + 1)?.costs;
@@ -81,5 +81,5 @@ export const MagicalUtil = {
     return countOf(fitting) >= costs.reduce((sum, [, , count]) => sum + count, 0);
   },
 
-  clearCache: (): void => known.value.clear(),
+  clearCache: (): void => cache.value.clear(),
 };

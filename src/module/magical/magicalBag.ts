@@ -13,7 +13,7 @@ bagSelecter({
     const all = MagicalModule.Ins.treasures.map(MagicalDataLoader.of);
     return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
-  changes: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
+  listChange: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
   capacity: () => MagicalModule.Ins.capacity,
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {

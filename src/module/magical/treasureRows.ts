@@ -5,7 +5,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
-import { giftsOf } from "@/rules/treasures";
+import { treasureBonuses } from "@/rules/treasures";
 import { MagicalUtil } from "./MagicalUtil";
 
 /** A skill, or an attribute. */
@@ -20,7 +20,7 @@ export interface TreasureRow {
 
 /** A treasure's attributes and skills, by source. */
 export function treasureRows(treasure: Magical): Record<"base" | "entries" | "star" | "reform", TreasureRow[]> {
-  const { base, entries, skills, star, reform, bonus } = giftsOf(treasure, ownRows);
+  const { base, entries, skills, star, reform, bonus } = treasureBonuses(treasure, ownRows);
   const row = ([type, value]: Attribute): TreasureRow => {
     const more = Math.floor((value * bonus) / 100);
     const appendTxt = bonus > 0 ? `(+${GeneralConfig.getAttrValueStr(type, more)})` : undefined;

@@ -72,7 +72,7 @@ export class MailMainPanel extends bind(BasePanel, {
     if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
   }
 
-  /** The tab's mails: unread ones first, of them those with a list of attachments, and then by date, newest first. */
+  /** The tab's mails: unread ones with a list of attachments, other unread ones, read ones. Each group begins with the newest. */
   private get mails() {
     const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? Number(!listsAttachments(mail)) : 2);
     return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);

@@ -73,7 +73,7 @@ export class MailModule extends BaseModule {
   AddEmail(mail: MailInfo_Mail_S2C | undefined): void {
     if (!mail) return;
     this.m_MailList.add(mail);
-    this.announce();
+    this.notifyChange();
     const { orderId, source } = extOf(mail);
     if (!orderId) return;
     const [sdk, other] = ["GPP兑换成功，请在「邮件」中领取您充值获得的金券！", "第三方充值成功，请在「邮件」中领取您充值获得的金券！"];
@@ -83,20 +83,20 @@ export class MailModule extends BaseModule {
   setMails(mails: Iterable<MailInfo_Mail_S2C>): void {
     this.m_MailList.clear();
     this.m_MailList.push(...mails);
-    this.announce();
+    this.notifyChange();
   }
 
-  changeMails(mails: Iterable<MailInfo_Mail_S2C>): void {
+  updateMails(mails: Iterable<MailInfo_Mail_S2C>): void {
     for (const mail of mails) {
       const index = this.m_MailList.getIndexByFunc(({ uuid }) => uuid === mail.uuid);
       if (index >= 0) this.m_MailList.set(index, mail);
     }
-    this.announce();
+    this.notifyChange();
   }
 
   markRead(uuids: Iterable<string>): void {
     for (const uuid of uuids) Object.assign(this.find(uuid) ?? {}, { status: Status.EMailStatusRead });
-    this.announce(EmailEventType.ReadMailSuccess);
+    this.notifyChange(EmailEventType.ReadMailSuccess);
   }
 
   removeMails(uuids: Iterable<string>, event = EmailEventType.UpdateEmailList): void {
@@ -104,7 +104,7 @@ export class MailModule extends BaseModule {
       const mail = this.find(uuid);
       if (mail) this.m_MailList.remove(mail);
     }
-    this.announce(event);
+    this.notifyChange(event);
   }
 
   isInBlackList(playerId: number): boolean {
@@ -120,7 +120,7 @@ export class MailModule extends BaseModule {
     this.dispatchEvent(EmailEventType.BlackListUpdate);
   }
 
-  private announce(event = EmailEventType.UpdateEmailList): void {
+  private notifyChange(event = EmailEventType.UpdateEmailList): void {
     for (const key of TAB_DOTS) NoticeMgr.Ins.updateNotice(key);
     this.dispatchEvent(event);
   }

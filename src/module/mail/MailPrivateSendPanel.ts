@@ -47,7 +47,7 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
     const { playerId } = this.receiver;
     if (!text.trim()) return PopMgr.Ins.show(i18n("请输入内容"));
     const send = ([allowed]: string[]): Asked =>
-      MailProxy.Ins.AddPersonalMailRequest({ playerId, content: JSON.stringify([allowed]) }).ended((outcome) => {
+      MailProxy.Ins.AddPersonalMailRequest({ playerId, content: JSON.stringify([allowed]) }).whenEnded((outcome) => {
         if (outcome !== Outcome.Reply) return;
         PopMgr.Ins.show(i18n("信件已寄出"));
         this.close();

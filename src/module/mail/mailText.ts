@@ -33,7 +33,7 @@ export const ownText = ({ content = "" }: MailInfo_Mail_S2C): string =>
   String(jsonList<unknown>(content.replaceAll("&#039;", "'").replace(/\\+'/g, "'"))[0] ?? "");
 
 /** Index of the bracket that closes the one at `start`, or -1. */
-function closing(text: string, start: number, [open, close]: string): number {
+function closingIndex(text: string, start: number, [open, close]: string): number {
   let depth = 0;
   for (let i = start; i < text.length; i++) {
     if (text[i] === open) depth++;
@@ -46,9 +46,9 @@ function closing(text: string, start: number, [open, close]: string): number {
 function withLinks(text: string, isPlayers: boolean): string {
   const show = isPlayers ? escapeRichText : (part: string): string => part;
   const start = text.search(/(?<!!)\[/);
-  const end = start < 0 ? -1 : closing(text, start, "[]");
+  const end = start < 0 ? -1 : closingIndex(text, start, "[]");
   const from = end < 0 ? -1 : text.indexOf("(", end);
-  const to = from < 0 ? -1 : closing(text, from, "()");
+  const to = from < 0 ? -1 : closingIndex(text, from, "()");
   if (to < 0) return show(text);
   const address = text.slice(from + 1, to);
   const label = isPlayers ? escapeRichText(address) : text.slice(start + 1, end);
@@ -96,11 +96,11 @@ export function contentText(kind: number, propertys: string, own: string): strin
     return "";
   }
   const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? own : config.content);
-  return filled(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys, mailNames.get(kind));
+  return fillTemplate(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys, mailNames.get(kind));
 }
 
 /** Fills in a template; each value replaces only its first placeholder. */
-export function filled(template: string, json: string, named?: NameOf): string {
+export function fillTemplate(template: string, json: string, named?: NameOf): string {
   const values = jsonList<MailValue | null>(json);
   const done = new Set<string>();
   return template.replace(/\$\{(\d+)\}/g, (place, index: string) => {

@@ -25,10 +25,10 @@ export class LayerFullScreenComponent extends BaseComponent {
   private current = "";
   private stopWaiting = (): void => {};
   /** Ends the slide. */
-  private arrive = (): void => {};
+  private endSlide = (): void => {};
 
   /** Called when a view comes in, not while it still loads. */
-  private announce(): void {
+  private notifyChange(): void {
     const { current } = this;
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !current || SLOTS.includes(current), current);
   }
@@ -49,7 +49,7 @@ export class LayerFullScreenComponent extends BaseComponent {
   }
 
   override onDestroy(): void {
-    this.halt();
+    this.stopSlide();
   }
 
   private onOpen(_event: number, [name]: [string, boolean?]): void {
@@ -61,21 +61,21 @@ export class LayerFullScreenComponent extends BaseComponent {
     this.current = name;
     const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
-    for (const one of this.placed) one.culled = false;
-    this.halt();
+    for (const one of this.loadedViews) one.culled = false;
+    this.stopSlide();
     // At first the login's bar is still shown.
     const sign = before && waitSign();
     if (sign) UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
       sign?.destroy();
-      this.announce();
-      this.arrive = () => {
-        this.halt();
+      this.notifyChange();
+      this.endSlide = () => {
+        this.stopSlide();
         this.offset = -x;
         this.onArrived();
       };
-      TouchDispatcher.Ins.moving.add(this.arrive);
-      tween<LayerFullScreenComponent>(this).to(SLIDE_TIME, { offset: -x }).call(this.arrive).start();
+      TouchDispatcher.Ins.entryAnimations.add(this.endSlide);
+      tween<LayerFullScreenComponent>(this).to(SLIDE_TIME, { offset: -x }).call(this.endSlide).start();
     });
     this.stopWaiting = () => {
       stop();
@@ -84,27 +84,27 @@ export class LayerFullScreenComponent extends BaseComponent {
   }
 
   /** Stops the slide, or the wait before it. */
-  private halt(): void {
+  private stopSlide(): void {
     stopTweens(this);
-    TouchDispatcher.Ins.moving.delete(this.arrive);
+    TouchDispatcher.Ins.entryAnimations.delete(this.endSlide);
     this.stopWaiting();
   }
 
   /** Shows the view that was beneath the closed one. */
   private onClose(_event: number, [name]: [string, boolean?]): void {
     if (name !== this.current) return;
-    this.show(this.placed.at(-1)?.name ?? "");
-    this.tidy();
+    this.show(this.loadedViews.at(-1)?.name ?? "");
+    this.closeOthers();
   }
 
   private onArrived(): void {
-    this.tidy();
+    this.closeOthers();
     UIMgr.Ins.dispatchEvent(UIEventType.TweenPlayDone, this.current);
   }
 
   /** Closes all views except the one in the middle. */
-  private tidy(): void {
-    for (const view of this.placed) if (view.name !== this.current) this.putAway(view);
+  private closeOthers(): void {
+    for (const view of this.loadedViews) if (view.name !== this.current) this.putAway(view);
   }
 
   /** Some views stay open, so they are hidden. */
@@ -115,19 +115,19 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   private show(name: string): void {
     const view = this.find(name);
-    this.halt();
+    this.stopSlide();
     this.current = name;
-    this.announce();
+    this.notifyChange();
     this.offset = view ? -placeOf(view) : 0;
     if (view) view.culled = false;
   }
 
   /** The views that have finished loading. */
-  private get placed(): Node[] {
+  private get loadedViews(): Node[] {
     return this.node.children.filter(({ name }) => UIMgr.Ins.getView(name)?.isInit);
   }
 
   private find(name: string): Node | undefined {
-    return this.placed.find((view) => view.name === name);
+    return this.loadedViews.find((view) => view.name === name);
   }
 }

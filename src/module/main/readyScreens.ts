@@ -17,7 +17,7 @@ export function readyScreens(): () => void {
     const next = quiet > QUIET && [...left].find(({ isLock }) => !isLock);
     if (!next) return;
     left.delete(next);
-    UIMgr.Ins.ready(next.viewName);
+    UIMgr.Ins.preload(next.viewName);
   });
   return () => TimeMgr.Ins.remove(timer);
 }

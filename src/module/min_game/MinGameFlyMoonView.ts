@@ -56,10 +56,10 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   private begin(): void {
     this.ui.gp_lost.active = false;
     this.ui.dance.startGame();
-    this.gain();
+    this.showScore();
   }
 
-  gain(): void {
+  showScore(): void {
     this.ui.lb_score.string = `${this.ui.dance.hits}/${this.goal}`;
   }
 

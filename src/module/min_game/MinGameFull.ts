@@ -65,7 +65,7 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
 
   private dance(): void {
     const { id } = this.data.row;
-    if (!MinGameModule.Ins.holdsBack(id)) openScreen(MinGameFlyMoonView, id);
+    if (!MinGameModule.Ins.resendIfWaiting(id)) openScreen(MinGameFlyMoonView, id);
   }
 }
 
@@ -73,7 +73,7 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
 const ARRIVAL = 0.3;
 
 /** The party's hub, as a full screen or a panel. */
-function hub(Base: AnyClass<BaseView>) {
+function partyHub(Base: AnyClass<BaseView>) {
   abstract class Hub extends bind(Base, {
     tabBar: TabBarComponent, list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem,
   }) {
@@ -82,17 +82,17 @@ function hub(Base: AnyClass<BaseView>) {
       this.onPress(this.ui.btn_store, this._openStore);
       this.ui.tabBar.onItemSelectCallback = () => this.draw();
       this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, () => {
-        this.turnToNext();
+        this.selectNextLevel();
         this.ui.list.scrollToIndex(this.before, ARRIVAL);
       });
     }
 
     override updateView(): void {
-      this.turnToNext();
+      this.selectNextLevel();
     }
 
     /** Selects the tab with the next level. */
-    private turnToNext(): void {
+    private selectNextLevel(): void {
       const { tabBar } = this.ui;
       const { rows } = NihilityLO;
       const next = NihilityLO.get(MinGameModule.Ins.level) ?? rows.at(MinGameModule.Ins.isOver ? -1 : 0);
@@ -131,7 +131,7 @@ function hub(Base: AnyClass<BaseView>) {
 }
 
 @RefClass
-export class MinGameFull extends hub(BaseView) {
+export class MinGameFull extends partyHub(BaseView) {
   override skinName = "min_game/prefabs/minGameFull";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
@@ -147,7 +147,7 @@ export class MinGameFull extends hub(BaseView) {
 }
 
 @RefClass
-export class MinGameView extends hub(BasePanel) {
+export class MinGameView extends partyHub(BasePanel) {
   override skinName = "min_game/prefabs/minGameView";
 
   override initRunData(data?: unknown): void {

@@ -11,7 +11,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { NihilityProxy } from "@/proxy/proxy/NihilityProxy";
 import { openScreen } from "../common/openScreen";
 import { loginPorts } from "../login/loginPorts";
-import { GameResults, resultWay } from "./gameResults";
+import { GameResults, registerResult } from "./gameResults";
 
 export enum MinGameModuleEventType {
   DataUpdate = 0,
@@ -21,7 +21,7 @@ export enum MinGameModuleEventType {
 /** Storage key of the games before the login. */
 const GUIDE_GAME = "MinGameCache";
 const KIND = "party";
-resultWay(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
+registerResult(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
 
 const openParty = (): void => void openScreen("MinGameFull", undefined, UILayerType.ExtGame);
 
@@ -71,10 +71,10 @@ export class MinGameModule extends BaseModule {
     GameResults.Ins.report(KIND, id);
   }
 
-  holdsBack(id: number): boolean {
-    return GameResults.Ins.holdsBack(KIND, id);
+  resendIfWaiting(id: number): boolean {
+    return GameResults.Ins.resendIfWaiting(KIND, id);
   }
 }
 
-// It would cover a newcomer's tutorial.
+// Until it's unlocked the party stays closed, as it would cover a newcomer's tutorial.
 loginPorts.fullMiniGame.fill(() => UnlockMgr.Ins.checkPass(Feature.Nihility).allow && openParty());

@@ -8,12 +8,12 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 /** Kind, game and figures. */
 type Result = readonly [kind: string, game: number, ...figures: (number | string)[]];
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Way = (game: number, ...figures: any[]) => Asked;
+type SendResult = (game: number, ...figures: any[]) => Asked;
 
-const ways = lasting(new Map<string, Way>());
+const senders = lasting(new Map<string, SendResult>());
 
-/** Registers how results of a kind are sent: `resultWay("hall", (type, level, seconds) => …)`. The server counts each once. */
-export const resultWay = (kind: string, send: Way): void => void ways.set(kind, send);
+/** Registers how results of a kind are sent: `registerResult("hall", (type, level, seconds) => …)`. The server counts each once. */
+export const registerResult = (kind: string, send: SendResult): void => void senders.set(kind, send);
 
 class Kept {
   results: Result[] = [];
@@ -26,7 +26,7 @@ export class GameResults extends BaseModule {
     return ins(GameResults);
   }
 
-  private readonly underWay = new Set<Result>();
+  private readonly pendingResults = new Set<Result>();
 
   private get kept(): Kept {
     return this.cacheData(Kept);
@@ -44,7 +44,7 @@ export class GameResults extends BaseModule {
   }
 
   /** Like `isWaiting`, but also sends the result again and tells the player. */
-  holdsBack(kind: string, game: number): boolean {
+  resendIfWaiting(kind: string, game: number): boolean {
     if (!this.isWaiting(kind, game)) return false;
     this.askData();
     PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
@@ -52,14 +52,14 @@ export class GameResults extends BaseModule {
   }
 
   override askData(): void {
-    for (const result of this.kept.results) if (!this.underWay.has(result)) this.send(result);
+    for (const result of this.kept.results) if (!this.pendingResults.has(result)) this.send(result);
   }
 
   private send(result: Result): void {
     const [kind, ...rest] = result;
-    this.underWay.add(result);
-    ways.get(kind)!(...rest).ended((outcome) => {
-      this.underWay.delete(result);
+    this.pendingResults.add(result);
+    senders.get(kind)!(...rest).whenEnded((outcome) => {
+      this.pendingResults.delete(result);
       if (outcome !== Outcome.Reply && outcome !== Outcome.Refused) return;
       this.kept.results = this.kept.results.filter((one) => one !== result);
       this.saveCacheData();

@@ -46,11 +46,11 @@ function guideGame<F extends GameField>(Field: AnyClass<F>, unit: string) {
 
     onStart(): void {
       this.ui.menu.active = false;
-      this.gain(0);
+      this.showScore(0);
       this.field.startGame();
     }
 
-    gain(score: number): void {
+    showScore(score: number): void {
       this.ui.lb_score.string = String(score);
     }
 

@@ -12,6 +12,6 @@ mainButton(BTN_ID.MinGame, {
   label: "嫦娥蹦迪",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
   isOpenFunc: () =>
-    SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.carries("blockGuideGame") && isUnlocked(Feature.Nihility),
+    SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.urlHas("blockGuideGame") && isUnlocked(Feature.Nihility),
   clickFunc: () => openScreen("MinGameFull", undefined, UILayerType.ExtGame),
 });

@@ -3,7 +3,7 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
-import { onceRenewed } from "@/core/manager/renewal";
+import { onceReconnected } from "@/core/manager/renewal";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -12,7 +12,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { GameButton, hasLostTap, showWaiting } from "@/extension/game/GameButton";
+import { GameButton, hasLostRequest, showWaiting } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -116,15 +116,15 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     if (data.err! > 0) return this.refuse(data.err!);
-    SocketMgr.Ins.markContained();
+    SocketMgr.Ins.markHeldAsApplied();
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);
-    if (data.missedReward) hasLostTap.reset();
+    if (data.missedReward) hasLostRequest.reset();
     // By then a screen may know that the step was done.
-    onceRenewed(() => {
-      if (hasLostTap.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
-      hasLostTap.reset();
+    onceReconnected(() => {
+      if (hasLostRequest.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
+      hasLostRequest.reset();
     });
     if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
   }
@@ -159,9 +159,9 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 showWaiting.fill((asked) => {
   const sign = waitSign();
   UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
-  asked.ended((outcome) => {
+  asked.whenEnded((outcome) => {
     sign.destroy();
     if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
-    else if (outcome === Outcome.Lost) hasLostTap.value = true;
+    else if (outcome === Outcome.Lost) hasLostRequest.value = true;
   });
 });

@@ -55,7 +55,7 @@ export class NoticeMgr extends BaseLog {
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
     if (!key) return;
     this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
-    this.askSoon([key]);
+    this.checkSoon([key]);
   }
 
   removeCB(key: number): void {
@@ -89,7 +89,7 @@ export class NoticeMgr extends BaseLog {
 
   /** Checks keys in the next frame after each of these events. */
   updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
-    for (const event of events) source.addListener(event, () => this.askSoon([keys].flat()), this);
+    for (const event of events) source.addListener(event, () => this.checkSoon([keys].flat()), this);
   }
 
   /** Checks a key at a time of the server's clock, which replaces the one set before. */
@@ -99,16 +99,16 @@ export class NoticeMgr extends BaseLog {
 
   /** Called on a new day, since some keys depend on it. */
   updateAll(): void {
-    this.askSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
+    this.checkSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
   }
 
-  private askSoon(keys: readonly number[]): void {
-    if (!this.due.size) TimeMgr.Ins.callFew(() => this.askDue());
+  private checkSoon(keys: readonly number[]): void {
+    if (!this.due.size) TimeMgr.Ins.callFew(() => this.checkDue());
     for (const key of keys) this.due.add(key);
   }
 
   /** A failing predicate is reported, and the others still run. */
-  private askDue(): void {
+  private checkDue(): void {
     const keys = [...this.due];
     this.due.clear();
     for (const key of keys) {

@@ -11,7 +11,7 @@ function getId(name: string): number {
   return names.length - 1;
 }
 
-function made(keys: Map<number, number>, index: number, name: string): number {
+function findOrAddKey(keys: Map<number, number>, index: number, name: string): number {
   const key = keys.get(index) ?? getId(name);
   keys.set(index, key);
   return key;
@@ -73,7 +73,7 @@ export const NoticeType = {
   getId,
   getName: (key: number): string => names[key] ?? "",
   /** The key of an entrance's activities. */
-  makeActivityEntranceType: (entrance: number): number => made(entrances, entrance, `ACTIVITY_ERANCE_${entrance}`),
-  makeActivityType: (code: number): number => made(activities, code, `ALL_ACTIVITY_${code}`),
-  makeMiniGameType: (type: number): number => made(miniGames, type, `MINIGAME${type}`),
+  makeActivityEntranceType: (entrance: number): number => findOrAddKey(entrances, entrance, `ACTIVITY_ERANCE_${entrance}`),
+  makeActivityType: (code: number): number => findOrAddKey(activities, code, `ALL_ACTIVITY_${code}`),
+  makeMiniGameType: (type: number): number => findOrAddKey(miniGames, type, `MINIGAME${type}`),
 };

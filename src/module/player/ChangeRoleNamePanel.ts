@@ -18,7 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
 import { canPay } from "../common/entites/EntityDataLoader";
-import { buyInTurn } from "../common/once";
+import { buyUnlessPending } from "../common/once";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
@@ -65,7 +65,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!canPay(this.costs)) return;
     const order = (): Asked | undefined => {
       let asked: Asked | undefined;
-      if (buyInTurn("name", () => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
+      if (buyUnlessPending("name", () => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
       return asked;
     };
     const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], order);

@@ -20,6 +20,6 @@ export class ExpDataLoader extends PropertyDataLoader {
 export class ExpEntityParser extends BaseEntityParser {
   override handleClientReward(): void {
     const { code, num } = this.entity;
-    if (isPlayers(code) && this.turn > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
+    if (isPlayers(code) && this.updateNumber > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
   }
 }

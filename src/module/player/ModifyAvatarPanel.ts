@@ -23,7 +23,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { NoticeType } from "../notice/NoticeType";
 import { avatarChoices, type Choice, frameChoices, keepPhoto, photoChoices, PhotoTile } from "./avatars";
-import { seeAvatars } from "./newAvatars";
+import { markAvatarsSeen } from "./newAvatars";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
@@ -144,7 +144,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    seeAvatars();
+    markAvatarsSeen();
     this.ui.tabbar.setIndex(0);
   }
 

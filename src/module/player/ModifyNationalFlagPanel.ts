@@ -3,7 +3,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { NationalFlagLO } from "@/config/player";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { choosesFlag } from "@/core/utils/nationalFlags";
+import { canChooseFlag } from "@/core/utils/nationalFlags";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -58,7 +58,7 @@ export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, b
   }
 
   override updateView(): void {
-    if (choosesFlag()) UserCacheMgr.Ins.saveData(PlayerModule.isNationFlag, 0);
+    if (canChooseFlag()) UserCacheMgr.Ins.saveData(PlayerModule.isNationFlag, 0);
     NoticeMgr.Ins.updateNotice(NoticeType.NationalFlagPanel);
     this.select(PlayerModule.Ins.playerInfo?.nationalFlag ?? 0);
   }

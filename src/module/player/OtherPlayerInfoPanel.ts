@@ -78,14 +78,14 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     btn_visit.node.active = isOther && UnlockMgr.Ins.checkPass(Feature.Friend).allow;
     this.showFriendship();
     this.showPetOwner();
-    this.tell({ playerId });
-    this.tellDeeds();
+    this.showBaseInfo({ playerId });
+    this.showStrength();
     findPlayer(this, playerId, ({ baseInfo, heroList }) => {
       if (!baseInfo) return;
       this.baseData = baseInfo;
-      this.tell(baseInfo);
+      this.showBaseInfo(baseInfo);
       this.showPetOwner();
-      this.tellDeeds(baseInfo.fightCap, baseInfo.riskLayer, heroList);
+      this.showStrength(baseInfo.fightCap, baseInfo.riskLayer, heroList);
     });
   }
 

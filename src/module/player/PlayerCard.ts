@@ -47,7 +47,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     openScreen("CommonHeroInfoDetailView", { hero });
   }
 
-  protected tell(player: Shown): void {
+  protected showBaseInfo(player: Shown): void {
     const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player, useAutoCB: () => {} });
     lb_name.string = player.name ?? "";
@@ -59,7 +59,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     tittleItem.setCode(player.titleCode ?? 0);
   }
 
-  protected tellDeeds(fightCap = 0, section = 0, heroes: Iterable<Hero_GameDef_S2C> = []): void {
+  protected showStrength(fightCap = 0, section = 0, heroes: Iterable<Hero_GameDef_S2C> = []): void {
     const { lb_fight, lb_section, list_heroes } = this.ui;
     lb_fight.string = NumberFormatUtils.formatNumStyle1(fightCap);
     lb_section.string = i18n`${Math.max(section, 1)}关`;

@@ -40,13 +40,13 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
     const button = this.getComponent(GameButton);
     if (button) this.onPress(button, () => this.clickHead && this.showDetail());
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
-    this.ask();
+    this.loadPlayer();
   }
 
   override setData(data: PlayerHeadData): void {
     super.setData(data);
     this.draw();
-    this.ask();
+    this.loadPlayer();
   }
 
   showDetail(): void {
@@ -63,7 +63,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
     return this.data?.playerId ?? this.data?.baseInfo?.playerId ?? 0;
   }
 
-  private ask(): void {
+  private loadPlayer(): void {
     if (!this.enabledInHierarchy) return;
     const { playerId, baseInfo: known } = this.data ?? {};
     findPlayer(this, known ? 0 : playerId, ({ baseInfo, heroList }) => {

@@ -98,13 +98,13 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_collect.node.active = canCollect();
     this.ui.btn_live.node.active = !!MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.isOpenFunc();
-    this.tell({
+    this.showBaseInfo({
       ...playerInfo,
       guild: GuildModule.Ins.playerGuildDetail?.guild,
       serverName: AgentMgr.Ins.selectServer?.s_name,
       titleCode: SummonerTittleModule.Ins.wornTittle,
     });
     this.ui.petOwner.data = { playerId: playerInfo.playerId!, close: () => this.close() };
-    this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
+    this.showStrength(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
 }

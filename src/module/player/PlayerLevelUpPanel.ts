@@ -40,7 +40,7 @@ export class PlayerLevelUpPanel extends bind(BasePanel, {
   static override readonly demo: LevelUpData = { from: 45, level: 46, rewards: new RewardList([1, 2, 4600, 3, 30000001, 20]) };
 
   override skinName = "player/prefabs/playerLevelUpPanel";
-  override calm = 0.5;
+  override tapDelaySeconds = 0.5;
   override isBlockInputEvents = false;
 
   override updateView(data: LevelUpData): void {

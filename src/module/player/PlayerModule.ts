@@ -14,7 +14,7 @@ import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
-import { choosesFlag, hasFlags } from "@/core/utils/nationalFlags";
+import { canChooseFlag, hasFlags } from "@/core/utils/nationalFlags";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
@@ -33,13 +33,13 @@ import type {
 } from "@/proxy/proto/PlayerInfoProto";
 import { callBack } from "@/proxy/proxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { CommonModule } from "../common/CommonModule";
 import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
-import { nextTurn } from "../common/entites/turns";
-import { Comes, isAway, whenHome } from "../common/homecoming";
+import { nextUpdateNumber } from "../common/entites/turns";
+import { isHomeBusy, PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -99,7 +99,7 @@ export class PlayerModule extends BaseModule {
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
   /** Reached levels and their rewards that are still to be shown. */
   private levelUp: LevelUpData | undefined;
-  private celebrated: LevelUpData | undefined;
+  private shownLevelUp: LevelUpData | undefined;
   questionnaireIds = new List<number>();
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
@@ -159,7 +159,7 @@ export class PlayerModule extends BaseModule {
   override onPlayerData({ playerInfo }: LoginData): void {
     const { info, playerVip } = playerInfo!;
     if (this.playerInfo) Object.assign(this.playerInfo, { level: info!.level, exp: info!.exp });
-    this.updateDataDt = nextTurn();
+    this.updateDataDt = nextUpdateNumber();
     this.onRequestPlayerInfo(info!);
     if (playerVip) this.updateVipInfo(playerVip);
   }
@@ -193,7 +193,7 @@ export class PlayerModule extends BaseModule {
   /** Whether the player still has to see the choice of flags. */
   private _checkHaveNationalFlagPanel(): boolean {
     const { isNationFlag } = PlayerModule;
-    if (!hasFlags() || !choosesFlag() || this.playerInfo?.nationalFlag || UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
+    if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag || UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
     UserCacheMgr.Ins.saveData(isNationFlag, 1);
     return true;
   }
@@ -203,7 +203,7 @@ export class PlayerModule extends BaseModule {
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
-    if (SocketMgr.Ins.contained) return;
+    if (SocketMgr.Ins.isAlreadyApplied) return;
     const before = this.playerVip?.vipLevel ?? 0;
     this.playerVip = vip;
     this.dispatchEvent(PlayerModuleEventType.VipExpUpdate);
@@ -252,7 +252,7 @@ export class PlayerModule extends BaseModule {
   }
 
   private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
-    if (SocketMgr.Ins.contained) return;
+    if (SocketMgr.Ins.isAlreadyApplied) return;
     const old = this.playerInfo;
     if (record.deleteAvatar) {
       UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
@@ -280,7 +280,7 @@ export class PlayerModule extends BaseModule {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     serverReward.handleClientReward();
     const from = Math.min(this.playerInfo?.level ?? 1, level - 1);
-    this.levelUp = together(this.levelUp, { from, level, rewards: serverReward.rewardList });
+    this.levelUp = mergeLevelUps(this.levelUp, { from, level, rewards: serverReward.rewardList });
     if (!UIMgr.Ins.isOpen("CommonRewardView")) CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet);
   }
 
@@ -291,18 +291,18 @@ export class PlayerModule extends BaseModule {
   /** Only each tenth level opens the panel, and only at home. The others show a banner. */
   showLevelUpPanel(): void {
     const { Ins } = UIMgr;
-    const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.isDue("PlayerLevelUpPanel");
-    if (isToCome || (!isAway(Comes.Deed) && isRound(this.levelUp!))) return whenHome("PlayerLevelUpPanel", this.celebrate, Comes.Deed);
+    const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.willOpen("PlayerLevelUpPanel");
+    if (isToCome || (!isHomeBusy(PopUp.Deed) && isTenth(this.levelUp!))) return whenHome("PlayerLevelUpPanel", this.showPanel, PopUp.Deed);
     CommonEffectUtils.playLevelUpEffect(this.levelUp!);
     this.levelUp = undefined;
   }
 
   /** An open panel shows the new levels too. */
-  private readonly celebrate = (): void => {
-    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
-    this.celebrated = together(open, this.levelUp!);
+  private readonly showPanel = (): void => {
+    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.shownLevelUp : undefined;
+    this.shownLevelUp = mergeLevelUps(open, this.levelUp!);
     this.levelUp = undefined;
-    openScreen("PlayerLevelUpPanel", this.celebrated);
+    openScreen("PlayerLevelUpPanel", this.shownLevelUp);
   };
 
   // Other players
@@ -379,7 +379,7 @@ export class PlayerModule extends BaseModule {
     return this.verUpgradeInfo.version;
   }
 
-  /** Whether this client has the rewarded version. */
+  /** Whether this client has the rewarded version or a later one. */
   get hasUpgraded(): boolean {
     return Number(AgentConfig.Ins.numR) >= this.verUpgradeInfoVersion;
   }
@@ -401,11 +401,11 @@ export class PlayerModule extends BaseModule {
 /** Whether the platform can add the game to the player's favourites. */
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
-const isRound = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);
+const isTenth = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);
 
-function together(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
+function mergeLevelUps(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
   const all = [...(before?.rewards.entites ?? []), ...rewards.entites].map(({ type, code, num }): Triple => [type, code, num]);
-  return { from: before?.from ?? from, level, rewards: new RewardList(total(all).flat()) };
+  return { from: before?.from ?? from, level, rewards: new RewardList(mergeAmounts(all).flat()) };
 }
 
 /** 0 on the last level. */
@@ -422,5 +422,5 @@ sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
   return playerId ? { playerId, name, level: sdkPorts.trainerLevel() || level } : undefined;
 });
-sdkPorts.avatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
-sdkPorts.phoneBound.fill(() => PlayerModule.Ins.onPhoneBound());
+sdkPorts.onAvatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
+sdkPorts.onPhoneBound.fill(() => PlayerModule.Ins.onPhoneBound());

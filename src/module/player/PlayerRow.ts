@@ -13,21 +13,21 @@ import { PlayerModule } from "./PlayerModule";
 export const PRESENCE_COLORS = { here: 0x9df27a, away: 0xdadffa } as const;
 
 /** Seconds since a player was online; 0 if they are. */
-export function awayFor({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number {
+export function secondsAway({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number {
   return offlineTime && playerId !== PlayerModule.Ins.playerId ? Math.max(TimerManager.Ins.getServerTime() - offlineTime, 0) : 0;
 }
 
 const MONTH = 30 * DAY;
 
 /** Days and hours, with "or more" after a month. */
-function absence(away: number): string {
+function absenceText(away: number): string {
   if (!away) return i18n("在线");
   return TimerManager.Ins.getFormatBySecond2(away) + (away >= MONTH + DAY ? i18n("以上") : "");
 }
 
 /** Shows whether a player is online, or for how long they have been away. */
-export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absence): void {
-  const away = awayFor(player);
+export function showPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absenceText): void {
+  const away = secondsAway(player);
   label.string = words(away);
   label.node.color = away ? PRESENCE_COLORS.away : PRESENCE_COLORS.here;
 }
@@ -42,7 +42,7 @@ export class PlayerRow extends bind(ListItemRenderComponent, {
   playerName: GameLabel,
   lb_line: GameLabel,
 }) {
-  protected tell(baseInfo: BaseInfo_GameDef_S2C, line = ""): void {
+  protected showBaseInfo(baseInfo: BaseInfo_GameDef_S2C, line = ""): void {
     const { playerHead, playerName, lb_line } = this.ui;
     playerHead.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";

@@ -9,12 +9,12 @@ const seconds = (): number => Math.floor(Date.now() / 1000);
 export class PublicRecords<T> {
   private readonly records = new Answers<T>();
   /** Time of the last request in seconds, by key. */
-  private readonly asked = new Map<string, number>();
+  private readonly requestTimes = new Map<string, number>();
 
   /** Both get the caller's values. */
   constructor(
-    private readonly ask: (playerId: number, moduleId: number, values: readonly unknown[]) => Asked,
-    private readonly tell: (info: T, values: readonly unknown[]) => void,
+    private readonly request: (playerId: number, moduleId: number, values: readonly unknown[]) => Asked,
+    private readonly notify: (info: T, values: readonly unknown[]) => void,
   ) {}
 
   static keyOf(playerId: number, moduleId = 0): string {
@@ -31,12 +31,12 @@ export class PublicRecords<T> {
     const now = seconds();
     const known = this.records.get(key, (dt) => dt + ttl >= now);
     if (known) {
-      this.tell(known, values);
+      this.notify(known, values);
       return known;
     }
-    if (now - (this.asked.get(key) ?? 0) > 1) {
-      this.asked.set(key, now);
-      untilAnswered(() => this.ask(playerId, moduleId, values));
+    if (now - (this.requestTimes.get(key) ?? 0) > 1) {
+      this.requestTimes.set(key, now);
+      untilAnswered(() => this.request(playerId, moduleId, values));
       return undefined;
     }
     TimeMgr.Ins.callLater(1, () => this.find(playerId, moduleId, ttl, values));
@@ -45,12 +45,12 @@ export class PublicRecords<T> {
 
   store(playerId: number, moduleId: number, info: T, values: readonly unknown[]): void {
     this.records.set(PublicRecords.keyOf(playerId, moduleId), info, seconds());
-    this.tell(info, values);
+    this.notify(info, values);
   }
 
   /** Pending requests are still answered. */
   clear(): void {
     this.records.clear();
-    this.asked.clear();
+    this.requestTimes.clear();
   }
 }

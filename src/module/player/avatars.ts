@@ -44,14 +44,14 @@ export interface Choice {
   way?: string;
 }
 
-/** Affordable ones first, then owned ones, then the rarer. */
+/** Affordable ones first, then owned ones, then the rarer; of equals the later ones. */
 const inOrder = (choices: Choice[]): Choice[] =>
   choices.reverse().sort((a, b) => Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color);
 
 /** The last picture that the player has uploaded. */
 const lastPhoto = (): string => UserCacheMgr.Ins.getData<{ imageUrl?: string }>(PlayerModule.AutoAvatar)?.imageUrl ?? "";
 
-/** If the player wears a picture of their own, replaces it by a finished upload, or else remembers it for the list. */
+/** If the player wears a picture of their own, replaces it by a finished upload, or without an upload remembers it for the list. */
 export function keepPhoto(): void {
   const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
   const avatar = lastPhoto();

@@ -30,7 +30,7 @@ export function watchAvatars(): void {
   NoticeMgr.Ins.updateOn(PLAYER_AVATAR_SUMMONERSKIN, SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinActive);
 }
 
-export function seeAvatars(): void {
+export function markAvatarsSeen(): void {
   for (const [key, cache, usable] of SOURCES) {
     UserCacheMgr.Ins.saveBaseTypeData(cache, usable());
     NoticeMgr.Ins.updateNotice(key);

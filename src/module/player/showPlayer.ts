@@ -8,7 +8,7 @@ export interface CardTerms {
   blockArrestTips?: string;
 }
 
-/** For rivals; the ranked season has its own terms. */
+/** For the cards of rivals. The ranked season has its own terms. */
 export const NO_CAPTURE: CardTerms = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
 
 /** Opens a player's card, the own one too. */

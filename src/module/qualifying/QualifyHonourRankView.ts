@@ -1,6 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { onRenewed } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -31,7 +31,7 @@ interface HonourRow extends RankRowData {
 const LIKES = { btn_like: GameButton, img_like: GameSprite, lb_likes: GameLabel };
 const likePicture = ({ isAdd }: HonourRow): string => `qualifying/ui/sea/pws_img_dianzan${isAdd ? 2 : 1}`;
 /** Last place that is shown exactly. */
-const TOLD = 200;
+const LAST_EXACT_PLACE = 200;
 
 @RefClass
 export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKES) {
@@ -60,7 +60,7 @@ export class QualifyHonourRankViewRankItem extends bind(RnakSubViewItem, LIKES) 
   override setData(row: HonourRow): void {
     super.setData(row);
     const { rankTxt, img_like, lb_likes } = this.ui;
-    if (row.rankData.rank! > TOLD) rankTxt.string = `${TOLD}+`;
+    if (row.rankData.rank! > LAST_EXACT_PLACE) rankTxt.string = `${LAST_EXACT_PLACE}+`;
     img_like.source = likePicture(row);
     lb_likes.string = String(row.addNum);
   }
@@ -92,16 +92,16 @@ export class QualifyHonourRankView extends bind(BaseView, {
     const { QualifyingAreaRankDataReturn, AddInfoProxy } = QualifyingModuleEventType;
     this.listen(QualifyingModule.Ins, QualifyingAreaRankDataReturn, (_event, [area, ranks]) => this._onRankDataGet(area, ranks));
     this.listen(QualifyingModule.Ins, AddInfoProxy, (_event, [likes]) => this._updateAddInfo(likes));
-    this.undo(onRenewed(() => {
-      this.showAdds();
-      QualifyingModule.Ins.getAreaRanks(this._curArea);
+    this.undo(onReconnected(() => {
+      this.showLikesLeft();
+      QualifyingModule.Ins.requestAreaRanks(this._curArea);
     }));
   }
 
   override updateView({ area = 1 }: { area?: number } = {}): void {
     const { tabBar } = this.ui;
     this._curArea = -1;
-    this.showAdds();
+    this.showLikesLeft();
     this._updateRankList(undefined);
     const zones = Array.from({ length: QualifyingModule.Ins.qualifyingAreaTotalNum }, (_, i) => i + 1);
     tabBar.data = zones.map((index) => ({ index, text: i18n`第${index}赛区` }));
@@ -116,7 +116,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   private _switchArena(area: number): void {
     if (area === this._curArea) return;
     this._curArea = area;
-    QualifyingModule.Ins.getAreaRanks(area);
+    QualifyingModule.Ins.requestAreaRanks(area);
   }
 
   private _onRankDataGet(area: number, ranks: AreaRanks | undefined): void {
@@ -148,23 +148,23 @@ export class QualifyHonourRankView extends bind(BaseView, {
 
   // Likes
 
-  private get addsLeft(): number {
-    return QualifyingModule.Ins.addLimit - QualifyingModule.Ins.getAddNum();
+  private get likesLeft(): number {
+    return QualifyingModule.Ins.likeLimit - QualifyingModule.Ins.getAddNum();
   }
 
-  private showAdds(): void {
-    this.ui.addLb_tips.string = i18n`今日可点赞次数：${this.addsLeft}/${QualifyingModule.Ins.addLimit}`;
+  private showLikesLeft(): void {
+    this.ui.addLb_tips.string = i18n`今日可点赞次数：${this.likesLeft}/${QualifyingModule.Ins.likeLimit}`;
   }
 
   private _addFunProxy({ rankData, isAdd }: HonourRow): void {
     const { playerId } = rankData.playerBaseInfo ?? {};
-    if (this.addsLeft <= 0) PopMgr.Ins.show(i18n("今天点赞次数已用完，请明天再来"));
+    if (this.likesLeft <= 0) PopMgr.Ins.show(i18n("今天点赞次数已用完，请明天再来"));
     else if (isAdd) PopMgr.Ins.show(i18n("今天已经点赞过该玩家啦，请明天再来"));
     else QualifyingProxy.Ins.ThumbsUpPlayerRequest({ playerId, times: 1 }, [this._curArea]);
   }
 
   private _updateAddInfo(likes: Dictionary<number, number> | undefined): void {
-    this.showAdds();
+    this.showLikesLeft();
     const [[id, addNum = 0] = []] = likes ?? [];
     const row = this.rows.find(({ rankData }) => rankData.playerBaseInfo?.playerId === id);
     if (!row) return;

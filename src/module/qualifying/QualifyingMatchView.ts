@@ -15,7 +15,7 @@ import type { PublicPlayerInfo_Qualifying_S2C as Rival } from "@/proxy/proto/Qua
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { BattleModule } from "../battle/BattleModule";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
@@ -50,7 +50,7 @@ export class QualifyingMatchView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.StartBattle, (_event, [rival = {}]) => {
       this.rival = rival;
-      this.meet();
+      this.showRival();
     });
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.MatchFail, () => this.close());
     this.listen(this.root, NodeEvent.TouchEnd, this.tap);
@@ -65,14 +65,14 @@ export class QualifyingMatchView extends bind(BaseView, {
     ui.rivalModel.source = "";
     this.showSelf();
     Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal: isModel });
-    once("match", () => QualifyingProxy.Ins.StartMatchRequest([])).ended((outcome) => {
+    requestOnce("match", () => QualifyingProxy.Ins.StartMatchRequest([])).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
     this.after(SECONDS.search, () => {
       ui.matching.active = true;
       this.after(MatchAnimTime, () => {
         this.isSearching = false;
-        this.meet();
+        this.showRival();
       });
       this.after(AutoCloseTime + MatchAnimTime + 2, () => this.close());
     });
@@ -99,8 +99,8 @@ export class QualifyingMatchView extends bind(BaseView, {
     }
   }
 
-  /** Delays a rival that is found at once. */
-  private meet(): void {
+  /** Shows the rival, but not before the search animation has ended. */
+  private showRival(): void {
     if (!this.isSearching && this.rival) this._onMatchSucc(this.rival);
   }
 

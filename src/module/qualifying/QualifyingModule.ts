@@ -115,7 +115,7 @@ export class QualifyingModule extends BaseModule {
     BattleMgr.Ins.addListener(battleType, this.showBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
     // A missed battle's result needn't be held back.
-    BattleMgr.Ins.whenMissed(battleType, () => {
+    BattleMgr.Ins.onMissedBattle(battleType, () => {
       this.updateOldInfo(undefined);
       this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
     });
@@ -202,7 +202,7 @@ export class QualifyingModule extends BaseModule {
   // The honour hall
 
   /** Requests the ranking of a zone. */
-  getAreaRanks(area: number): void {
+  requestAreaRanks(area: number): void {
     QualifyingProxy.Ins.GetRankByAreaIdRequest({ areaId: area }, [area]);
   }
 
@@ -212,7 +212,7 @@ export class QualifyingModule extends BaseModule {
   }
 
   /** Likes allowed per day. */
-  get addLimit(): number {
+  get likeLimit(): number {
     return ConfigMgr.getConstJson<number[]>("QualifyingThumbsUp")?.[0] ?? 0;
   }
 

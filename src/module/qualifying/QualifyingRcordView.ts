@@ -21,7 +21,7 @@ export class QualifyingRcordViewItem extends DuelRow {
     const sides = [{ info: attackBaseInfo, text: levelName(attackKeyStr) }, { info: defenceBaseInfo, text: levelName(defenceKeyStr) }];
     if (attackBaseInfo?.playerId !== PlayerModule.Ins.playerId) sides.reverse();
     const [left, right] = sides;
-    this.tell({ battleType: BattleType.EBattleTypeQualifying, battleUuid, battleDt, result, left: left!, right: right! });
+    this.draw({ battleType: BattleType.EBattleTypeQualifying, battleUuid, battleDt, result, left: left!, right: right! });
   }
 }
 

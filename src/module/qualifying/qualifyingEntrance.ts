@@ -6,12 +6,12 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { QualifyingStage } from "@/rules/qualifying";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { QualifyingModule } from "./QualifyingModule";
 import { QualifyingUtils } from "./QualifyingUtils";
 
-pveEntrance({
+addPveEntrance({
   playName: "排位赛",
   moduleId: Feature.Qualifying,
   bg: "entrance/new_ui/wfrk_img_paiweisai",

@@ -63,7 +63,7 @@ export class DuelRow extends bind(ListItemRenderComponent, {
     });
   }
 
-  protected tell(duel: Duel): void {
+  protected draw(duel: Duel): void {
     this.duel = duel;
     const { ui } = this;
     const results = RESULTS[duel.result];

@@ -10,7 +10,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { chaptersOf, exploring, lastLayerOf, settingsOf } from "@/rules/activity/exploring";
 import { towerDraw } from "@/rules/activity/towerDraw";
-import { rewardList } from "@/rules/costs";
+import { toRewards } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen, stillHere } from "../common/openScreen";
@@ -31,11 +31,11 @@ const ranks = (rankType: RankType, rankTypeTxt: string, tab?: Tab): RankTabConfi
   viewType: ViewType.RANK, rankType, rankTypeTxt, ...tab,
 });
 /** A tab with rewards by place. */
-const wins = (rankType: RankType, titleStr: string, tab?: Tab): RankTabConfig => ({
+const placeRewards = (rankType: RankType, titleStr: string, tab?: Tab): RankTabConfig => ({
   viewType: ViewType.REWARD, rankType, titleStr, ...tab,
 });
 /** A tab with rewards by target. */
-const brings = (titleStr: string, target: string, getRewardList: RankTabConfig["getRewardList"], tab?: Tab): RankTabConfig => ({
+const targetRewards = (titleStr: string, target: string, getRewardList: RankTabConfig["getRewardList"], tab?: Tab): RankTabConfig => ({
   viewType: ViewType.SHOW_REWARD, titleStr, titleBar: { title_01: target, title_02: "奖励" }, getRewardList, ...tab,
 });
 
@@ -71,8 +71,8 @@ const guildWar: RankTabConfig[] = [
 /** A tab with rewards of the fortress war. */
 const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabConfig => {
   const rewards = (): ShowRewardRow[] =>
-    rewardsOf(type).map((range) => ({ targetDesc: rangeText(range), rewards: rewardList(range.rewards), isReceive: false }));
-  return brings(titleStr, "排行", rewards, { tabTxt });
+    rewardsOf(type).map((range) => ({ targetDesc: rangeText(range), rewards: toRewards(range.rewards), isReceive: false }));
+  return targetRewards(titleStr, "排行", rewards, { tabTxt });
 };
 
 // Activities
@@ -93,13 +93,13 @@ const guildGrowth = Object.fromEntries(
     const more = { tabTxt: "成长排行", showCheckFunc: contributions(code, "成长值"), ...hides, ...always };
     return [
       [`Act${code}Rank`, [ranks(RankType.RankingTypeGuildCultivate, "成长", more)]],
-      [`Act${code}Reward`, [wins(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })]],
+      [`Act${code}Reward`, [placeRewards(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })]],
     ];
   }),
 ) as Record<string, RankTabConfig[]>;
 
-const extreme = (code: number, nameOf?: (id: number) => string): RankTabConfig[] => [
-  brings("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code, nameOf)),
+const stageRewards = (code: number, nameOf?: (id: number) => string): RankTabConfig[] => [
+  targetRewards("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code, nameOf)),
 ];
 
 const FLOORS = 20;
@@ -121,7 +121,7 @@ function towerRewards(): ShowRewardRow[] {
 /** Returns the prizes of the map's first chapters, and of some more whenever the player has finished those. */
 function chapterRewards(): ShowRewardRow[] {
   const { Ins } = ActivityModule;
-  const map = Ins.seen([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
+  const map = Ins.contextOf([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
   if (!map) return [];
   const { chapter, layer } = map.data;
   const { listed: [first, step] } = settingsOf(map.config);
@@ -134,7 +134,7 @@ function chapterRewards(): ShowRewardRow[] {
 }
 
 const points = (rankType: RankType, more?: Tab): RankTabConfig[] => [ranks(rankType, "积分", more)];
-const prizes = (rankType: RankType): RankTabConfig[] => [wins(rankType, "奖励")];
+const prizes = (rankType: RankType): RankTabConfig[] => [placeRewards(rankType, "奖励")];
 
 /** The leaderboard panels by name, each with its tabs. */
 export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | undefined>> = {
@@ -152,8 +152,8 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     }),
   ],
   RankingTypeActivity23_Rew: [
-    wins(RankType.RankingTypeActivity23Player, "里程奖励", { rankSubType: Act.ResourceRanking, ...flat("里程奖励") }),
-    wins(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ResourceRanking, ...flat("荣耀奖励") }),
+    placeRewards(RankType.RankingTypeActivity23Player, "里程奖励", { rankSubType: Act.ResourceRanking, ...flat("里程奖励") }),
+    placeRewards(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ResourceRanking, ...flat("荣耀奖励") }),
   ],
   RankingTypeActivity1023: [
     ranks(RankType.RankingTypeActivity23Player, "烤鸡", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡榜") }),
@@ -162,53 +162,53 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     }),
   ],
   RankingTypeActivity1023_Rew: [
-    wins(RankType.RankingTypeActivity23Player, "烤鸡奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡奖励") }),
-    wins(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("荣耀奖励") }),
+    placeRewards(RankType.RankingTypeActivity23Player, "烤鸡奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡奖励") }),
+    placeRewards(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("荣耀奖励") }),
   ],
   RankingTypeActivity10: points(RankType.RankingTypeMergeServerJarPlayer, { rankSubType: Act.MergeServerJar, ...flat("个人榜"), ...always }),
-  RankingTypeActivity10_Rew: [wins(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
+  RankingTypeActivity10_Rew: [placeRewards(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
   SeasonArenaReward: [
-    wins(RankType.RankingTypeSeasonArenaDaily, "每日结算", tab("每日结算")),
-    wins(RankType.RankingTypeSeasonArenaWeek, "每周结算", tab("每周结算")),
+    placeRewards(RankType.RankingTypeSeasonArenaDaily, "每日结算", tab("每日结算")),
+    placeRewards(RankType.RankingTypeSeasonArenaWeek, "每周结算", tab("每周结算")),
   ],
   SeasonArenaRank: points(RankType.RankingTypeSeasonArenaDaily),
   TrialBossRank: [ranks(RankType.RankingTypeTrialBossHurt, "伤害:")],
-  TrialBossReward: [brings("奖励详情", "伤害", () => TrialBossModule.Ins.getShowRewardList())],
-  FrightChallengeRewards: extreme(Act.LanternExtremeBattle),
-  FrightChallengeRewards27: extreme(Act.ExtremeBattle),
-  FrightChallengeRewards7027: extreme(Act.HalloweenBattle),
-  FrightChallengeRewards10027: extreme(10027),
-  FrightChallengeRewards11027: extreme(11027),
+  TrialBossReward: [targetRewards("奖励详情", "伤害", () => TrialBossModule.Ins.getShowRewardList())],
+  FrightChallengeRewards: stageRewards(Act.LanternExtremeBattle),
+  FrightChallengeRewards27: stageRewards(Act.ExtremeBattle),
+  FrightChallengeRewards7027: stageRewards(Act.HalloweenBattle),
+  FrightChallengeRewards10027: stageRewards(10027),
+  FrightChallengeRewards11027: stageRewards(11027),
   CanyonRank: [ranks(RankType.RankingTypeCanyon, "关卡", { cacheTime: 0, decorateValueFunc: stage })],
   TournamentRank: [
     ranks(RankType.RankingTypeHangUpCompetition, "关卡", {
       ...orange("关卡"), decorateValueFunc: stage, blockArrest: true, blockArrestTips: "锦标赛内无法抓捕萌宠",
     }),
   ],
-  TournamentReward: [wins(RankType.RankingTypeHangUpCompetition, "排行奖励", tab("排行奖励"))],
+  TournamentReward: [placeRewards(RankType.RankingTypeHangUpCompetition, "排行奖励", tab("排行奖励"))],
   GuildWarRank: guildWar,
   GuildWarRankReward: [
-    wins(RankType.RankingTypeGuildWarScore, "联盟结算", { tabTxt: "联盟奖励" }),
-    wins(RankType.RankingTypeGuildWarPlayer, "个人结算", { tabTxt: "个人奖励" }),
+    placeRewards(RankType.RankingTypeGuildWarScore, "联盟结算", { tabTxt: "联盟奖励" }),
+    placeRewards(RankType.RankingTypeGuildWarPlayer, "个人结算", { tabTxt: "个人奖励" }),
   ],
   GuildWarRankPeak: guildWar,
   GuildWarRankPeakReward: [
-    wins(RankType.RankingTypeGuildWarScorePeak, "联盟结算", { tabTxt: "联盟奖励" }),
-    wins(RankType.RankingTypeGuildWarPlayerPeak, "个人结算", { tabTxt: "个人奖励" }),
+    placeRewards(RankType.RankingTypeGuildWarScorePeak, "联盟结算", { tabTxt: "联盟奖励" }),
+    placeRewards(RankType.RankingTypeGuildWarPlayerPeak, "个人结算", { tabTxt: "个人奖励" }),
   ],
   ServerBossRank: [
     ranks(RankType.RankingTypePlayerServerBossHurt, "伤害", tab("个人伤害")),
     ranks(RankType.RankingTypeGuildServerBossHurt, "伤害", tab("联盟伤害")),
   ],
   ServerBossReward: [
-    wins(RankType.RankingTypePlayerServerBossHurt, "个人结算奖励", tab("个人奖励")),
-    wins(RankType.RankingTypeGuildServerBossHurt, "联盟结算奖励", tab("联盟奖励")),
+    placeRewards(RankType.RankingTypePlayerServerBossHurt, "个人结算奖励", tab("个人奖励")),
+    placeRewards(RankType.RankingTypeGuildServerBossHurt, "联盟结算奖励", tab("联盟奖励")),
   ],
   ServerArenaRank: points(RankType.RankingTypeServerArena, {
-    decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), getDynamicCacheTime: () => ServerArenaModule.Ins.boardTime,
+    decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), getDynamicCacheTime: () => ServerArenaModule.Ins.boardTtl,
   }),
-  ServerArenaRewardNormal: [wins(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
-  ServerArenaRewardPeak: [wins(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
+  ServerArenaRewardNormal: [placeRewards(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
+  ServerArenaRewardPeak: [placeRewards(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
   QualifyingRank: points(RankType.RankingTypeServerQualifying, {
     tabTxt: "个人排行", viewClass: QaulifyingRankView, decorateValueFunc: QualifyingUtils.getLevelName,
   }),
@@ -217,16 +217,16 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     ranks(RankType.RankingTypeNewZoneBeachRank, "积分", { tabTxt: "联盟排行", showCheckFunc: contributions(249, "积分") }),
   ],
   SnowManReward: [
-    wins(RankType.RankingTypeBeachDiaoBao, "积分奖励", { tabTxt: "个人排行奖励" }),
-    wins(RankType.RankingTypeNewZoneBeachRank, "积分奖励", { tabTxt: "联盟排行奖励" }),
+    placeRewards(RankType.RankingTypeBeachDiaoBao, "积分奖励", { tabTxt: "个人排行奖励" }),
+    placeRewards(RankType.RankingTypeNewZoneBeachRank, "积分奖励", { tabTxt: "联盟排行奖励" }),
   ],
   ...guildGrowth,
   LimitTimeRanking: [
-    wins(RankType.RankingTypeRecruit7Day, "招募冲榜", {
+    placeRewards(RankType.RankingTypeRecruit7Day, "招募冲榜", {
       ...tab("招募"), rankSubType: Act.LimitTimeRanking, rankTypeTxt: "次数", cacheTime: 2, actCode: Act.LimitTimeRanking,
       bannerImg: "ext_ui/activity/title/banner_img_zmcb", descText: "招募达到%s次数可参与冲榜",
     }),
-    wins(RankType.RankingTypeColour7Day, "宝箱冲榜", {
+    placeRewards(RankType.RankingTypeColour7Day, "宝箱冲榜", {
       ...tab("宝箱"), rankSubType: Act.LimitTimeRanking, rankTypeTxt: "积分", cacheTime: 2, actCode: Act.LimitTimeRanking,
       bannerImg: "ext_ui/activity/title/banner_img_bxcb", descText: "宝箱积分达到%s可参与冲榜",
     }),
@@ -245,8 +245,8 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView362Reward: prizes(RankType.RankingTypeWhac),
   ActView348Rank: points(RankType.RankingTypeIsland),
   ActView348Reward: [
-    brings("章节奖励", "章节", chapterRewards, tab("章节奖励")),
-    wins(RankType.RankingTypeIsland, "排行奖励", tab("排行奖励")),
+    targetRewards("章节奖励", "章节", chapterRewards, tab("章节奖励")),
+    placeRewards(RankType.RankingTypeIsland, "排行奖励", tab("排行奖励")),
   ],
   ActMidAutumnReward: prizes(RankType.RankingTypeMoonCake),
   ActMidAutumnRank: points(RankType.RankingTypeMoonCake),
@@ -265,10 +265,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView1353Reward: prizes(RankType.RankingTypeFlopGame),
   ActView422Rank: points(RankType.RankingTypeLuckyGoldenEgg),
   ActView422Reward: prizes(RankType.RankingTypeLuckyGoldenEgg),
-  ActView423Reward: extreme(Act.LanternRiddle, (id) => i18n`第${id}层`),
+  ActView423Reward: stageRewards(Act.LanternRiddle, (id) => i18n`第${id}层`),
   ActView385Rank: points(RankType.RankingTypeLotteryDrawTower),
   ActView385Reward: [
-    brings("奖励详情", "关数", towerRewards, tab("关卡奖励")),
-    wins(RankType.RankingTypeLotteryDrawTower, "排名", tab("排名奖励")),
+    targetRewards("奖励详情", "关数", towerRewards, tab("关卡奖励")),
+    placeRewards(RankType.RankingTypeLotteryDrawTower, "排名", tab("排名奖励")),
   ],
 };

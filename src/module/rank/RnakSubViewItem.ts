@@ -77,10 +77,10 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     ui.playerHead.node.active = !guild;
     const { blockArrest = false, blockVisit = false, blockArrestTips = "" } = row;
     Object.assign(ui.playerHead, { blockArrest, blockVisit, blockArrestTips });
-    if (player) this.tell(player, player.guild?.name);
+    if (player) this.showBaseInfo(player, player.guild?.name);
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;
-    UIUtils.tell(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
+    UIUtils.showText(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
 
     ui.keyTxt.string = keyString;
     ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
@@ -99,7 +99,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     guildHead.active = !!guild;
     // A board's own text replaces the guild's leader and the number of its members.
     const isPlain = !decorateRichTextFunc;
-    UIUtils.tell(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
+    UIUtils.showText(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;
     playerName.string = guild.name ?? "";
     lb_line.string = guild.presidentName ?? "";

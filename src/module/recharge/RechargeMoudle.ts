@@ -131,13 +131,13 @@ export class RechargeModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Recharge, () => RechargeMgr.Ins.openRechargeView());
     (RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeItem] ??= {})[this.vouchersCode] = { openDetail: () => this.offerVouchers() };
     SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
-    this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.release(orderId));
+    this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.endPurchase(orderId));
     const tell = (code: number): void => {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
     };
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => tell(code));
     // Activities show prices.
-    this.addListener(RechargeModuleEventType.GoodListUpdated, () => ActivityModule.Ins.recheck());
+    this.addListener(RechargeModuleEventType.GoodListUpdated, () => ActivityModule.Ins.refresh());
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
   }
 
@@ -188,7 +188,7 @@ export class RechargeModule extends BaseModule {
     const showIn = (one: RechargeGoods): RechargeGoods => ({ price_show: ZoneUtils.Ins.fromYuan(Number(one.price)), ...one });
     this.goods = goods.map((one) => (one.price_currency_code === "CNY" ? showIn(one) : one));
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
-    ActivityModule.Ins.recheck();
+    ActivityModule.Ins.refresh();
   }
 
   getGoodInfo(id: number | string): RechargeGoods | undefined {
@@ -208,11 +208,11 @@ export class RechargeModule extends BaseModule {
     if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
     if (qrCode) openScreen("QrcodePanel", { qrCode });
     if (isTest && orderID === this.purchaseInfo?.orderID) RechargeMgr.Ins.testBuy();
-    this.release(orderID);
+    this.endPurchase(orderID);
   }
 
   /** Ends the current purchase, unless the answer names another order. */
-  private release(orderId?: string): void {
+  private endPurchase(orderId?: string): void {
     if (!orderId || orderId === this.purchaseInfo?.orderID) this.purchaseInfo = undefined;
   }
 }

@@ -43,17 +43,17 @@ export class SceenRecordMgr extends Listener {
 
   start(): void {
     if (![End, Failed].includes(this.state)) return;
-    this.ask(CmdType.StartRecord, WaitStart, () => {
+    this.sendCommand(CmdType.StartRecord, WaitStart, () => {
       this.since = TimeMgr.Ins.realTime;
-      this.become(Start);
+      this.setState(Start);
       UIMgr.Ins.open("ScreenRecordView", UILayerType.SideCover);
     });
   }
 
   stop(): void {
     if (this.state !== Start) return;
-    this.ask(CmdType.StopRecord, WaitEnd, () => {
-      this.become(End);
+    this.sendCommand(CmdType.StopRecord, WaitEnd, () => {
+      this.setState(End);
       openScreen("ScreenRecordSharePanel");
     });
   }
@@ -62,19 +62,19 @@ export class SceenRecordMgr extends Listener {
     SDKMgr.Ins.sdk.cmd({ type: CmdType.ShareRecord });
   }
 
-  private ask(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
-    this.become(waiting);
+  private sendCommand(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
+    this.setState(waiting);
     SDKMgr.Ins.sdk.cmd({ type }, ({ result }) => {
       // The platform answers again if a recording breaks off.
       const hasBrokenOff = type === CmdType.StartRecord && this.state === Start && result !== "success";
       if (this.state !== waiting && !hasBrokenOff) return;
       if (result === "success") return done();
-      this.become(Failed);
+      this.setState(Failed);
       PopMgr.Ins.show(i18n("录制失败"));
     });
   }
 
-  private become(state: SceenRecordMgrEvents): void {
+  private setState(state: SceenRecordMgrEvents): void {
     this.state = state;
     if ([End, Failed].includes(state)) UIMgr.Ins.close("ScreenRecordView");
     this.dispatchEvent(state);

@@ -49,21 +49,21 @@ export class RGView extends bind(BaseView, elements) {
     const { numR } = AgentConfig.Ins;
     this.ui.cur_version_lb.string = `R${RGMgr.Ins?.curNumR ?? numR} → R${numR}`;
     this.ui.updateGroup.active = false;
-    this.say(rgText("检查中. . ."));
+    this.showMessage(rgText("检查中. . ."));
     RGMgr.Ins?.startUpdate(numR);
   }
 
   _onRGFailHandler(_event: number, [message]: EventArgs): void {
-    this.say(message, !RGMgr.Ins!.isRunning);
+    this.showMessage(message, !RGMgr.Ins!.isRunning);
   }
 
   _onRGSuccessHandler(_event: number, [message]: EventArgs): void {
-    this.say(message);
+    this.showMessage(message);
   }
 
   _onUpdateProgressionHandler(_event: number, [progress, size]: EventArgs): void {
     const { updateGroup, updateProgressBar, percentText, sizeText } = this.ui;
-    if (!updateGroup.active) this.say(rgText("正在获取中..."));
+    if (!updateGroup.active) this.showMessage(rgText("正在获取中..."));
     updateGroup.active = true;
     updateProgressBar.progress = progress;
     percentText.string = `${Math.floor(progress * 100)}%`;
@@ -74,7 +74,7 @@ export class RGView extends bind(BaseView, elements) {
     RGMgr.Ins!._retry();
   }
 
-  private say(message: string, canRetry = false): void {
+  private showMessage(message: string, canRetry = false): void {
     this.ui.updateInfo.string = message;
     this.ui.retryBtn.node.active = canRetry;
   }

@@ -20,14 +20,14 @@ import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
-import { isPlaceOpen, placed, typeOfPlace } from "@/rules/runes";
+import { isSlotOpen, runesBySlot, typeOfSlot } from "@/rules/runes";
 import { changeTeamHero, type TeamHero, teamRunes } from "../battleFormation/teamGear";
 import { attrRows, showTotal } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import { type HeroSubject, heroOf } from "../hero/subViews/HeroUpLevelSubView";
+import { heroOf, type HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { allAttrs, baseAttrs, chosenAttrs } from "./runeAttrs";
@@ -120,9 +120,9 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   private get runes(): Map<number, Rune> {
     const { myHeroUuid = "", hero, runeList = [] } = this.subject;
-    if (this.teamHero) return placed(teamRunes(this.teamHero), ownRows);
+    if (this.teamHero) return runesBySlot(teamRunes(this.teamHero), ownRows);
     const ofOther = (): Rune[] => [...runeList].filter(({ heroUuid }) => heroUuid === hero?.uuid);
-    return placed(hero ? ofOther() : RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
+    return runesBySlot(hero ? ofOther() : RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
   }
 
   private draw(): void {
@@ -150,8 +150,8 @@ export class HeroRuneSubView extends bind(BaseView, {
     if (!this.isMyself || this.teamHero) return 0;
     const { runes } = this;
     const { sectionId } = HangUpModule.Ins;
-    const free = this.cells.map((_, i) => i + 1).filter((place) => !runes.has(place) && isPlaceOpen(place, sectionId, ownRows));
-    const worth = (place: number): number => RuneModule.Ins.bestFreeLevel(typeOfPlace(place));
+    const free = this.cells.map((_, i) => i + 1).filter((place) => !runes.has(place) && isSlotOpen(place, sectionId, ownRows));
+    const worth = (place: number): number => RuneModule.Ins.bestFreeLevel(typeOfSlot(place));
     const [best = 0] = free.filter(worth).sort((a, b) => worth(b) - worth(a));
     return best;
   }
@@ -176,13 +176,13 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.pos = pos;
     this.draw();
     if (!this.isMyself || this.runes.has(pos)) return;
-    if (isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows)) this.openPicker();
+    if (isSlotOpen(pos, HangUpModule.Ins.sectionId, ownRows)) this.openPicker();
     else PopMgr.Ins.show(i18n("通过更多关卡后开启"));
   }
 
   private openPicker(): void {
     this.target = this.pos;
-    const type = typeOfPlace(this.pos);
+    const type = typeOfSlot(this.pos);
     if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
     else openScreen("RuneSelectView", { type });
   }

@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
-import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
+import { isSlotOpen, typeOfSlot } from "@/rules/runes";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroRuneDataLoader } from "./RuneEntity";
 
@@ -50,7 +50,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
     const { runeIcon, runeEffect, emptyIcon, runeLevel, lockIcon, lockLb, redPoint, nodeGray } = this.ui;
     const { pos, runeData, isMyself, isBest } = place;
     const row = RuneLO.get(runeData?.code ?? 0);
-    const isLocked = !runeData && (!isMyself || !isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows));
+    const isLocked = !runeData && (!isMyself || !isSlotOpen(pos, HangUpModule.Ins.sectionId, ownRows));
     const stage = isLocked && isMyself ? nextStage(pos) : 0;
     runeIcon.source = row ? ResPathUtils.getShuzhiPath(row.icon) : "";
     const { effectSource, effectAnim } = HeroRuneDataLoader.of(runeData ?? {});
@@ -58,7 +58,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
     runeEffect.repeat(effectAnim);
     runeLevel.string = HERO_RUNE_LEVEL[row?.level ?? 0] ?? "";
     emptyIcon.node.active = !runeData;
-    emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY[typeOfPlace(pos)]}`;
+    emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY[typeOfSlot(pos)]}`;
     lockIcon.opacity = isLocked ? 255 : 0;
     lockLb.string = stage ? i18n`${stage}关` : "";
     nodeGray.enabled = isLocked && !stage;

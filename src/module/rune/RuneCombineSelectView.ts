@@ -21,7 +21,7 @@ export class RuneCombineSelectView extends bind(BasePanel, { runeList: ScrollerL
     this.confirmCb = confirmCb;
     this.ui.runeList.dataProvider = RuneCombineLO.rows.map(({ code }): RuneRow => {
       const num = RuneModule.Ins.calculateCompoundNum(code);
-      return { rune: { code }, count: i18n`可合成：${num}`, isDull: !num, isRecipe: true, choose: () => this.choose(code) };
+      return { rune: { code }, count: i18n`可合成：${num}`, isUnavailable: !num, isRecipe: true, choose: () => this.choose(code) };
     });
   }
 
@@ -61,7 +61,7 @@ export class RuneCombineCostRuneSelectView extends bind(BasePanel, { runeList: S
     this.ui.runeList.dataProvider = [...stacks].sort(([a], [b]) => a - b).map(([code, { uuid, num }]): RuneRow => ({
       rune: { code },
       count: i18n`可选择：${num}`,
-      isDull: false,
+      isUnavailable: false,
       isRecipe: !!RuneCombineLO.get(code),
       choose: () => {
         confirmCb(uuid);

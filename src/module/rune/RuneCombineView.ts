@@ -19,8 +19,8 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
-import { RuneCombineCostType_Rune_Enum as CostType, type CombineRuneR_Rune_S2C } from "@/proxy/proto/RuneProto";
-import { isAbout } from "@/proxy/proxy";
+import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
+import { isReplyAbout } from "@/proxy/proxy";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { attrRows } from "../common/attributes";
@@ -141,7 +141,7 @@ export class RuneCombineView extends bind(BasePanel, {
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
     this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) => {
-      if (isAbout({ code: this._curSelectRuneCode })) this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C);
+      if (isReplyAbout({ code: this._curSelectRuneCode })) this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C);
       else this._callCombine = false;
     });
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.draw);
@@ -177,7 +177,7 @@ export class RuneCombineView extends bind(BasePanel, {
     chosen.clear();
     this.recipe?.costsRune?.forEach(([kind, [, code]], slot) => {
       if ((kind as CostType) !== CostType.Code) return;
-      const used = this.usesBut(slot);
+      const used = this.usedByOthers(slot);
       const rune = [...RuneModule.Ins.runeList].find(
         (one) => !one.heroUuid && one.code === code && (one.num ?? 0) > (used.get(one.uuid ?? "") ?? 0),
       );
@@ -186,7 +186,7 @@ export class RuneCombineView extends bind(BasePanel, {
   }
 
   /** Runes used by the other slots, by stack. */
-  private usesBut(slot: number): Map<string, number> {
+  private usedByOthers(slot: number): Map<string, number> {
     const uses = new Map<string, number>();
     for (const [other, { uuid }] of this._selectCostRuneInfoDic) if (other !== slot) uses.set(uuid, (uses.get(uuid) ?? 0) + 1);
     return uses;
@@ -234,7 +234,7 @@ export class RuneCombineView extends bind(BasePanel, {
       if (rune) this._selectCostRuneInfoDic.set(slot, { uuid, code: rune.code ?? 0 });
       this._updateCostRuneItems();
     };
-    const data = { costCondition: cost, selectedRuneMap: this.usesBut(slot), confirmCb };
+    const data = { costCondition: cost, selectedRuneMap: this.usedByOthers(slot), confirmCb };
     openScreen("RuneCombineCostRuneSelectView", data);
   }
 
@@ -253,7 +253,7 @@ export class RuneCombineView extends bind(BasePanel, {
     const isHeld = costs.every((uuid) => (RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0) >= costs.filter((one) => one === uuid).length);
     if (costs.length < SLOTS.length || !isHeld) return PopMgr.Ins.show(i18n("所选材料不足"));
     this._callCombine = true;
-    RuneProxy.Ins.CombineRuneRequest({ code, costs, chosenAttr: this._curSelectAttrId }).ended((outcome) => {
+    RuneProxy.Ins.CombineRuneRequest({ code, costs, chosenAttr: this._curSelectAttrId }).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) this._callCombine = false;
     });
   }

@@ -64,7 +64,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
 @RegisterEntityParser(Entity.EEntityTypeRune)
 export class HeroRuneEntityParser extends BaseEntityParser<Rune> {
   override handleClientReward(): void {
-    if (this.turn > RuneModule.Ins.askedTurn) RuneModule.Ins.updateRewrdAndCostItem(this.record);
+    if (this.updateNumber > RuneModule.Ins.listUpdateNumber) RuneModule.Ins.updateRewrdAndCostItem(this.record);
   }
 
   override handleClientCost(): void {

@@ -12,12 +12,12 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
-import { isPlaceOpen, placed, POSITIONS, typeOfPlace } from "@/rules/runes";
+import { isSlotOpen, RUNE_SLOTS, runesBySlot, typeOfSlot } from "@/rules/runes";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { raiseOnce } from "../common/entites/news";
-import { nextTurn } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/turns";
 import { countOf } from "../common/stacks";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -57,11 +57,11 @@ export class RuneModule extends BaseModule {
   }>;
 
   override readonly moduleId = Feature.Rune;
-  readonly allPosNum = POSITIONS;
-  /** Turn of the last full list, which includes all earlier rewards. */
-  askedTurn = 0;
+  readonly allPosNum = RUNE_SLOTS;
+  /** Update number of the last full list, which includes all earlier rewards. */
+  listUpdateNumber = 0;
   private readonly runes = new Map<string, Rune>();
-  /** The player has already looked today. */
+  /** The player has already seen today that runes can be made. */
   private isSkipped = false;
 
   get runeList(): List<Rune> {
@@ -99,10 +99,10 @@ export class RuneModule extends BaseModule {
     if (isSkipped === this.isSkipped) return;
     this.isSkipped = isSkipped;
     this.dispatchEvent(RuneModuleEventType.RuneCombineSkipUpdate);
-    this.look();
+    this.updateCombineDot();
   }
 
-  private look(): void {
+  private updateCombineDot(): void {
     NoticeMgr.Ins.updateNotice(NoticeType.RuneCombine);
   }
 
@@ -115,7 +115,7 @@ export class RuneModule extends BaseModule {
   /** A hero's runes, sorted by position. */
   getHeroRuneList(heroUuid: string): List<Rune> {
     const worn = [...this.runes.values()].filter((rune) => heroUuid && rune.heroUuid === heroUuid);
-    return List.of([...placed(worn, ownRows)].sort(([a], [b]) => a - b).map(([, rune]) => rune));
+    return List.of([...runesBySlot(worn, ownRows)].sort(([a], [b]) => a - b).map(([, rune]) => rune));
   }
 
   getBagRuneNumByCode(code: number): number {
@@ -135,28 +135,28 @@ export class RuneModule extends BaseModule {
     return List.of(distinct(RuneLO.rows.map(({ type }) => type)));
   }
 
-  private get free(): Rune[] {
+  private get unwornRunes(): Rune[] {
     return [...this.runes.values()].filter(({ heroUuid }) => !heroUuid);
   }
 
   private count(fits: (rune: Rune) => boolean): number {
-    return countOf(this.free.filter(fits));
+    return countOf(this.unwornRunes.filter(fits));
   }
 
   /** Highest level of unworn runes; 0 without any. */
   bestFreeLevel(type: number): number {
-    const rows = this.free.flatMap(({ code = 0 }) => RuneLO.get(code) ?? []);
+    const rows = this.unwornRunes.flatMap(({ code = 0 }) => RuneLO.get(code) ?? []);
     return Math.max(0, ...rows.filter((row) => row.type === type).map(({ level }) => level));
   }
 
   // Changes
 
   replaceAll(runes: Iterable<Rune> = []): void {
-    this.askedTurn = nextTurn();
+    this.listUpdateNumber = nextUpdateNumber();
     this.runes.clear();
     for (const rune of runes) this.updateRune(rune);
     this.dispatchEvent(RuneModuleEventType.RuneListUpdate);
-    this.look();
+    this.updateCombineDot();
   }
 
   updateRewrdAndCostItem(change: Rune, notify = true): void {
@@ -164,7 +164,7 @@ export class RuneModule extends BaseModule {
     const known = this.runes.get(change.uuid);
     this.updateRune(known ? Object.assign(known, { num: (known.num ?? 0) + (change.num ?? 0) }) : change);
     if (notify) raiseOnce(this, RuneModuleEventType.RuneListUpdate);
-    this.look();
+    this.updateCombineDot();
   }
 
   updateRuneByList(runes: Iterable<Rune> = [], event?: ListChange): void {
@@ -172,7 +172,7 @@ export class RuneModule extends BaseModule {
     if (!list.length) return;
     for (const rune of list) this.updateRune(rune);
     if (event !== undefined) this.dispatchEvent(event, list);
-    this.look();
+    this.updateCombineDot();
   }
 
   private updateRune(rune: Rune): void {
@@ -187,15 +187,15 @@ export class RuneModule extends BaseModule {
     if (!UnlockMgr.Ins.checkPass(Feature.Rune).allow) return false;
     const levelOf = ({ code = 0 }: Rune): number => RuneLO.get(code)?.level ?? 0;
     const best = new Map<number, number>();
-    for (const rune of this.free) {
+    for (const rune of this.unwornRunes) {
       const type = RuneLO.get(rune.code ?? 0)?.type ?? 0;
       best.set(type, Math.max(best.get(type) ?? 0, levelOf(rune)));
     }
-    const worn = placed(this.getHeroRuneList(heroUuid), ownRows);
+    const worn = runesBySlot(this.getHeroRuneList(heroUuid), ownRows);
     const { sectionId } = HangUpModule.Ins;
-    return Array.from({ length: POSITIONS }, (_, i) => i + 1).some((pos) => {
+    return Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).some((pos) => {
       const rune = worn.get(pos);
-      return isPlaceOpen(pos, sectionId, ownRows) && (best.get(typeOfPlace(pos)) ?? 0) > (rune ? levelOf(rune) : 0);
+      return isSlotOpen(pos, sectionId, ownRows) && (best.get(typeOfSlot(pos)) ?? 0) > (rune ? levelOf(rune) : 0);
     });
   }
 
@@ -203,13 +203,13 @@ export class RuneModule extends BaseModule {
   calculateCompoundNum(code: number): number {
     const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
     if (!costsRune?.length) return 0;
-    const ofRunes = costsRune.map((cost) => this.heldFor(cost) / cost[1][2]);
+    const ofRunes = costsRune.map((cost) => this.countForCost(cost) / cost[1][2]);
     const heldOf = (type: number, id: number): number => EntityDataLoader.Ins.getDataLoader({ type, code: id })?.heldNum ?? 0;
     const ofOthers = (costs ?? []).map(([type, id, need]) => heldOf(type, id) / need);
     return Math.floor(Math.min(Number.MAX_SAFE_INTEGER, ...ofRunes, ...ofOthers));
   }
 
-  private heldFor([kind, [first, second]]: RuneCost): number {
+  private countForCost([kind, [first, second]]: RuneCost): number {
     if ((kind as CostType) === CostType.TypeLevel) return this.getBagRuneNumByTypeAndLevel(first, second);
     return (first as Entity) === Entity.EEntityTypeRune ? this.getBagRuneNumByCode(second) : 0;
   }

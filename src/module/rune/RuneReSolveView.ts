@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { DecomposePreviewR_Decompose_S2C as Preview } from "@/proxy/proto/DecomposeProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { countOf } from "../common/stacks";
 import { DecomposeModule, DecomposeModuleEventType } from "../decompose/DecomposeModule";
@@ -26,22 +26,22 @@ type Part = Pick<Rune, "uuid" | "num">;
 abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: CommonButtonComponent }) {
   protected abstract readonly chosen: Part[];
   /** The request has been sent: the same runes can't be decomposed again. */
-  private isTaking = false;
+  private isDecomposing = false;
   /** The runes whose returns are listed. */
   private previewed: { type: number; list: Part[] } | undefined;
 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
     this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [reply]) => {
-      if (isAbout({ info: this.previewed })) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
+      if (isReplyAbout({ info: this.previewed })) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, this.updateRuneList);
     this.onPress(this.ui.btn_sure, () => {
       if (!this.chosen.length) return;
       const held = countOf(RuneModule.Ins.runeList);
       const isDone = (): boolean => countOf(RuneModule.Ins.runeList) < held;
-      this.isTaking = true;
-      const asked = DecomposeProxy.Ins.DecomposeRequest({ info: this.info }).ended(() => (this.isTaking = false));
+      this.isDecomposing = true;
+      const asked = DecomposeProxy.Ins.DecomposeRequest({ info: this.info }).whenEnded(() => (this.isDecomposing = false));
       this.whenDone(asked, isDone, () => this.close());
     });
   }
@@ -50,7 +50,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
   protected abstract updateRuneList(): void;
 
   protected getPreInfo(): void {
-    if (this.isTaking) return;
+    if (this.isDecomposing) return;
     const info = (this.previewed = this.info);
     if (info.list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info });
     else this.ui.list.dataProvider = [];

@@ -28,7 +28,7 @@ export interface RuneRow {
   /** How many there are, or can be made. */
   count: string;
   /** Grey if it can't be made; undefined keeps the background. */
-  isDull?: boolean;
+  isUnavailable?: boolean;
   /** Shows a button for the attributes to choose from. */
   isRecipe?: boolean;
   choose(): void;
@@ -63,9 +63,9 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     UIUtils.showName(lb_name, loader);
     lb_haveNum.string = row.count;
     customAttrDetailBtn.node.active = !!row.isRecipe;
-    const frame = `common_frame/common_img_liebiao${row.isDull ? 2 : "liang"}`;
-    if (row.isDull !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
-    btn_Node.color = row.isDull ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
+    const frame = `common_frame/common_img_liebiao${row.isUnavailable ? 2 : "liang"}`;
+    if (row.isUnavailable !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
+    btn_Node.color = row.isUnavailable ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     attrList.dataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
   }
 }

@@ -17,8 +17,8 @@ bagSelecter({
   icon: "tab/common_btn_fuwen",
   getAllInfo: () =>
     Array.from(RuneModule.Ins.runeList, (rune) => HeroRuneDataLoader.of(rune)).sort((a, b) => b.color - a.color || a.code - b.code),
-  changes: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
-  moves: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
+  listChange: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
+  recordChanges: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
   useText: (info) => (isWorn(info) ? "拆 卸" : "分 解"),
   useColor: (info) => (isWorn(info) ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW),
   onUseBtnClick(info) {
@@ -26,5 +26,5 @@ bagSelecter({
     if (!isWorn(info)) return openScreen("RuneReSolveView", { rune });
     RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] });
   },
-  all: { text: "批量分解", run: () => openScreen("RuneAllReSolveView") },
+  allAction: { text: "批量分解", run: () => openScreen("RuneAllReSolveView") },
 });

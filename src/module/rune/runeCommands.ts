@@ -1,9 +1,9 @@
 import { RuneLO } from "@/config/equip";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { command, number } from "../gm/command";
-import { give } from "../gm/orders";
+import { addRewards } from "../gm/orders";
 
 command("allRune", { level: number }, ({ level }) => {
   const runes = RuneLO.rows.filter((rune) => rune.level === level);
-  give(runes.map(({ code }) => [Entity.EEntityTypeRune, code, 1]));
+  addRewards(runes.map(({ code }) => [Entity.EEntityTypeRune, code, 1]));
 });

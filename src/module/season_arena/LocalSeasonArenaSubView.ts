@@ -72,7 +72,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     this.ui.formation.moduleId = this.arena.moduleId;
     this._updateMyInfo();
     this._updateChallengeList();
-    this.arena.askInfo();
+    this.arena.requestInfo();
     if (!this.arena.chalList.length) this.arena.refresh();
   }
 
@@ -85,7 +85,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
   }
 
   /** Number of challenges or tickets left. */
-  protected get held(): number {
+  protected get challengesLeft(): number {
     return SeasonArenaModule.Ins.tickets;
   }
 
@@ -96,18 +96,18 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     _myFight.string = powerText(PlayerModule.Ins.playerInfo?.fightCap);
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
-    const ticket = [Entity.EEntityTypeItem, this.arena.ticket] as const;
-    _resourceBar.data = { data: [[...ticket, false, this.held]], costs: [[...ticket, 0]] };
+    const ticket = [Entity.EEntityTypeItem, this.arena.ticketCode] as const;
+    _resourceBar.data = { data: [[...ticket, false, this.challengesLeft]], costs: [[...ticket, 0]] };
   }
 
   protected _updateChallengeList(): void {
     const onChallenge = (rival: Rival): void => this.preview(rival);
     this.ui.rivals.dataProvider = this.arena.chalList.map((rival): ChallengeRow => ({ rival, server: this.serverOf(rival), onChallenge }));
-    this.face();
+    this.showOpponent();
   }
 
   /** Shows the team of the rival next above the player, or else next below. */
-  private face(): void {
+  private showOpponent(): void {
     const { own, other, aboutRival, lb_rival, lb_rivalScore } = this.ui;
     const { chalList, points, moduleId } = this.arena;
     const next = chalList.findLast(({ grade = 0 }) => grade >= points) ?? chalList[0];

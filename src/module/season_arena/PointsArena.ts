@@ -55,22 +55,22 @@ export abstract class PointsArena extends BaseModule {
   }
 
   override askData(): void {
-    this.askInfo();
+    this.requestInfo();
     this.refresh();
   }
 
   /** Requests the player's record, which attacks also change. */
-  abstract askInfo(): void;
+  abstract requestInfo(): void;
   /** Requests other rivals. */
   abstract refresh(): void;
-  abstract askRecords(): void;
+  abstract requestRecords(): void;
   protected abstract send(playerId: number): void;
   /** Offers a way to get another challenge. */
   abstract buyMore(): void;
   abstract get canChallenge(): boolean;
 
   /** The item that pays for challenges. */
-  get ticket(): number {
+  get ticketCode(): number {
     return TICKET;
   }
 
@@ -79,7 +79,7 @@ export abstract class PointsArena extends BaseModule {
   }
 
   /** Cache time in seconds; boards from before the last battle are outdated. */
-  get boardTime(): number {
+  get boardTtl(): number {
     return Math.min(60, Date.now() / 1000 - this.changed);
   }
 

@@ -35,7 +35,7 @@ export class SeasonArenaBattleRecordItem extends DuelRow {
     const right = { info: defenceBaseInfo, text: pointsText(defenceKeyStr) };
     // A draw costs the attacker points, too.
     const outcome = (result as Result) === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
-    this.tell({ battleType: row.battleType, battleUuid, battleDt, result: outcome, left, right });
+    this.draw({ battleType: row.battleType, battleUuid, battleDt, result: outcome, left, right });
   }
 }
 
@@ -58,7 +58,7 @@ export class SeasonArenaBattleRecordView extends bind(BasePanel, { recordList: S
 
   override updateView(): void {
     this.draw();
-    this.arena.askRecords();
+    this.arena.requestRecords();
   }
 
   private draw(): void {

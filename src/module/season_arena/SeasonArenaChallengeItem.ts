@@ -30,7 +30,7 @@ export class SeasonArenaChallengeItem extends bind(PlayerRow, {
     super.setData(row);
     const { baseInfo, grade = 0 } = row.rival;
     Object.assign(this.ui.playerHead, NO_CAPTURE);
-    this.tell(baseInfo!, row.server);
+    this.showBaseInfo(baseInfo!, row.server);
     this.ui.power_lb.string = NumberFormatUtils.formatNumStyle1(baseInfo?.fightCap);
     this.ui.integral_lb.string = String(grade);
   }

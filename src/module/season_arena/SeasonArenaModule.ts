@@ -29,7 +29,7 @@ export class SeasonArenaModule extends PointsArena {
   /** Item that a challenge costs. */
   costLoader: IEntityDataLoader | undefined;
 
-  askInfo(): void {
+  requestInfo(): void {
     SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest([]);
   }
 
@@ -53,8 +53,8 @@ export class SeasonArenaModule extends PointsArena {
     return !!this.info && (this.info.dailyCount ?? 0) < 1;
   }
 
-  override get ticket(): number {
-    return this.costLoader?.code ?? super.ticket;
+  override get ticketCode(): number {
+    return this.costLoader?.code ?? super.ticketCode;
   }
 
   /** Tickets that the player holds. */
@@ -70,7 +70,7 @@ export class SeasonArenaModule extends PointsArena {
     SeasonArenaProxy.Ins.RefreshRequest([]);
   }
 
-  askRecords(): void {
+  requestRecords(): void {
     SeasonArenaProxy.Ins.GetBattleRecordRequest([]);
   }
 

@@ -4,10 +4,10 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { arenaSeason } from "@/rules/arena";
-import { lockInfo, openMode, periodsOf, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode, periodsOf, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
-pveEntrance({
+addPveEntrance({
   playName: "竞技赛",
   moduleId: Feature.SeasonArena,
   bg: "entrance/new_ui/wfrk_img_jingjichang",

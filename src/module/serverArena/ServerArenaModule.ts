@@ -29,7 +29,7 @@ export class ServerArenaModule extends PointsArena {
     return this.info;
   }
 
-  askInfo(): void {
+  requestInfo(): void {
     ServerArenaProxy.Ins.GetServerArenaInfoRequest([]);
   }
 
@@ -72,7 +72,7 @@ export class ServerArenaModule extends PointsArena {
     ServerArenaProxy.Ins.RefreshRequest([]);
   }
 
-  askRecords(): void {
+  requestRecords(): void {
     ServerArenaProxy.Ins.GetBattleRecordRequest([]);
   }
 

@@ -30,7 +30,7 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
     return i18n(ZONES[this.arena.zone].name);
   }
 
-  protected override get held(): number {
+  protected override get challengesLeft(): number {
     return ServerArenaModule.Ins.info?.dailyCount ?? 0;
   }
 

@@ -33,7 +33,7 @@ export class ServerBossModule extends BossModule {
   }
 
   /** Its battles have the background of the day's monster. */
-  protected override get host(): TrialBossBossLO | undefined {
+  protected override get backgroundRow(): TrialBossBossLO | undefined {
     return TrialBossModule.Ins.curBossCfg;
   }
 
@@ -52,8 +52,8 @@ export class ServerBossModule extends BossModule {
   }
 
   override onEnterGame(): void {
-    this.join(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ModuleMgr.Ins.ask(this), this);
+    this.registerBattles(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ModuleMgr.Ins.requestData(this), this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
     NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Feature.TrialBoss);
     NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
@@ -68,7 +68,7 @@ export class ServerBossModule extends BossModule {
     ServerBossProxy.Ins.ChallengeRequest();
   }
 
-  receive(): void {
+  claimRewards(): void {
     ServerBossProxy.Ins.GetHurtRewardsRequest({ code: this.bossInfo?.code });
   }
 

@@ -4,7 +4,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { type LanguagePair, WRITTEN, ZoneType } from "@/core/utils/ZoneConfig";
+import { type LanguagePair, TRANSLATED, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -21,7 +21,7 @@ import { SettingModule } from "./SettingModule";
 const RESTART_DELAY = 0.5;
 
 /** Returns the languages of the region that have texts. */
-export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => WRITTEN.includes(lan));
+export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => TRANSLATED.includes(lan));
 
 /** Returns the name of a language, with its voices where the region has several. */
 export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
@@ -62,7 +62,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
 
 function isCurrent({ lan, voice }: LanguagePair): boolean {
   const { language, languageVoice } = SettingModule.Ins;
-  if (WRITTEN.includes(language)) return lan === language && voice === languageVoice;
+  if (TRANSLATED.includes(language)) return lan === language && voice === languageVoice;
   return lan === LanguageType.English || lan === LanguageType.English_EN;
 }
 

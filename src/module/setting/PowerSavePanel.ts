@@ -19,19 +19,19 @@ export class PowerSavePanel extends BaseView {
 
   override init(root: Node): void {
     root.letsThrough = () => true;
-    root.on(NodeEvent.TouchStart, this.wait, this);
+    root.on(NodeEvent.TouchStart, this.restartCountdown, this);
   }
 
   override addEvents(): void {
     Stage.Ins.frameRate = SDKMgr.Ins.getPerformConfig(PerformType.FrameRate, 0);
-    this.listen(SettingModule.Ins, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.wait);
-    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === PowerSaveDescView.name && this.wait());
-    this.wait();
+    this.listen(SettingModule.Ins, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.restartCountdown);
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === PowerSaveDescView.name && this.restartCountdown());
+    this.restartCountdown();
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
   /** Restarts the countdown. */
-  private wait(): void {
+  private restartCountdown(): void {
     TimeMgr.Ins.remove(this.timer);
     const minutes = SettingModule.Ins.powerSaveIdleTime;
     if (minutes) this.timer = TimeMgr.Ins.callLater(minutes * 60, () => UIMgr.Ins.open(PowerSaveDescView, UILayerType.SideCover));

@@ -65,7 +65,7 @@ export class SettingModule extends BaseModule {
     const { language, languageVoice } = this.cache;
     const known = ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language);
     if (!known || languageVoice < 0) {
-      const { lan, voice } = known ?? (language < 0 ? this.firstLanguages() : ZoneUtils.Ins.loadLocaLanguageInfo());
+      const { lan, voice } = known ?? (language < 0 ? this.defaultLanguages() : ZoneUtils.Ins.loadLocaLanguageInfo());
       Object.assign(this.cache, { language: lan, languageVoice: voice });
     }
     this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
@@ -197,7 +197,7 @@ export class SettingModule extends BaseModule {
   }
 
   /** The device's languages where the region offers several, else the region's first. */
-  private firstLanguages(): LanguagePair {
+  private defaultLanguages(): LanguagePair {
     const { languageCode } = this;
     const codes = DEVICE_LANGUAGES[ZoneUtils.Ins.area] ?? {};
     const found = codes[languageCode] ?? codes[Object.keys(codes).find((code) => languageCode.includes(code)) ?? ""];

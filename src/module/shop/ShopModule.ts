@@ -13,10 +13,10 @@ import { ins } from "@/extension/basecore/state";
 import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { type BuyInfo_Shop_S2C, type SShopInfo_Shop_S2C, ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { type BuyInfo_Shop_S2C, ShopType_Shop_Enum as Type, type SShopInfo_Shop_S2C } from "@/proxy/proto/ShopProto";
 import { ShopProxy } from "@/proxy/proxy/ShopProxy";
 import { BagModule } from "../bag/BagModule";
-import { once } from "../common/once";
+import { requestOnce } from "../common/once";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ShopConfig } from "./ShopConfig";
@@ -90,7 +90,7 @@ export class ShopModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
     NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Feature.ShopMystical);
     NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.ShopRefreshCount, () => {
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.ShopRefreshCount, () => {
       const type = this.adShop;
       ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]);
     });
@@ -139,7 +139,7 @@ export class ShopModule extends BaseModule {
   }
 
   buyRefreshCount(type: number, callback: () => void): void {
-    once(`goods ${type}`, () => ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]));
+    requestOnce(`goods ${type}`, () => ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]));
   }
 
   setAutoBuySwitch(type: number, autoSwitch: boolean): void {

@@ -1,5 +1,5 @@
 import { ShopWorkLO } from "@/config/shop";
-import { type Advertisement, countOf, watchAd } from "@/component/ui/AdvButtonComponent";
+import { adCountText, type Advertisement, watchAd } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
@@ -44,7 +44,7 @@ export class ShopRefreshView extends bind(ShopView, {
   static override readonly demo: ShopViewData = { shopType: Type.ShopTypeRefresh };
   override skinName = "shop/prefabs/shopRefreshView";
   override isOpaque = true;
-  private pending = -1;
+  private autoBuyTimer = -1;
   /** Automatic purchase in progress. */
   private isBuying = false;
 
@@ -66,7 +66,7 @@ export class ShopRefreshView extends bind(ShopView, {
     this.onPress(btn_autoBuy, () =>
       openScreen("ShopAutoBuyPanel", { info: this.collect, shopType: this.curShopType }),
     );
-    this.undo(() => TimeMgr.Ins.remove(this.pending));
+    this.undo(() => TimeMgr.Ins.remove(this.autoBuyTimer));
   }
 
   override updateView(data: ShopViewData): void {
@@ -87,8 +87,8 @@ export class ShopRefreshView extends bind(ShopView, {
       NoticeMgr.Ins.updateNotice(NoticeType.SHOP_ShopTypeRefresh);
     }
     this.ui.check_autoBuy.isChecked = record.autoBuyInfo.autoSwitch;
-    TimeMgr.Ins.remove(this.pending);
-    this.pending = TimeMgr.Ins.callFew(() => this.checkPassDay());
+    TimeMgr.Ins.remove(this.autoBuyTimer);
+    this.autoBuyTimer = TimeMgr.Ins.callFew(() => this.checkPassDay());
   }
 
   private get isMarket(): boolean {
@@ -125,11 +125,11 @@ export class ShopRefreshView extends bind(ShopView, {
   }
 
   private refresh(): void {
-    if (this.record?.count) this.order();
+    if (this.record?.count) this.requestRefresh();
     else this.buyCount();
   }
 
-  private order(): void {
+  private requestRefresh(): void {
     ShopModule.Ins.buyRefreshCount(this.curShopType, () => PopMgr.Ins.show(i18n("刷新成功")));
   }
 
@@ -149,7 +149,7 @@ export class ShopRefreshView extends bind(ShopView, {
       clickCB: ({ type }) => {
         if (type === CommonTipsAnswer.Ad) this.watch();
         else if (type !== CommonTipsAnswer.Confirm) return;
-        else if (price.costs.checkEnough()) this.order();
+        else if (price.costs.checkEnough()) this.requestRefresh();
         else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
       },
     };
@@ -165,7 +165,7 @@ export class ShopRefreshView extends bind(ShopView, {
     const { ad } = this;
     if (!SDKMgr.Ins.hasAds || ad.left <= 0) return;
     const { adCardTip: card } = SDKMgr.Ins;
-    return { btn_lb: countOf(ad), tip: ad.tip, endTime: ad.from, adCardTip: card && `(${card})` };
+    return { btn_lb: adCountText(ad), tip: ad.tip, endTime: ad.from, adCardTip: card && `(${card})` };
   }
 
   private get ad(): Advertisement {
@@ -182,6 +182,6 @@ export class ShopRefreshView extends bind(ShopView, {
     if (!autoSwitch || autoBuyDt || this.isBuying || !this.isMarket || !this.isOpenAutoBuyFlag) return;
     this.isBuying = true;
     const purchases = autoPurchases(autoBuyIds, this.collect);
-    ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).ended(() => (this.isBuying = false));
+    ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).whenEnded(() => (this.isBuying = false));
   }
 }

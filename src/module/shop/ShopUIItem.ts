@@ -14,7 +14,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
-import { lockOf } from "./goodsOf";
+import { lockReason } from "./goodsOf";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopGoodsCellData {
@@ -59,7 +59,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     gp_discount.active = config.discount > 0 && config.discount < 10;
     blb_discount.string = ZoneUtils.Ins.getDiscount(config.discount * 10);
     node_purchase.cost = config.costs.triples;
-    node_purchase.color = lockOf(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
+    node_purchase.color = lockReason(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     node_purchase.node.active = this.left > 0;
     sold.active = !this.left;
     lb_limit.string = Number.isFinite(this.left) ? `${limitTips || i18n("剩余")} ${this.left}` : limitTips;
@@ -72,7 +72,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   /** Buys a single item at once; for several the player chooses how many. */
   private buy(): void {
     const { data: config, alterOptiId: id, shopType: type, grid, add10 } = this.data;
-    const lock = lockOf(config);
+    const lock = lockReason(config);
     if (lock) return PopMgr.Ins.show(lock);
     if (this.left > 1) openScreen("ShopBuyNumView", { shopConfig: config, type, id, grid, costs: config.costs.entites, buyNum: 1, add10 });
     else if (config.costs.checkEnough(true)) ShopModule.Ins.buyGoods(id, grid, 1);

@@ -34,7 +34,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   protected show(shopType: Type): void {
     this.curShopType = shopType;
     this.ui.list_items.dataProvider = [];
-    TouchDispatcher.Ins.came(this.ui.list_items.node);
+    TouchDispatcher.Ins.onScreenAppeared(this.ui.list_items.node);
     this.draw();
     if (!this.record) ShopModule.Ins.getShopInfo(shopType);
   }

@@ -1,6 +1,6 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { BuyInfo_Shop_S2C } from "@/proxy/proto/ShopProto";
-import { lockOf } from "./goodsOf";
+import { lockReason } from "./goodsOf";
 import { ShopModule } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
 
@@ -11,7 +11,7 @@ export function autoPurchases(chosen: readonly number[], goods: readonly ShopGoo
     const price = data.costs.entites.get(0);
     if (!price) return [];
     const left = budget.get(price.code) ?? price.hasNum;
-    const isBought = chosen.includes(id) && !lockOf(data) && left >= price.num && buyNum < ShopModule.Ins.getMaxNum(id);
+    const isBought = chosen.includes(id) && !lockReason(data) && left >= price.num && buyNum < ShopModule.Ins.getMaxNum(id);
     budget.set(price.code, isBought ? left - price.num : left);
     return isBought ? [{ id, num: 1, grid }] : [];
   });

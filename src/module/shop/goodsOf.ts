@@ -14,7 +14,7 @@ const LIMITS = ["无限购", "每天限购", "每周限购", "每月限购", "�
 const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];
 
 /** Why the player can't buy goods yet. */
-export const lockOf = (goods: ShopLO): string =>
+export const lockReason = (goods: ShopLO): string =>
   isGoodsOpen(goods, (need) => unlockPorts[need]()) ? "" : i18n(SHOP_NOT_ALLOW_TIPS[goods.unlock![0]] ?? "");
 
 /** Returns the cells of a shop's goods, sorted by place. */

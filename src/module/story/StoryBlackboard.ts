@@ -13,7 +13,7 @@ export class StoryBlackboard extends Blackboard {
   /** Moves against the camera. */
   stage: Node | null = null;
   /** The role that the camera follows. */
-  followed: number | undefined;
+  followedRole: number | undefined;
   focus: Point = { x: 0, y: 0 };
 
   get hud(): StoryHUD | null {
@@ -30,7 +30,7 @@ export class StoryBlackboard extends Blackboard {
   }
 
   override update(): void {
-    const role = this.followed === undefined ? undefined : this.hud?.getRole(this.followed);
+    const role = this.followedRole === undefined ? undefined : this.hud?.getRole(this.followedRole);
     if (role) this.lookAt(role.node.x, this.focus.y);
   }
 
@@ -70,7 +70,7 @@ export class StoryBlackboard extends Blackboard {
 
   override clear(): void {
     super.clear();
-    this.followed = undefined;
+    this.followedRole = undefined;
     this.hud?.clear();
   }
 }

@@ -1,6 +1,6 @@
 import { BehaviorTree, BehaviorTreeEventType } from "@/core/behavior_tree/BehaviorTree";
 import { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -24,7 +24,7 @@ export class StoryView extends bind(BaseView, { bgLayer: GameSprite, btn_skip: G
   override addEvents(): void {
     this.listen(this.runner, BehaviorTreeEventType.Complete, () => this.close());
     this.onPress(this.ui.btn_skip, () => this.close());
-    this.undo(runs());
+    this.undo(registerGame());
   }
 
   override updateView({ id }: { id: number }): void {

@@ -1,4 +1,4 @@
-import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { type ActionBtNodeParser, BaseActionBtNodeVo, type TimedAction } from "@/core/behavior_tree/actions";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { DirectionType } from "@/rules/battle/BattleClientDef";
 import type { StoryBlackboard } from "./StoryBlackboard";
@@ -10,10 +10,10 @@ const ANSWER = "story_option";
 const RUN = "paobu";
 const IDLE = "daiji";
 
-const stageOf = (node: ActionBtNodeParser): StoryBlackboard => node.blackboard as StoryBlackboard;
+const blackboardOf = (node: ActionBtNodeParser): StoryBlackboard => node.blackboard as StoryBlackboard;
 
 /** Calls `place` with the elapsed share of the time, up to 1. */
-function over(seconds: number, place: (ratio: number) => void, stop?: () => void): Going {
+function over(seconds: number, place: (ratio: number) => void, stop?: () => void): TimedAction {
   let time = 0;
   const advance = (dt: number): boolean => {
     time += dt;
@@ -25,7 +25,7 @@ function over(seconds: number, place: (ratio: number) => void, stop?: () => void
 }
 
 /** Lasts until `show` has called back. */
-function passed(show: (done: () => void) => void): Going {
+function untilDone(show: (done: () => void) => void): TimedAction {
   let isDone = false;
   show(() => (isDone = true));
   return { advance: () => isDone };
@@ -34,7 +34,7 @@ function passed(show: (done: () => void) => void): Going {
 @RefClass
 export class SStoryStartBtNodeVo extends BaseActionBtNodeVo {
   override act(node: ActionBtNodeParser): number {
-    stageOf(node).startPlay();
+    blackboardOf(node).startPlay();
     return CURTAIN;
   }
 }
@@ -42,7 +42,7 @@ export class SStoryStartBtNodeVo extends BaseActionBtNodeVo {
 @RefClass
 export class SStoryEndBtNodeVo extends BaseActionBtNodeVo {
   override act(node: ActionBtNodeParser): number {
-    stageOf(node).endPlay();
+    blackboardOf(node).endPlay();
     return CURTAIN;
   }
 }
@@ -61,14 +61,14 @@ export class SCreateRoleBtNodeVo extends BaseRoleBtNodeVo {
 
   override act(node: ActionBtNodeParser): void {
     const { Role, X, Y, Direction, Scale } = this;
-    stageOf(node).hud?.addRole(Role, X, Y, Direction, Scale);
+    blackboardOf(node).hud?.addRole(Role, X, Y, Direction, Scale);
   }
 }
 
 @RefClass
 export class SRemoveRoleBtNodeVo extends BaseRoleBtNodeVo {
   override act(node: ActionBtNodeParser): void {
-    stageOf(node).removeRole(this.Role);
+    blackboardOf(node).removeRole(this.Role);
   }
 }
 
@@ -80,8 +80,8 @@ export class SMoveBtNodeVo extends BaseRoleBtNodeVo {
   /** Units a second. */
   Speed = 320;
 
-  override act(node: ActionBtNodeParser): Going | void {
-    const role = stageOf(node).hud?.getRole(this.Role);
+  override act(node: ActionBtNodeParser): TimedAction | void {
+    const role = blackboardOf(node).hud?.getRole(this.Role);
     if (!role) return;
     const { X, Y, Speed } = this;
     const { x, y } = role.node;
@@ -98,7 +98,7 @@ export class STeleportBtNodeVo extends BaseRoleBtNodeVo {
   Y = 0;
 
   override act(node: ActionBtNodeParser): void {
-    stageOf(node).hud?.getRole(this.Role)?.node.setPosition(this.X, this.Y);
+    blackboardOf(node).hud?.getRole(this.Role)?.node.setPosition(this.X, this.Y);
   }
 }
 
@@ -107,7 +107,7 @@ export class STurnAroundBtNodeVo extends BaseRoleBtNodeVo {
   Direction = DirectionType.Front;
 
   override act(node: ActionBtNodeParser): void {
-    const role = stageOf(node).hud?.getRole(this.Role);
+    const role = blackboardOf(node).hud?.getRole(this.Role);
     if (role) role.isFlipX = this.Direction === DirectionType.Back;
   }
 }
@@ -120,11 +120,11 @@ export class SPlayActionBtNodeVo extends BaseRoleBtNodeVo {
   /** Keeps the last pose instead of standing up again. */
   Stay = false;
 
-  override act(node: ActionBtNodeParser): Going | void {
-    const role = stageOf(node).hud?.getRole(this.Role);
+  override act(node: ActionBtNodeParser): TimedAction | void {
+    const role = blackboardOf(node).hud?.getRole(this.Role);
     if (!role) return;
     if (this.Loop) return role.playAction(this.Action);
-    return passed((done) => role.playOnceAction(this.Action, done, !this.Stay));
+    return untilDone((done) => role.playOnceAction(this.Action, done, !this.Stay));
   }
 }
 
@@ -133,7 +133,7 @@ export class SSetVisibleBtNodeVo extends BaseRoleBtNodeVo {
   Visible = true;
 
   override act(node: ActionBtNodeParser): void {
-    const role = stageOf(node).hud?.getRole(this.Role);
+    const role = blackboardOf(node).hud?.getRole(this.Role);
     if (role) role.node.culled = !this.Visible;
   }
 }
@@ -146,10 +146,10 @@ export class SDialogueBtNodeVo extends BaseRoleBtNodeVo {
   /** Lines that replace `Line`, by the player's last answer. */
   Options: number[] = [];
 
-  override act(node: ActionBtNodeParser): Going {
-    const stage = stageOf(node);
+  override act(node: ActionBtNodeParser): TimedAction {
+    const stage = blackboardOf(node);
     const line = this.Options[Number(stage.readStringData(ANSWER))] ?? this.Line;
-    return passed((done) => stage.showDialogue(line, this.Role, [], done));
+    return untilDone((done) => stage.showDialogue(line, this.Role, [], done));
   }
 }
 
@@ -159,8 +159,8 @@ export class STalkBtNodeVo extends BaseRoleBtNodeVo {
   Line = 0;
   Duration = 2;
 
-  override act(node: ActionBtNodeParser): Going {
-    const hide = stageOf(node).hud?.talk(this.Role, this.Line);
+  override act(node: ActionBtNodeParser): TimedAction {
+    const hide = blackboardOf(node).hud?.talk(this.Role, this.Line);
     return over(this.Duration, () => {}, hide);
   }
 }
@@ -171,10 +171,10 @@ export class SOptBtNodeVo extends BaseRoleBtNodeVo {
   Line = 0;
   Options: number[] = [];
 
-  override act(node: ActionBtNodeParser): Going {
+  override act(node: ActionBtNodeParser): TimedAction {
     const { Line, Role, Options } = this;
-    const stage = stageOf(node);
-    return passed((done) =>
+    const stage = blackboardOf(node);
+    return untilDone((done) =>
       stage.showDialogue(Line, Role, Options, (option) => {
         stage.writeStringData(ANSWER, option);
         done();
@@ -190,8 +190,8 @@ export class SCameraMoveBtNodeVo extends BaseActionBtNodeVo {
   Y = 0;
   Duration = 0;
 
-  override act(node: ActionBtNodeParser): Going {
-    const stage = stageOf(node);
+  override act(node: ActionBtNodeParser): TimedAction {
+    const stage = blackboardOf(node);
     const { x, y } = stage.focus;
     return over(this.Duration, (ratio) => stage.lookAt(x + (this.X - x) * ratio, y + (this.Y - y) * ratio));
   }
@@ -205,8 +205,8 @@ export class SCameraScaleBtNodeVo extends BaseActionBtNodeVo {
   Scale = 1;
   Duration = 0;
 
-  override act(node: ActionBtNodeParser): Going {
-    const stage = stageOf(node);
+  override act(node: ActionBtNodeParser): TimedAction {
+    const stage = blackboardOf(node);
     const { zoom } = stage;
     return over(this.Duration, (ratio) => (stage.zoom = zoom + (this.Scale - zoom) * ratio));
   }
@@ -218,20 +218,20 @@ export class SCameraShakeBtNodeVo extends BaseActionBtNodeVo {
   Duration = 0.4;
 
   override act(node: ActionBtNodeParser): void {
-    stageOf(node).camera?.shakeCamera(this.Strength, this.Duration);
+    blackboardOf(node).camera?.shakeCamera(this.Strength, this.Duration);
   }
 }
 
 @RefClass
 export class SCameraStartFollowBtNodeVo extends BaseRoleBtNodeVo {
   override act(node: ActionBtNodeParser): void {
-    stageOf(node).followed = this.Role;
+    blackboardOf(node).followedRole = this.Role;
   }
 }
 
 @RefClass
 export class SCameraStopFollowBtNodeVo extends BaseActionBtNodeVo {
   override act(node: ActionBtNodeParser): void {
-    stageOf(node).followed = undefined;
+    blackboardOf(node).followedRole = undefined;
   }
 }

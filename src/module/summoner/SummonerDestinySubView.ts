@@ -11,7 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { summed } from "@/rules/attributes";
+import { sumAttributes } from "@/rules/attributes";
 import { ownRows } from "@/rules/rows";
 import { destinyAttr, destinyNodes } from "@/rules/summoner";
 import { openScreen } from "../common/openScreen";
@@ -43,7 +43,7 @@ export class SummonerDestinySubView extends bind(BaseView, {
     this.onPress(activeBtn, learnDestiny);
     this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {
-      const attrs = summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows));
+      const attrs = sumAttributes(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows));
       if (attrs.length) openScreen(SummonerDestinyAttrPanel, { attrDic: Dictionary.of(attrs) });
       else PopMgr.Ins.show(i18n("暂无属性"));
     });

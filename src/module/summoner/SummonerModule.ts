@@ -93,14 +93,14 @@ export class SummonerModule extends BaseModule {
   }
 
   /** Whether the section's cap is reached and another section follows. */
-  get isAtSectionGate(): boolean {
+  get isAtSectionEnd(): boolean {
     const { level = 1, sectionLevel = 0 } = this.info ?? {};
     return level >= trainerSectionCap(sectionLevel, ownRows) && !!trainerSectionCosts(sectionLevel, ownRows).length;
   }
 
   /** Costs of the next level or section; empty at the end. */
   get nextCosts(): readonly Triple[] {
-    return this.isAtSectionGate ? trainerSectionCosts(this.info?.sectionLevel ?? 0, ownRows) : trainerLevelCosts(this.level, ownRows);
+    return this.isAtSectionEnd ? trainerSectionCosts(this.info?.sectionLevel ?? 0, ownRows) : trainerLevelCosts(this.level, ownRows);
   }
 
   /** The level that the heroes allow. */
@@ -110,7 +110,7 @@ export class SummonerModule extends BaseModule {
 
   checkCanUpLevelOrUpSection(): boolean {
     const { nextCosts } = this;
-    const isAllowed = this.isAtSectionGate ? UnlockMgr.Ins.checkPass(Feature.SummonerUpSection).allow : this.level < this.heroCap;
+    const isAllowed = this.isAtSectionEnd ? UnlockMgr.Ins.checkPass(Feature.SummonerUpSection).allow : this.level < this.heroCap;
     return isAllowed && !!nextCosts.length && EntityDataLoader.Ins.checkEnough(nextCosts);
   }
 

@@ -3,7 +3,7 @@ import { SkillBaseLO } from "@/config/battle";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
-import { TAP, type TouchEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -120,7 +120,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   private onMove({ point, startX, startY }: TouchEvent): void {
     const { node: dragged } = this.ui.dragged;
     const skill = this.row[this.from];
-    if (!this.isEditable || !skill || (!dragged.active && Math.hypot(point.x - startX, point.y - startY) <= TAP)) return;
+    if (!this.isEditable || !skill || (!dragged.active && Math.hypot(point.x - startX, point.y - startY) <= TAP_DISTANCE)) return;
     this.ui.dragged.source = iconOf(skill);
     dragged.active = true;
     const { x, y } = this.node.toLocal(point);

@@ -106,15 +106,15 @@ export class SummonerSkinModule extends BaseModule {
     for (const { code = 0 } of entries) this.history.add(code);
   }
 
-  putOn(code = 0): void {
+  notifyPutOn(code = 0): void {
     this.dispatchEvent(Event.SummonerSkinPutOn, { code });
   }
 
-  receive(codes: Iterable<number> = []): void {
+  markClaimed(codes: Iterable<number> = []): void {
     for (const code of codes) this.claimed.add(code);
     this.dispatchEvent(Event.SkinStarHandBookPoint);
     NoticeMgr.Ins.updateNotice(NoticeType.handBookSkin_Summoner);
   }
 }
 
-skinPorts.summoner.fill((code) => SummonerSkinModule.Ins.checkSkinHasGet(code));
+skinPorts.hasSummonerSkin.fill((code) => SummonerSkinModule.Ins.checkSkinHasGet(code));

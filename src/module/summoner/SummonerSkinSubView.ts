@@ -36,7 +36,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
   /** Starts with the worn skin, unless a code is given. */
   override updateView(code?: number): void {
     const all = looks();
-    this.begin(all, all.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
+    this.showEntries(all, all.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
   }
 
   protected stateOf({ avatar }: Look): State {
@@ -45,9 +45,9 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
 
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
-    if (state === State.weared) this.offer(i18n("已穿戴"), BTN_COLOR.GRAY);
-    else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs);
+    if (state === State.weared) this.updateButton(i18n("已穿戴"), BTN_COLOR.GRAY);
+    else if (state === State.actived) this.updateButton(i18n("穿戴"), BTN_COLOR.YELLOW);
+    else this.updateButton(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs);
   }
 
   protected operate({ avatar: { code }, skin }: Look, state: State): void {

@@ -111,7 +111,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     const all = titles();
     const isWished = ({ code, costs }: SummonerTitleLO): boolean =>
       typeof wish === "object" ? code === wish.titleCode : costs[0]?.[1] === wish;
-    this.begin(all, wish ? all.filter(isWished) : undefined);
+    this.showEntries(all, wish ? all.filter(isWished) : undefined);
   }
 
   protected stateOf(row: SummonerTitleLO): State {
@@ -126,9 +126,9 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     wayNode.string = way ? i18n`获取途径：${way.desc}` : i18n("通过活动获取");
     jumpNode.node.active = !!way?.moduleId;
     this.showTime(row, state);
-    if (state === State.weared) this.offer(i18n("卸下"), BTN_COLOR.GREEN);
-    else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.BLUE : BTN_COLOR.GRAY, row.costs);
+    if (state === State.weared) this.updateButton(i18n("卸下"), BTN_COLOR.GREEN);
+    else if (state === State.actived) this.updateButton(i18n("穿戴"), BTN_COLOR.YELLOW);
+    else this.updateButton(i18n("激活"), state === State.canActive ? BTN_COLOR.BLUE : BTN_COLOR.GRAY, row.costs);
   }
 
   protected operate({ code }: SummonerTitleLO, state: State): void {

@@ -35,7 +35,7 @@ import { SummonerSkinModule } from "./SummonerSkinModule";
 import { SummonerSkinSubView } from "./SummonerSkinSubView";
 import { SummonerTitleView } from "./SummonerTitleView";
 import { startSkin } from "./SummonerUtils";
-import { showTrainerStep, takeTrainerStep } from "./trainerStep";
+import { showTrainerUpgrade, upgradeTrainer } from "./trainerStep";
 
 const RED = { x: 62, y: 20 };
 
@@ -71,12 +71,12 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
     this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);
-    this.onPress(this.ui.upLevelBtn, () => takeTrainerStep(this.ui.stage.node));
+    this.onPress(this.ui.upLevelBtn, () => upgradeTrainer(this.ui.stage.node));
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
     this.onPress(horseBtn, this._openHorseView);
-    this.onPress(skinBtn, () => this.lead(Feature.SummonerDerma, SummonerSkinSubView));
-    this.onPress(titleBtn, () => this.lead(Feature.Title, SummonerTitleView));
+    this.onPress(skinBtn, () => this.openFeature(Feature.SummonerDerma, SummonerSkinSubView));
+    this.onPress(titleBtn, () => this.openFeature(Feature.Title, SummonerTitleView));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED));
   }
@@ -143,15 +143,15 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   private _updateUpLevelBtnState(): void {
     const { upLevelBtn, maxLevelTips } = this.ui;
-    upLevelBtn.node.active = showTrainerStep(upLevelBtn);
+    upLevelBtn.node.active = showTrainerUpgrade(upLevelBtn);
     maxLevelTips.node.active = !upLevelBtn.node.active;
   }
 
   private _openHorseView(): void {
-    this.lead(Feature.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
+    this.openFeature(Feature.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
   }
 
-  private lead(feature: Feature, view: new () => BasePanel, data?: object): void {
+  private openFeature(feature: Feature, view: new () => BasePanel, data?: object): void {
     if (UnlockMgr.Ins.checkPass(feature, true).allow) openScreen(view, data);
   }
 }

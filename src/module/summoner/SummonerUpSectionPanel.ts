@@ -14,7 +14,7 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../common/openScreen";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
-import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { SummonerModule } from "./SummonerModule";
 import { SummonerUtils } from "./SummonerUtils";
 
@@ -67,7 +67,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
 
 @RefClass
 export class SummonerUpSectionSuccessView extends GrowthSuccessView<undefined> {
-  protected describe(): Success {
+  protected getContent(): GrowthContent {
     const rows = changes(SummonerModule.Ins.info?.sectionLevel ?? 0);
     return { title: i18n("升阶成功"), model: SummonerUtils.getSummonerSkinPath(), rows };
   }

@@ -22,23 +22,23 @@ const featureOf = (isSection: boolean): Feature => (isSection ? Feature.Summoner
 const isOpen = (isSection: boolean, tell = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), tell).allow;
 
 /** Shows the trainer's next upgrade on a button. Returns false after the last one. */
-export function showTrainerStep(button: ColorCostBtnComponent): boolean {
-  const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-  const canRise = isOpen(isAtSectionGate) && (isAtSectionGate || level < heroCap);
-  const color = !canRise ? BTN_COLOR.GRAY : isAtSectionGate ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
-  Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
-  if (!isOpen(isAtSectionGate)) button.showLock(featureOf(isAtSectionGate));
-  else if (!canRise) button.showNeed(i18n`${SummonerUpLevelLimitHeroNum}名狗将${level + 1}级`);
+export function showTrainerUpgrade(button: ColorCostBtnComponent): boolean {
+  const { isAtSectionEnd, nextCosts, level, heroCap } = SummonerModule.Ins;
+  const canUpgrade = isOpen(isAtSectionEnd) && (isAtSectionEnd || level < heroCap);
+  const color = !canUpgrade ? BTN_COLOR.GRAY : isAtSectionEnd ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
+  Object.assign(button, { string: isAtSectionEnd ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
+  if (!isOpen(isAtSectionEnd)) button.showLock(featureOf(isAtSectionEnd));
+  else if (!canUpgrade) button.showCondition(i18n`${SummonerUpLevelLimitHeroNum}名狗将${level + 1}级`);
   return nextCosts.length > 0;
 }
 
 const attrOf = (level: number): readonly Attribute[] => SummonerUpGradeLO.get(level)?.attr ?? [];
 
 /** Upgrades the trainer, or opens the next section. Gains float up over a node. */
-export function takeTrainerStep(over: Node): void {
-  const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-  if (!isOpen(isAtSectionGate, true)) return;
-  if (isAtSectionGate) openScreen("SummonerUpSectionPanel");
+export function upgradeTrainer(over: Node): void {
+  const { isAtSectionEnd, nextCosts, level, heroCap } = SummonerModule.Ins;
+  if (!isOpen(isAtSectionEnd, true)) return;
+  if (isAtSectionEnd) openScreen("SummonerUpSectionPanel");
   else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
   else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
     SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => {

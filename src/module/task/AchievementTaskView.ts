@@ -65,7 +65,7 @@ export class AchievementTaskView extends bind(BaseView, {
     ui.taskProgressBar.init(isOver || !left ? Math.max(step, 1) : step - left, Math.max(step, 1));
     ui.icon.node.active = !isOver;
     UIUtils.setGrey(ui.icon.node, !waits);
-    UIUtils.beckon(ui.icon.node, waits);
+    UIUtils.wag(ui.icon.node, waits);
   }
 
   _boxRp(): void {
@@ -74,7 +74,7 @@ export class AchievementTaskView extends bind(BaseView, {
 
   private onBox(): void {
     const { getReceiveLevel: level } = TaskModule.Ins;
-    if (level) return TaskModule.Ins.takeLevel(level);
+    if (level) return TaskModule.Ins.claimLevel(level);
     const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
     if (next) openScreen("CommonRewardPreviewView", { entityList: next.rewards, tip: i18n`成就等级达到${next.level}可领取` });
   }

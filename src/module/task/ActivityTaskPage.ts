@@ -39,7 +39,7 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
     const last = boxes.at(-1)!.config.exp;
     activation_lb.string = String(points);
     taskProgressBar.init(Math.min(points, last), last);
-    const open = (id: number) => (): void => TaskModule.Ins.takeBox(type, id);
+    const open = (id: number) => (): void => TaskModule.Ins.claimBox(type, id);
     box_content.dataProvider = boxes.map((box): DailyTaskRewardBoxCompVo => ({ ...box, open: open(box.config.id) }));
   }
 }

@@ -19,7 +19,7 @@ export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerLis
 
   override onEnable(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.show);
-    this.onPress(this.ui.btn_all, () => TaskModule.Ins.takeAll());
+    this.onPress(this.ui.btn_all, () => TaskModule.Ins.claimAll());
   }
 
   override setData(type: Type): void {
@@ -30,7 +30,7 @@ export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerLis
   private show(): void {
     const { list_root, btn_all } = this.ui;
     const tasks = TaskModule.Ins.tasksOf(this.data);
-    btn_all.node.active = TaskModule.Ins.waiting > 1;
+    btn_all.node.active = TaskModule.Ins.claimableCount > 1;
     list_root.getComponent(Widget)!.bottom = btn_all.node.active ? FOOT : 0;
     list_root.replaceAll(tasks.map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: this.hasIcons })));
   }

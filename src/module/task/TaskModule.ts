@@ -3,7 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { whenOver } from "@/core/view/running";
+import { afterGame } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
@@ -16,8 +16,8 @@ import {
   type DailyTask_Task_S2C, type SecondAchievementTask_Task_S2C, type Task_Task_S2C, TaskType_Task_Enum as Type, type WeekTask_Task_S2C,
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
-import { isFestive } from "../common/effects/CommonEffectUtils";
-import { once, whenKnown } from "../common/once";
+import { isCelebrating } from "../common/effects/CommonEffectUtils";
+import { requestOnce, whenOutcomeKnown } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -71,7 +71,7 @@ export class SecondAchievementInfoVO {
     if (record) this.update(record);
   }
 
-  /** Total points of all levels. */
+  /** All points gathered so far, including those of earlier levels. */
   get points(): number {
     return pointsTo(this.level) + this.exp;
   }
@@ -138,7 +138,7 @@ export class TaskModule extends BaseModule {
     const { Task_Main, Task_SecondAchievemen } = NoticeType;
     NoticeMgr.Ins.setChildType(Task_Main, TOGETHER.map((type) => DOTS[type]!));
     const dot = (key: number, type: Type, more: () => boolean): void =>
-      NoticeMgr.Ins.registerCB(key, () => !!this.due(type).length || more(), this, Feature.Task);
+      NoticeMgr.Ins.registerCB(key, () => !!this.claimableTasks(type).length || more(), this, Feature.Task);
     for (const type of [Type.Daily, Type.Week] as const) dot(DOTS[type]!, type, () => this.boxesOf(type).some(({ isReady }) => isReady));
     dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.onStage, this);
@@ -176,7 +176,7 @@ export class TaskModule extends BaseModule {
       if (!isDone || !before || before.isDone || !config.desc) continue;
       const [descStr, maxValue] = [config.desc, Number(config.target)];
       const info = { titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) };
-      whenOver(() => this.announce(info), () => !!OWN_SCREENS[type] && isCasting());
+      afterGame(() => this.announce(info), () => !!OWN_SCREENS[type] && isCasting());
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);
@@ -233,29 +233,29 @@ export class TaskModule extends BaseModule {
     });
   }
 
-  takeBox(type: BoxType, id: number): void {
-    once(`task box ${type} ${id}`, () => BOXES[type].take(id));
+  claimBox(type: BoxType, id: number): void {
+    requestOnce(`task box ${type} ${id}`, () => BOXES[type].take(id));
   }
 
-  takeLevel(level: number): void {
-    once(`achievement level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
+  claimLevel(level: number): void {
+    requestOnce(`achievement level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
   }
 
   /** Number of tasks with a reward to claim. */
-  get waiting(): number {
-    return this.due(...TOGETHER).length;
+  get claimableCount(): number {
+    return this.claimableTasks(...TOGETHER).length;
   }
 
   /** Claims the rewards of all tasks, then the boxes and levels that their points have opened. */
-  takeAll(): void {
+  claimAll(): void {
     const { Ins } = TaskProxy;
     const takeBoxes = (type: BoxType) => (): void => {
-      for (const { config, isReady } of this.boxesOf(type)) if (isReady) this.takeBox(type, config.id);
+      for (const { config, isReady } of this.boxesOf(type)) if (isReady) this.claimBox(type, config.id);
     };
-    for (const type of TOGETHER) if (this.due(type).length) Ins.GetTaskAllRewardRequest({ type });
-    whenKnown(Ins.GetDailyTaskRequest({ type: Type.Daily }), takeBoxes(Type.Daily));
-    whenKnown(Ins.GetWeekTaskRequest({ type: Type.Week }), takeBoxes(Type.Week));
-    whenKnown(Ins.GetSecondAchievementTaskRequest(), () => this.receiveLevels.forEach((level) => this.takeLevel(level)));
+    for (const type of TOGETHER) if (this.claimableTasks(type).length) Ins.GetTaskAllRewardRequest({ type });
+    whenOutcomeKnown(Ins.GetDailyTaskRequest({ type: Type.Daily }), takeBoxes(Type.Daily));
+    whenOutcomeKnown(Ins.GetWeekTaskRequest({ type: Type.Week }), takeBoxes(Type.Week));
+    whenOutcomeKnown(Ins.GetSecondAchievementTaskRequest(), () => this.claimableLevels.forEach((level) => this.claimLevel(level)));
   }
 
   updateAchievement(record: SecondAchievementTask_Task_S2C): void {
@@ -264,7 +264,7 @@ export class TaskModule extends BaseModule {
   }
 
   /** Reached achievement levels with a reward to claim. */
-  get receiveLevels(): number[] {
+  get claimableLevels(): number[] {
     const { level: reached = 1, levelTargeted } = this.secAchInfo ?? {};
     const levels = SecondAchievementLevelLO.rows.map(({ level }) => level);
     return levels.filter((level) => level > 1 && level <= reached && !levelTargeted?.contains(level));
@@ -272,14 +272,14 @@ export class TaskModule extends BaseModule {
 
   /** The lowest of these levels; 0 for none. */
   get getReceiveLevel(): number {
-    return this.receiveLevels[0] ?? 0;
+    return this.claimableLevels[0] ?? 0;
   }
 
   checkAchievementLevelRp(): boolean {
     return this.getReceiveLevel !== 0;
   }
 
-  private due(...types: Type[]): TaskVO[] {
+  private claimableTasks(...types: Type[]): TaskVO[] {
     return this.tasksOf(...types).filter(({ isDone, isTarget }) => isDone && !isTarget);
   }
 
@@ -287,13 +287,13 @@ export class TaskModule extends BaseModule {
     if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
   }
 
-  /** Shows a notice, but not during a game or celebration. */
+  /** Shows a notice. During a game or celebration it waits for the end. */
   announce(info: TaskAchievePopInfoVo): void {
     this.taskPopInfoQueue.add(info);
-    this.tellWhenOver();
+    this.showNoticesLater();
   }
 
-  tellWhenOver(): void {
-    whenOver(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post), isFestive);
+  showNoticesLater(): void {
+    afterGame(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post), isCelebrating);
   }
 }

@@ -10,7 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
-import { isFestive } from "../common/effects/CommonEffectUtils";
+import { isCelebrating } from "../common/effects/CommonEffectUtils";
 import { openScreen } from "../common/openScreen";
 import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
 
@@ -67,11 +67,11 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
   private next(): void {
     const { taskPopInfoQueue: queue } = TaskModule.Ins;
     // The other notices wait for the end of a game or a celebration.
-    const info = isFestive() ? undefined : queue.shift();
+    const info = isCelebrating() ? undefined : queue.shift();
     this.isShowing = !!info;
     if (!info) {
       this.close(true);
-      if (queue.length) TaskModule.Ins.tellWhenOver();
+      if (queue.length) TaskModule.Ins.showNoticesLater();
       return;
     }
     const { entry } = this.ui;

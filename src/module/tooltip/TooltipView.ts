@@ -45,7 +45,7 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
 
   private draw({ title, text, target }: TooltipData): void {
     const { tip, bubble, arrow, lb_title, lb_text } = this.ui;
-    UIUtils.tell(lb_title, title);
+    UIUtils.showText(lb_title, title);
     lb_text.string = text;
     arrow.active = !!target;
     bubble.setPosition(0, 0);

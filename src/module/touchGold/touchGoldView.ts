@@ -20,7 +20,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
-import { buyInTurn } from "../common/once";
+import { buyUnlessPending } from "../common/once";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";
@@ -103,7 +103,7 @@ export class TouchGoldView extends bind(BasePanel, {
 
   private touch(times: number): void {
     const { free, toBuy } = this.left;
-    if (free + toBuy >= times) buyInTurn("gold", () => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
+    if (free + toBuy >= times) buyUnlessPending("gold", () => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
 

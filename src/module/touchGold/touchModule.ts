@@ -37,17 +37,17 @@ export class touchGoldModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.TouchGoldHand, jumpToTouchGoldView);
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TouchGoldReward, () => this._advPlayFinish());
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.TouchGoldReward, () => this._advPlayFinish());
     RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeMoney]![Currency.EPropertyTypeGold] = this.wayToGold;
   }
 
-  /** Makes the gold in resource bars lead here, with a dot while there are free uses. */
+  /** Makes the gold in resource bars lead here once the feature is open, with a dot while there are free uses. */
   private get wayToGold(): ResourceBarWay {
     return {
       isOpen: () => UnlockMgr.Ins.checkPass(Feature.TouchGoldHand).allow,
       openDetail: jumpToTouchGoldView,
-      isNews: () => this.freeLeft > 0,
-      follow: (act) => {
+      hasDot: () => this.freeLeft > 0,
+      watch: (act) => {
         this.addListener(touchGoldEventType.updateInfo, act);
         return () => this.removeListener(touchGoldEventType.updateInfo, act);
       },

@@ -4,7 +4,7 @@ import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -28,7 +28,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
 
-const SURE = 10;
+const GRABS_TO_GUARANTEE = 10;
 const CLAW_Y = { rest: 187, deep: 67 };
 const BALLS: Partial<Record<number, number>> = {
   [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5,
@@ -69,12 +69,12 @@ export class ToyMakerView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_common, btn_special, btn_detail, btn_grade, btn_close, blocker } = this.ui;
-    this.onPress(btn_common, () => this.ask(MachineType.Normal));
-    this.onPress(btn_special, () => this.ask(MachineType.Advanced));
+    this.onPress(btn_common, () => this.openGrabPanel(MachineType.Normal));
+    this.onPress(btn_special, () => this.openGrabPanel(MachineType.Advanced));
     this.onPress(btn_detail, () => openScreen("ToyMakerPreView"));
     this.onPress(btn_close, () => this.close());
     this.listen(blocker, NodeEvent.TouchStart, () => {});
-    this.undo(runs(() => blocker.active));
+    this.undo(registerGame(() => blocker.active));
     this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
@@ -99,7 +99,7 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   private updateCost(): void {
-    const left = SURE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % SURE);
+    const left = GRABS_TO_GUARANTEE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % GRABS_TO_GUARANTEE);
     const [before, after, fine] = [i18n("再高级抓取"), i18n("次，必得"), i18n("橙色玩具及以上")];
     const promise = `<color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size>`;
     this.ui.lb_sure.string = `<outline color=#000000 width=3>${promise}</outline>`;
@@ -128,7 +128,7 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   /** Offers tokens if there are none. */
-  private ask(toyMakerType: MachineType): void {
+  private openGrabPanel(toyMakerType: MachineType): void {
     const hasToken = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.checkEnough();
     openScreen("ToyMakerPropView", { type: hasToken ? 1 : 2, toyMakerType });
   }

@@ -15,9 +15,9 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { presentReward } from "../common/ShownRewards";
+import { addRewardPresenter } from "../common/ShownRewards";
 import { ToySkillComp } from "../heroArtifact/ToySkillComp";
-import { favouriteOf, toyAttrs } from "../heroArtifact/toyRows";
+import { favouriteHeroName, toyAttrs } from "../heroArtifact/toyRows";
 
 const CRACK = "ui_hdxwj_zi";
 const BURST = 1.9;
@@ -70,7 +70,7 @@ export class toyGetView extends bind(BasePanel, {
     const shown = toyAttrs(row);
     const gain = (attr: HeroAttr): HeroAttr => ({ ...attr, valuePrefix: "+" });
     attrs.dataProvider = shown.attrs.map(gain);
-    const favourite = favouriteOf(row);
+    const favourite = favouriteHeroName(row);
     lb_hero.string = `[${favourite}]`;
     lb_hero.node.active = favourite !== "";
     exAttrs.dataProvider = shown.exAttrs.map(gain);
@@ -109,7 +109,7 @@ export class toyGetView extends bind(BasePanel, {
   }
 }
 
-presentReward(Entity.EEntityTypeHeroArtifact, ({ code }) => {
-  UIMgr.Ins.ready(toyGetView);
+addRewardPresenter(Entity.EEntityTypeHeroArtifact, ({ code }) => {
+  UIMgr.Ins.preload(toyGetView);
   return () => UIMgr.Ins.open(toyGetView, UILayerType.View, { code }).name;
 });

@@ -20,7 +20,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { ToyTransformSelectView, transformed } from "./selectViews";
-import { type TransformTarget, TransformKind } from "./targets";
+import { TransformKind, type TransformTarget } from "./targets";
 
 const COSTS = ["HeroArtifactRollbackCosts", "MagicalReformRollBackCosts"];
 const KINDS = [TransformKind.Toy, TransformKind.Magical];
@@ -108,7 +108,7 @@ export class ToyTransformResetView extends bind(BasePanel, {
     effect.source = "heroTransform/new_spine/ui_tpcg/ui_tpcg";
     this.undo(playOnce(effect, "ui_tpcg_chuxian_02", () => {
       effect.source = "";
-      const asked = picked.reset().ended(() => (this.isResetting = false));
+      const asked = picked.reset().whenEnded(() => (this.isResetting = false));
       this.whenDone(asked, () => transformed(picked.kind).every(({ uuid }) => uuid !== picked.uuid), () => this.updateView());
     }));
   }

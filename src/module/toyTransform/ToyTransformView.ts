@@ -28,7 +28,7 @@ import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { leftStack } from "../heroArtifact/followedToys";
+import { findUnstacked } from "../heroArtifact/followedToys";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
@@ -86,41 +86,41 @@ export class ToyTransformView extends bind(BaseView, {
   private toys: readonly Toy[] = [];
   /** Copies that the next break uses up. */
   private chosen: ReadonlySet<string> = new Set();
-  private returned: RewardList | undefined;
+  private refund: RewardList | undefined;
 
   override addEvents(): void {
     const { btn_item, btn_choose, btn_reset, btn_material, btn_up, blocker } = this.ui;
     for (const button of [btn_item, btn_choose]) this.onPress(button, this.chooseTarget);
     this.onPress(btn_reset, () => openScreen(ToyTransformResetView));
     this.onPress(btn_material, this.chooseMaterials);
-    this.onPress(btn_up, this.goOn);
+    this.onPress(btn_up, this.takeNextStep);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpGrade, this.onLevel);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpSection, this.onBreak);
-    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.follow);
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.updateTarget);
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpLevel, this.onLevel);
     this.listen(MagicalModule.Ins, [TreasureEvent.MagicalTransformUpSection, TreasureEvent.MagicalTransformUpBigSection], this.onBreak);
-    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.updateTarget);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
     this.undo(() => {
       // Leaving during the animation shows the returned items at once.
-      if (blocker.active) this.tellReturned();
+      if (blocker.active) this.showRefund();
       blocker.active = false;
     });
-    this.whenUnsure(() => this.catchUp());
+    this.onLateReply(() => this.recheckTarget());
   }
 
   override updateView(): void {
     this.ui.blocker.active = false;
     this.ui.effect.source = "";
     this.chosen = new Set();
-    this.follow();
+    this.updateTarget();
     if (this.target) return;
     this.after(0.1, () => this.chooseTarget());
   }
 
   /** Updates the target, and drops it once it is finished. */
-  private follow(): void {
+  private updateTarget(): void {
     const target = currentTarget();
     this.target = target?.step === ReformStep.Done ? undefined : target;
     this.toys = HeroArtifactModule.Ins.artifactList;
@@ -129,13 +129,13 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   /** A step's answer may have been lost or late. */
-  private catchUp(): void {
+  private recheckTarget(): void {
     if (this.ui.blocker.active) return;
     const { Ins } = HeroArtifactModule;
-    const begun = leftStack(this.target?.record.code, this.toys, Ins.artifactList);
+    const begun = findUnstacked(this.target?.record.code, this.toys, Ins.artifactList);
     if (begun) Ins.curTransformToyUuid = begun.uuid!;
     if (currentTarget()?.stage !== this.target?.stage) this.chosen = new Set();
-    this.follow();
+    this.updateTarget();
   }
 
   // Display
@@ -161,7 +161,7 @@ export class ToyTransformView extends bind(BaseView, {
     if (step === ReformStep.Section) return this.drawBreak(target);
     ui.lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
     ui.btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
-    ui.btn_up.offer(this.costs, BTN_COLOR.YELLOW);
+    ui.btn_up.setCost(this.costs, BTN_COLOR.YELLOW);
   }
 
   private drawTarget(): void {
@@ -206,7 +206,7 @@ export class ToyTransformView extends bind(BaseView, {
       onClick: (target: TransformTarget) => {
         this.chosen = new Set();
         chooseTarget(target);
-        this.follow();
+        this.updateTarget();
       },
     });
   }
@@ -229,7 +229,7 @@ export class ToyTransformView extends bind(BaseView, {
     return next?.costs ?? [];
   }
 
-  private goOn(): void {
+  private takeNextStep(): void {
     const { target, chosen } = this;
     if (!target) return;
     if (target.step !== ReformStep.Section) {
@@ -246,7 +246,7 @@ export class ToyTransformView extends bind(BaseView, {
 
   private onLevel(_event: number, [, [uuid]]: EventArgs): void {
     if (uuid !== this.target?.uuid) return;
-    this.follow();
+    this.updateTarget();
     this.burst("ui_gzcg_02");
   }
 
@@ -255,26 +255,26 @@ export class ToyTransformView extends bind(BaseView, {
     const { target: before, ui: { blocker } } = this;
     const target = currentTarget();
     if (!before || !target || uuid !== before.uuid) return;
-    this.returned = EntityDataParser.Ins.getRewardFromSClientReward(reply.clientReward).rewardList;
+    this.refund = EntityDataParser.Ins.getRewardFromSClientReward(reply.clientReward).rewardList;
     this.chosen = new Set();
     blocker.active = true;
     this.burst("ui_tpcg", () => {
       blocker.active = false;
-      const done = (): void => this.showReturned();
+      const done = (): void => this.endBreak();
       const finish = (): void => openScreen(ToyTransformFinishView, { target, closeCb: done });
       const closeCb = target.step === ReformStep.Done ? finish : done;
       openScreen(ToyTransformBreakView, { before, target, closeCb });
     });
   }
 
-  private showReturned(): void {
-    this.tellReturned();
-    if (this.root.activeInHierarchy) this.follow();
+  private endBreak(): void {
+    this.showRefund();
+    if (this.root.activeInHierarchy) this.updateTarget();
   }
 
-  private tellReturned(): void {
-    const entityList = this.returned;
-    this.returned = undefined;
+  private showRefund(): void {
+    const entityList = this.refund;
+    this.refund = undefined;
     if (entityList?.length) openScreen("CommonRewardView", { entityList });
   }
 

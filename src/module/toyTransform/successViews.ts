@@ -4,9 +4,9 @@ import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
-import { GrowthFinishView, GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthFinishView, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { nextChange, skillTitle, stageTitle } from "./steps";
-import { type TransformTarget, ToyTarget } from "./targets";
+import { ToyTarget, type TransformTarget } from "./targets";
 
 /** Returns the shining blue stars of a transformed target. */
 export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
@@ -25,7 +25,7 @@ const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412
 export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: TransformTarget }> {
   static override readonly demo = () => ({ before: demo(2), target: demo(3) });
 
-  protected describe({ before, target, closeCb }: Done & { before: TransformTarget }): Success {
+  protected getContent({ before, target, closeCb }: Done & { before: TransformTarget }): GrowthContent {
     const { rows, skills } = nextChange(before, i18n("等级限制"));
     return {
       title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
@@ -45,7 +45,7 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
 export class ToyTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ target: demo(4) });
 
-  protected describe({ target, closeCb }: Done): Success {
+  protected getContent({ target, closeCb }: Done): GrowthContent {
     return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [], closeCb };
   }
 }

@@ -14,7 +14,7 @@ import type { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { reformStep } from "@/rules/treasures";
-import { counted, copiesOf, stackOfCopy } from "../common/stacks";
+import { copiesOf, countCopies, stackOfCopy } from "../common/stacks";
 import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
@@ -140,7 +140,7 @@ export class ToyTarget extends TransformTarget {
   }
 
   upSection(copies: Iterable<string>): void {
-    HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid: this.uuid, uuidInfos: counted(copies) }, [this.uuid]);
+    HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid: this.uuid, uuidInfos: countCopies(copies) }, [this.uuid]);
   }
 
   preview(show: (rewards: Reward[]) => void): void {
@@ -216,7 +216,7 @@ export class TreasureTarget extends TransformTarget {
   }
 
   upSection(copies: Iterable<string>): void {
-    MagicalProxy.Ins.UpSectionReformMagicalRequest({ uuid: this.uuid, uuidInfos: counted(copies) }, [this.uuid]);
+    MagicalProxy.Ins.UpSectionReformMagicalRequest({ uuid: this.uuid, uuidInfos: countCopies(copies) }, [this.uuid]);
   }
 
   override upStar(): void {

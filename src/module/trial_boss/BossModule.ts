@@ -46,15 +46,15 @@ export abstract class BossModule extends BaseModule {
   abstract get targets(): BossTarget[];
   abstract challenge(): void;
   /** Claims all rewards that are due. */
-  abstract receive(): void;
+  abstract claimRewards(): void;
 
   /** The row with the background of its battles. */
-  protected get host(): { readonly battle_background: string } | undefined {
+  protected get backgroundRow(): { readonly battle_background: string } | undefined {
     return this.boss;
   }
 
   /** The first monster of the boss's team. */
-  get figure(): CreepLO | undefined {
+  get firstMonster(): CreepLO | undefined {
     return (this.boss ? creepsOf(this.boss) : []).flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
   }
 
@@ -76,10 +76,10 @@ export abstract class BossModule extends BaseModule {
   }
 
   battleRecived(_event: number, [uuid]: [string]): void {
-    const { battleType, host } = this;
+    const { battleType, backgroundRow } = this;
     const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
     if (battle?.battleType !== battleType) return;
-    if (host) battle.bgPath = ResPathUtils.getShuzhiPath(host.battle_background);
+    if (backgroundRow) battle.bgPath = ResPathUtils.getShuzhiPath(backgroundRow.battle_background);
     this.battleUuid = battle.uuid;
     BattleModule.Ins.setDefaultResultView(battleType, true);
     BattleMgr.Ins.startBattle(battleType);
@@ -91,7 +91,7 @@ export abstract class BossModule extends BaseModule {
   }
 
   /** Registers the boss's battles, and how its screen is opened. */
-  protected join(name: string, jumpFun: () => void): void {
+  protected registerBattles(name: string, jumpFun: () => void): void {
     const { moduleId, battleType } = this;
     pveMode({ moduleId, battleType, name, jumpFun, bgPath: "battle/bg/zhandou_bg_zdcj", startsItself: true });
     Object.assign(BattleModule.Ins.getConfig(battleType)!, {

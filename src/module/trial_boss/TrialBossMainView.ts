@@ -43,7 +43,7 @@ const TABS = [
   },
 ] as const;
 /** The activity that rewards battles here. */
-const ORDER = 1033;
+const PASS = 1033;
 
 /** The monster of the day or week, and the rewards for damage. */
 @RefClass
@@ -80,10 +80,10 @@ export class TrialBossMainView extends bind(BaseView, {
       openScreen("CommonRankAndRewardPanel", { configName: `${Feature[this.feature]}${kind}` });
     this.onPress(rank_btn, showBoard("Rank"));
     this.onPress(this.ui.reward_btn, showBoard("Reward"));
-    this.onPress(receive_btn, () => bossOf(this.feature).receive());
+    this.onPress(receive_btn, () => bossOf(this.feature).claimRewards());
     this.onPress(challenge_btn, () => bossOf(this.feature).challenge());
-    this.onPress(order_btn, () => ActivityModule.Ins.openViewByCode(ORDER));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), order_btn.node));
+    this.onPress(order_btn, () => ActivityModule.Ins.openViewByCode(PASS));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(PASS), order_btn.node));
   }
 
   override updateView({ module }: Partial<TrialBossMainViewVo> = {}): void {
@@ -104,7 +104,7 @@ export class TrialBossMainView extends bind(BaseView, {
   private draw(): void {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
     const { lb_title, skills, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
-    const { boss: config, figure, info, targets } = bossOf(this.feature);
+    const { boss: config, firstMonster, info, targets } = bossOf(this.feature);
     const isOfGuild = this.feature === Feature.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
     const [, end = [24, 0, 0] as const] = periodsOf(Feature.TrialBoss)[0] ?? [];
@@ -117,11 +117,11 @@ export class TrialBossMainView extends bind(BaseView, {
     hurt_caption.string = isOfGuild ? i18n("本周最高伤害") : i18n("今日最高伤害");
     guild_lb.node.active = isOfGuild;
     guild_lb.string = i18n`联盟伤害：${NumberFormatUtils.formatNumStyle1(ServerBossModule.Ins.guildInfo?.hurt ?? 0)}`;
-    order_btn.node.active = !isOfGuild && ActivityModule.Ins.isOpen(ORDER);
+    order_btn.node.active = !isOfGuild && ActivityModule.Ins.isOpen(PASS);
     max_hurt_lb.string = NumberFormatUtils.formatNumStyle1(maxHurt);
 
-    boss.code = figure?.code ?? 0;
-    const hero = HeroLO.get(figure?.heroId ?? 0);
+    boss.code = firstMonster?.code ?? 0;
+    const hero = HeroLO.get(firstMonster?.heroId ?? 0);
     name_lb.string = hero?.name ?? "";
     skills.hero = hero;
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);

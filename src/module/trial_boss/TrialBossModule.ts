@@ -66,7 +66,7 @@ export class TrialBossModule extends BossModule {
   }
 
   override onEnterGame(): void {
-    this.join(i18n("怪兽入侵"), () => this.jumpToTrialBossArenaView());
+    this.registerBattles(i18n("怪兽入侵"), () => this.jumpToTrialBossArenaView());
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.trailBoss);
     NoticeMgr.Ins.registerCB(NoticeType.trailBoss, this.checkSeasonArenaRed, this);
   }
@@ -81,7 +81,7 @@ export class TrialBossModule extends BossModule {
     if (code) TrialBossProxy.Ins.ChallengeRequest({ code });
   }
 
-  receive(): void {
+  claimRewards(): void {
     TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest();
   }
 

@@ -28,10 +28,10 @@ export class TrialBossNewRecordView extends bind(BasePanel, {
   override isBlockInputEvents = false;
 
   override initRunData({ module }: TrialBossNewRecordViewVo): void {
-    const { figure, info } = bossOf(module);
+    const { firstMonster, info } = bossOf(module);
     const { effect_0, effect_1, boss, hurt_lb } = this.ui;
     hurt_lb.string = NumberFormatUtils.formatNumStyle1(info?.maxHurt ?? 0);
-    boss.code = figure?.code ?? 0;
+    boss.code = firstMonster?.code ?? 0;
     effect_0.node.active = true;
     effect_1.node.active = false;
     effect_0.playOnceAction(EFFECT, () => {

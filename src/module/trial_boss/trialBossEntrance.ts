@@ -2,7 +2,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
-import { lockInfo, openMode, pveEntrance, rankLine, secondsToMidnight } from "../entrance/PveEntranceConfig";
+import { addPveEntrance, lockInfo, openMode, rankLine, secondsToMidnight } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
 export type BossFeature = Feature.TrialBoss | Feature.ServerBoss;
@@ -12,7 +12,7 @@ export class TrialBossMainViewVo {
   constructor(readonly module: BossFeature) {}
 }
 
-pveEntrance({
+addPveEntrance({
   playName: "怪兽入侵",
   moduleId: Feature.TrialBoss,
   bg: "entrance/new_ui/wfrk_img_huangyeboss",

@@ -31,7 +31,7 @@ export class CurrencyDataLoader extends PropertyDataLoader {
     return this.row?.re_code || undefined;
   }
 
-  override follow(act: () => void): () => void {
+  override watchHeldNum(act: () => void): () => void {
     const undo = new Undo();
     undo.listen(this, WalletModule.Ins, [this.code, this.standIn ?? []].flat(), act);
     return () => undo.run();
@@ -51,6 +51,6 @@ export class CurrencyEntityParser extends BaseEntityParser {
   private change(amount: number): void {
     const wallet = WalletModule.Ins;
     const { code } = this.entity;
-    if (this.turn > wallet.updateDataDt) wallet.setCurrency(code, wallet.getCurrency(code) + amount);
+    if (this.updateNumber > wallet.updateDataDt) wallet.setCurrency(code, wallet.getCurrency(code) + amount);
   }
 }

@@ -5,7 +5,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { nextTurn } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/turns";
 
 /** The player's currencies. A change dispatches the currency's code as event. */
 @MVCRegister
@@ -35,9 +35,9 @@ export class WalletModule extends BaseModule {
 
   /** Sets all amounts; with `notify`, dispatches an event for every currency, changed or not. */
   updateForm(record: PlayerMoney_GameDef_S2C | undefined, notify = true): void {
-    if (!record?.money?.length || SocketMgr.Ins.contained) return;
+    if (!record?.money?.length || SocketMgr.Ins.isAlreadyApplied) return;
     record.money.forEach((amount, index) => this.setCurrency(index + 1, amount));
     if (notify) EnumUtils.getValues(Currency).forEach((code) => this.dispatchEvent(code));
-    this.updateDataDt = nextTurn();
+    this.updateDataDt = nextUpdateNumber();
   }
 }

@@ -35,7 +35,7 @@ export class SelectInitRoleR_LoginGame_S2C extends message({ err: int64 }) {}
 export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
 export class GetLoginGameCommonInfo_LoginGame_C2S extends message({
   requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C),
-  /** After a reconnect: `heardRewards` of the last login, plus the rewards received since. */
+  /** After a reconnect: `heardRewards` of the last login, plus the number of rewards that have reached the client since. */
   heardRewards: int64,
 }) {}
 export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
@@ -48,7 +48,7 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   summonerInfo: obj(() => Summoner_GameDef_S2C),
   /** Rewards in replies that were lost with the connection. Only to be shown: the other fields already include them. */
   missedReward: obj(() => SClientReward_GameDef_S2C),
-  /** Number of the last reward that the player has received. */
+  /** Number of the last reward that the client has been told of, including `missedReward`. */
   heardRewards: int64,
 }) {}
 export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}

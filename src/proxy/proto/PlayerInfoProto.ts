@@ -39,7 +39,7 @@ export class PlayerInfoP_PlayerInfo_S2C extends message({ info: obj(() => Player
 
 export class ChangeAvatar_PlayerInfo_C2S extends message({
   avatar: string,
-  /** The hero or skin whose picture is used. */
+  /** Whose picture it is: a hero's, a skin's or an item's; missing for a photo. Only heroes have a `code`. */
   type: uint32,
   code: uint32,
 }) {}

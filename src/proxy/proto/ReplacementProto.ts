@@ -15,7 +15,7 @@ export class ReplaceHeroR_Replacement_S2C extends message({
 }) {}
 export class AffirmReplaceHero_Replacement_C2S extends message({ uuid: string }) {}
 export class AffirmReplaceHeroR_Replacement_S2C extends message({ err: uint32, hero: obj(() => Hero_GameDef_S2C) }) {}
-/** Exchanges surplus chips of a hero. */
+/** Exchanges chips of a hero with all stars, who needs no more of them. */
 export class HeroRecycle_Replacement_C2S extends message({ code: uint32, num: uint32 }) {}
 export class HeroRecycleR_Replacement_S2C extends message({
   err: uint32,

@@ -17,13 +17,13 @@ export class BagProxy extends proxy("Bag", BagProto, {
   },
 
   CompoundRResponse(reply, [options]) {
-    if (options?.blockShowReward) EntityDataParser.Ins.count(reply.clientReward);
+    if (options?.blockShowReward) EntityDataParser.Ins.applyReward(reply.clientReward);
     BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
   },
 
   /** The screen that asked shows the reward itself, unless the reply comes too late. */
   UsePropBySortRResponse({ clientReward }, [options]) {
-    if (options) EntityDataParser.Ins.count(clientReward);
+    if (options) EntityDataParser.Ins.applyReward(clientReward);
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
     options?.rewardCallback?.(rewardList, options.useCount, options.useItemCode);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);

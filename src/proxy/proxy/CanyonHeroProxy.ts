@@ -4,15 +4,15 @@ import * as CanyonHeroProto from "../proto/CanyonHeroProto";
 import { proxy } from "../proxy";
 import { List } from "@/extension/basecore/List";
 
-function replace({ heroList = new List() }: { heroList?: List<CanyonHeroInfo_CanyonHero_S2C> }): void {
+function updateHeroes({ heroList = new List() }: { heroList?: List<CanyonHeroInfo_CanyonHero_S2C> }): void {
   CanyonModule.Ins.clearHero();
   CanyonModule.Ins.heroList = heroList;
 }
 
 export class CanyonHeroProxy extends proxy("CanyonHero", CanyonHeroProto, {
-  GetCanyonHeroInfoRResponse: replace,
-  CanyonHeroListPPush: replace,
-  ChangeFormationRResponse: replace,
-  PutHeroOnRResponse: replace,
-  PutHeroDownRResponse: replace,
+  GetCanyonHeroInfoRResponse: updateHeroes,
+  CanyonHeroListPPush: updateHeroes,
+  ChangeFormationRResponse: updateHeroes,
+  PutHeroOnRResponse: updateHeroes,
+  PutHeroDownRResponse: updateHeroes,
 }) {}

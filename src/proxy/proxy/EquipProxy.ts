@@ -9,19 +9,19 @@ interface News {
   equipList?: Iterable<Equip_GameDef_S2C>;
 }
 
-const change = ({ equipList }: News): void => HeroEquipModule.Ins.update(equipList);
+const update = ({ equipList }: News): void => HeroEquipModule.Ins.update(equipList);
 
-function raised(reply: News): void {
+function onUpgraded(reply: News): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-  change(reply);
+  update(reply);
 }
 
 export class EquipProxy extends proxy("Equip", EquipProto, {
-  GetEquipInfoRResponse: change,
-  EquipUpGradeRResponse: raised,
-  EquipUpSectionRResponse: raised,
-  EquipOneKeyUpGradeRResponse: raised,
-  RollBackEquipRResponse: change,
-  OneKeyRollBackEquipRResponse: change,
-  EquipInfoPPush: change,
+  GetEquipInfoRResponse: update,
+  EquipUpGradeRResponse: onUpgraded,
+  EquipUpSectionRResponse: onUpgraded,
+  EquipOneKeyUpGradeRResponse: onUpgraded,
+  RollBackEquipRResponse: update,
+  OneKeyRollBackEquipRResponse: update,
+  EquipInfoPPush: update,
 }) {}

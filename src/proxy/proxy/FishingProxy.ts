@@ -7,9 +7,9 @@ import type { FishingEquipUpGradeR_Fishing_S2C as EquipR, PowerInfo_Fishing_S2C 
 import { TaskType_Task_Enum as TaskType } from "../proto/TaskProto";
 import { proxy } from "../proxy";
 
-const takePower = ({ powerInfo }: { powerInfo?: PowerInfo }): void => void (powerInfo && FishingModule.Ins.updatePowerInfo(powerInfo));
+const updatePower = ({ powerInfo }: { powerInfo?: PowerInfo }): void => void (powerInfo && FishingModule.Ins.updatePowerInfo(powerInfo));
 
-const takeEquip = ({ fishEquip }: EquipR): void => FishingModule.Ins.updateFishEquip(fishEquip);
+const updateEquip = ({ fishEquip }: EquipR): void => FishingModule.Ins.updateFishEquip(fishEquip);
 
 export class FishingProxy extends proxy(
   "Fishing",
@@ -22,9 +22,9 @@ export class FishingProxy extends proxy(
     GetFishListRResponse: ({ fishes }) => FishingModule.Ins.updateFishList(fishes),
     FishListPPush: ({ fishes }) => FishingModule.Ins.updateFishList(fishes),
     FishingRResponse: (reply) => FishingModule.Ins.updateFishingResult(reply),
-    FishingPowerPPush: takePower,
-    GetPowerInfoRResponse: takePower,
-    BuyPowerRResponse: takePower,
+    FishingPowerPPush: updatePower,
+    GetPowerInfoRResponse: updatePower,
+    BuyPowerRResponse: updatePower,
     FishingLevelUpPPush: (info) => FishingModule.Ins.updateLevel(info),
     UpgradeFishingLevelRResponse: ({ fishingInfo }) => FishingModule.Ins.updateLevel(fishingInfo ?? {}),
 
@@ -32,16 +32,16 @@ export class FishingProxy extends proxy(
       FishingModule.Ins.bait = bait;
     },
 
-    /** Sales by automatic fishing show no pop-up. */
+    /** Quiet sales, such as those by automatic fishing, show no pop-up. */
     SellFishRResponse({ clientReward }, args) {
       const [, isQuiet = false, price = []] = args as [unknown, boolean?, (readonly Triple[])?];
-      if (isQuiet) EntityDataParser.Ins.count(clientReward);
+      if (isQuiet) EntityDataParser.Ins.applyReward(clientReward);
       FishingModule.Ins.dispatchEvent(FishingEventType.FishingSellResultUpdate, price);
     },
 
-    FishingEquipUpGradeRResponse: takeEquip,
-    FishingEquipRefreshAttrRResponse: takeEquip,
-    FishingEquipSaveAttrRResponse: takeEquip,
+    FishingEquipUpGradeRResponse: updateEquip,
+    FishingEquipRefreshAttrRResponse: updateEquip,
+    FishingEquipSaveAttrRResponse: updateEquip,
 
     FishingToGroundRResponse({ sceneId }) {
       FishingModule.Ins.goToGround(sceneId);

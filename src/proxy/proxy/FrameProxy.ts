@@ -7,7 +7,7 @@ import { proxy } from "../proxy";
 export class FrameProxy extends proxy("Frame", FrameProto, {
   GetFrameInfoRResponse: (reply) => PlayerFrameModule.Ins.frameDataBack(reply),
 
-  ActivateFrameRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
+  ActivateFrameRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
   PushFrameInfoPPush({ frameList, frame }) {
     PlayerFrameModule.Ins.updateList(frameList);

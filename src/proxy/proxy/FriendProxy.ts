@@ -21,8 +21,8 @@ const NOTHING_LEFT = 11500;
 /** Error: the homeland was disturbed moments ago. */
 const TOO_SOON = 11629;
 
-const own = (): number => PlayerModule.Ins.playerId;
-const number = (name: string): number => commandsOf(FriendProto).find((command) => command.name === name)!.number;
+const ownId = (): number => PlayerModule.Ins.playerId;
+const commandNumber = (name: string): number => commandsOf(FriendProto).find((command) => command.name === name)!.number;
 
 /** Returns the owner of the homeland that a reply is about; 0 for late replies, which lack the request. */
 const ownerOf = ([request]: EventArgs): number => (request as FriendProto.Disturb_Friend_C2S | undefined)?.playerId ?? 0;
@@ -115,9 +115,9 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   // Damage
   DisturbPPush({ info = {}, userName = "" }) {
     const home = FriendModule.Ins;
-    const type = home.newDamage(own(), info.beDisturbFlag);
-    if (type) home.updateDisturbInfo(own(), info, Event.DisturbRResponse, type);
-    else home.updateDisturbInfo(own(), info, Event.DisturbInfoUpdate);
+    const type = home.newDamage(ownId(), info.beDisturbFlag);
+    if (type) home.updateDisturbInfo(ownId(), info, Event.DisturbRResponse, type);
+    else home.updateDisturbInfo(ownId(), info, Event.DisturbInfoUpdate);
     PopMgr.Ins.show(userName + i18n("正对您的家园进行捣乱"));
   },
 
@@ -132,7 +132,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     const home = FriendModule.Ins;
     if (err) {
       if (owner && [NOTHING_LEFT, TOO_SOON].includes(err)) this.GetDisturbInfoRequest({ playerId: owner }, [{ playerId: owner }]);
-      if (err !== NOTHING_LEFT) this._s.showError(this._m, number("DisturbR"), err);
+      if (err !== NOTHING_LEFT) this._s.showError(this._m, commandNumber("DisturbR"), err);
       return;
     }
     const type = owner && home.newDamage(owner, reply.beDisturbFlag);
@@ -148,7 +148,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     const home = FriendModule.Ins;
     const before = home.getDisturbInfoByPlayerId(owner);
     const info = { beDisturbFlag, enviromentHp, beDisturbDt: before?.disturbInfo?.beDisturbDt ?? 0 };
-    if (err && err !== NOTHING_LEFT) return this._s.showError(this._m, number("ClearHomeR"), err);
+    if (err && err !== NOTHING_LEFT) return this._s.showError(this._m, commandNumber("ClearHomeR"), err);
     if (err) {
       if (owner) home.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
       return PopMgr.Ins.show(i18n("该家园已被他人全部去清理了"));

@@ -8,11 +8,11 @@ import * as GashaponProto from "../proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "../proto/GashaponProto";
 import { proxy } from "../proxy";
 
-const take = ({ info }: { info?: GashaponInfo_Gashapon_S2C }): void => void (info && GashaponModule.Ins.updateInfo(info));
+const update = ({ info }: { info?: GashaponInfo_Gashapon_S2C }): void => void (info && GashaponModule.Ins.updateInfo(info));
 
 export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
-  GetUserGashaponInfoRResponse: take,
-  ReFreeTimesPPush: take,
+  GetUserGashaponInfoRResponse: update,
+  ReFreeTimesPPush: update,
 
   GetUserGashaponInfosRResponse({ infos }) {
     for (const info of infos ?? []) GashaponModule.Ins.updateInfo(info);
@@ -20,15 +20,15 @@ export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
 
   MakeGashaponRResponse(reply) {
     if (!GashaponModule.Ins.hasDrawn) SDKMgr.Ins.nodeRecord(ReportType.FirstGashaponSucc);
-    take(reply);
+    update(reply);
     GashaponModule.Ins.temData = reply;
     GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.MakeGashapon, reply.clientReward);
   },
 
-  MakeProgressGashaponRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
+  MakeProgressGashaponRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
-  GetTimesRewardsRResponse: take,
+  GetTimesRewardsRResponse: update,
 
-  WatchAdRResponse: take,
+  WatchAdRResponse: update,
 }) {}

@@ -22,18 +22,18 @@ function showFault(name: (typeof OWN_ERRORS)[number], err = 0): void {
   if (err) SocketMgr.Ins.showError(ModuleIds.GuildFortress, number, err);
 }
 
-const fighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: GuildFortressProto.MoveR_GuildFortress_S2C): void => {
+const updateFighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: GuildFortressProto.MoveR_GuildFortress_S2C): void => {
   showFault(name, err);
   GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
 };
 
-const tell = (event: ReplyEvent) => (reply: object): void => GuildFortressModule.Ins.dispatchEvent(event, reply);
+const raise = (event: ReplyEvent) => (reply: object): void => GuildFortressModule.Ins.dispatchEvent(event, reply);
 type ReplyEvent = (typeof Event)["GetGuildMembersRResponse" | "GetPreViewInfo" | `GetWarReportInfo${string}` & keyof typeof Event];
 
 export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProto, {
   CheckInInfoRResponse: (reply, [fightType = GuildFortressFightType.None]) =>
     GuildFortressModule.Ins.updateCheckInInfo(reply, fightType as GuildFortressFightType),
-  GetGuildMembersRResponse: tell(Event.GetGuildMembersRResponse),
+  GetGuildMembersRResponse: raise(Event.GetGuildMembersRResponse),
   CheckInRResponse({ err, isCheckIn }) {
     showFault("CheckInR", err);
     GuildFortressModule.Ins.isGuildRegister = !!isCheckIn;
@@ -48,15 +48,15 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   GetRoundTimeRResponse: (reply) => GuildFortressModule.Ins.updateRoundInfo(reply),
   GetWarFieldsInfoRResponse: (reply) => GuildFortressModule.Ins.updateWarFieldInfo(reply),
 
-  RecoverNLockTeamRResponse: fighter("RecoverNLockTeamR"),
-  MoveRResponse: fighter("MoveR"),
+  RecoverNLockTeamRResponse: updateFighter("RecoverNLockTeamR"),
+  MoveRResponse: updateFighter("MoveR"),
   /** The request passes the building's id if a building was attacked. */
   FightRResponse(reply, [buildId]) {
     const isOwn = reply.err === OWN_BUILDING;
     if (isOwn) PopMgr.Ins.show(i18n("当前建筑已被您的联盟占领，无法攻击"));
     if (isOwn && typeof buildId === "number") GuildFortressBattleMgr.Ins.forceUpdateBuildHp(buildId);
     GuildFortressBattleMgr.Ins.callFight = false;
-    fighter("FightR")(isOwn ? { ...reply, err: 0 } : reply);
+    updateFighter("FightR")(isOwn ? { ...reply, err: 0 } : reply);
   },
   RecoverNowRResponse: (reply) => GuildFortressModule.Ins.updatePlayerInfo(reply.info),
   MoveSpeedUpRResponse(reply) {
@@ -82,8 +82,8 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   GetRankInfoRResponse: (reply, [gameId, rankType, done]) => GuildFortressModule.Ins.updateRankData(
     gameId as number, rankType as number, reply, done,
   ),
-  GuildMemberFightRecordRResponse: tell(Event.GetWarReportInfoList),
-  HistoryGuildMemberFightRecordRResponse: tell(Event.GetWarReportInfoListHistory),
-  GetPersonalFightRecordRResponse: tell(Event.GetWarReportInfoPerson),
-  GetHistoryWinnersRResponse: tell(Event.GetPreViewInfo),
+  GuildMemberFightRecordRResponse: raise(Event.GetWarReportInfoList),
+  HistoryGuildMemberFightRecordRResponse: raise(Event.GetWarReportInfoListHistory),
+  GetPersonalFightRecordRResponse: raise(Event.GetWarReportInfoPerson),
+  GetHistoryWinnersRResponse: raise(Event.GetPreViewInfo),
 }, OWN_ERRORS) {}

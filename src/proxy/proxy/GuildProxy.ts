@@ -6,7 +6,7 @@ import { EGuildOperationType_Guild_Enum as Deed, type GuildUpdateP_Guild_S2C } f
 import { proxy } from "../proxy";
 
 /** Returns a handler that updates the guild and raises an event. */
-const changed = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void => {
+const updateGuild = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void => {
   GuildModule.Ins.guildUpdate(reply);
   GuildModule.Ins.dispatchEvent(event);
 };
@@ -18,36 +18,36 @@ const DEEDS: Partial<Record<number, GuildEvent>> = {
   [Deed.RelieveVice]: Event.GuildOperationRelieveVice,
 };
 
-const list = (event: GuildEvent) => ({ guildList }: { guildList?: Iterable<Guild> }): void => {
+const updateList = (event: GuildEvent) => ({ guildList }: { guildList?: Iterable<Guild> }): void => {
   GuildModule.Ins.guildList = [...(guildList ?? [])];
   GuildModule.Ins.dispatchEvent(event);
 };
 
 export class GuildProxy extends proxy("Guild", GuildProto, {
-  GetPlayerGuildRResponse: changed(Event.GetPlayerGuildRResponse),
-  GetMemberListRResponse: changed(Event.GetMemberListRResponse),
-  GetApplyGuildRResponse: changed(Event.GetApplyGuildRResponse),
-  GetApplyListRResponse: changed(Event.GetApplyListRResponse),
-  CreateGuildRResponse: changed(Event.CreateGuildRResponse),
-  SetNoticeRResponse: changed(Event.SetNoticeRResponse),
-  ChangeNameRResponse: changed(Event.ChangeNameRResponse),
-  ChangeAvatarRResponse: changed(Event.ChangeAvatarRResponse),
-  ModifyRequireRResponse: changed(Event.ModifyRequireRResponse),
-  GuildDevoteRResponse: changed(Event.GuildDevoteRResponse),
+  GetPlayerGuildRResponse: updateGuild(Event.GetPlayerGuildRResponse),
+  GetMemberListRResponse: updateGuild(Event.GetMemberListRResponse),
+  GetApplyGuildRResponse: updateGuild(Event.GetApplyGuildRResponse),
+  GetApplyListRResponse: updateGuild(Event.GetApplyListRResponse),
+  CreateGuildRResponse: updateGuild(Event.CreateGuildRResponse),
+  SetNoticeRResponse: updateGuild(Event.SetNoticeRResponse),
+  ChangeNameRResponse: updateGuild(Event.ChangeNameRResponse),
+  ChangeAvatarRResponse: updateGuild(Event.ChangeAvatarRResponse),
+  ModifyRequireRResponse: updateGuild(Event.ModifyRequireRResponse),
+  GuildDevoteRResponse: updateGuild(Event.GuildDevoteRResponse),
 
   /** The request passes its own message and the guild concerned. */
   GuildOperationRResponse(reply, args) {
     const [request, guild] = args as [GuildProto.GuildOperation_Guild_C2S?, Guild?];
     const deed = request?.operationType as Deed;
-    changed(DEEDS[deed] ?? Event.MemberUpdate)(reply);
+    updateGuild(DEEDS[deed] ?? Event.MemberUpdate)(reply);
     if (deed === Deed.Join) GuildModule.Ins.dispatchEvent(Event.GuildOperationJoin, guild);
     if (deed === Deed.CancelJoin) GuildModule.Ins.dispatchEvent(Event.GuildOperationCancelJoin, guild);
   },
 
-  GuildUpdatePPush: (message) => GuildModule.Ins.hearUpdate(message),
+  GuildUpdatePPush: (message) => GuildModule.Ins.onUpdatePush(message),
 
-  GetGuildListRResponse: list(Event.GetGuildListRResponse),
-  SearchGuildRResponse: list(Event.SearchGuildRResponse),
+  GetGuildListRResponse: updateList(Event.GetGuildListRResponse),
+  SearchGuildRResponse: updateList(Event.SearchGuildRResponse),
   GetGuildActionLogLRResponse: ({ logList }) => GuildModule.Ins.setLog(logList ?? []),
   GuildActionLogPPush: ({ log }) => log && GuildModule.Ins.setLog([...GuildModule.Ins.guildLog, log]),
   GetDailyActNumRewardRResponse: () => GuildModule.Ins.dispatchEvent(Event.GetDailyActNumRewardRResponse),

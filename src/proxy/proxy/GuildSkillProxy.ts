@@ -4,13 +4,13 @@ import type { GuildSkill_GameDef_S2C } from "../proto/GameDefProto";
 import * as GuildSkillProto from "../proto/GuildSkillProto";
 import { proxy } from "../proxy";
 
-const learned = (event: GuildEvent) => (reply: { skillList?: Iterable<GuildSkill_GameDef_S2C> }): void => {
+const updateSkills = (event: GuildEvent) => (reply: { skillList?: Iterable<GuildSkill_GameDef_S2C> }): void => {
   GuildModule.Ins.skillList = reply.skillList ?? [];
   GuildModule.Ins.dispatchEvent(event);
 };
 
 export class GuildSkillProxy extends proxy("GuildSkill", GuildSkillProto, {
-  GetGuildSkillInfoRResponse: learned(Event.GetGuildSkillInfoRResponse),
-  LearnGuildSkillRResponse: learned(Event.LearnGuildSkillRResponse),
-  ResetGuildSkillRResponse: learned(Event.ResetGuildSkillRResponse),
+  GetGuildSkillInfoRResponse: updateSkills(Event.GetGuildSkillInfoRResponse),
+  LearnGuildSkillRResponse: updateSkills(Event.LearnGuildSkillRResponse),
+  ResetGuildSkillRResponse: updateSkills(Event.ResetGuildSkillRResponse),
 }) {}

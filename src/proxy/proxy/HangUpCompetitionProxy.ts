@@ -36,13 +36,13 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
 
   DealBattleResultRResponse({ challengeInfo, clientReward, prediction, buffInfos }) {
     if (challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo, prediction);
-    EntityDataParser.Ins.count(clientReward);
+    EntityDataParser.Ins.applyReward(clientReward);
     TournamentModule.Ins.updatebuffInfos(buffInfos, prediction);
     TournamentModule.Ins.up_TournamentRewardRed();
   },
 
   UseTurretRResponse(reply, [asked]) {
-    TournamentModule.Ins.torchFed(reply, asked?.code);
+    TournamentModule.Ins.onTorchFed(reply, asked?.code);
   },
 
   RequestStartTurretRResponse: (reply) => TournamentModule.Ins.updateTurretInfo(reply),

@@ -12,33 +12,33 @@ interface News {
   hangupInfo?: HangUpInfo_HangUpSystem_S2C;
 }
 
-function take({ challengeInfo, hangupInfo }: News): void {
+function update({ challengeInfo, hangupInfo }: News): void {
   if (challengeInfo) HangUpModule.Ins.updateChallengeInfo(challengeInfo);
   if (hangupInfo) HangUpModule.Ins.updateHangupInfo(hangupInfo);
 }
 
 export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, {
-  GetHangUpSystemInfoRResponse: take,
-  GetHangUpInfoRResponse: take,
-  PushHangUpInfoPPush: take,
-  GetHangUpRewardsRResponse: take,
-  GetADHangUpRewardsRResponse: take,
-  GetAchievementRewardsRResponse: take,
+  GetHangUpSystemInfoRResponse: update,
+  GetHangUpInfoRResponse: update,
+  PushHangUpInfoPPush: update,
+  GetHangUpRewardsRResponse: update,
+  GetADHangUpRewardsRResponse: update,
+  GetAchievementRewardsRResponse: update,
 
   /** Coins and bones are added silently. Only a new hero opens the pop-up. */
   DealBattleResultRResponse(reply) {
     const { clientReward } = reply;
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, !!clientReward?.heros?.length, false, { isUnasked: true });
-    take(reply);
+    update(reply);
   },
 
   DealOfflineHangUpRResponse(reply) {
-    take(reply);
+    update(reply);
     HangUpModule.Ins.dealOfflineReward(reply);
   },
 
   UseTurretRResponse(reply, [asked]) {
-    HangUpModule.Ins.torchFed(reply, asked?.code);
+    HangUpModule.Ins.onTorchFed(reply, asked?.code);
   },
 
   RequestStartTurretRResponse: (reply) => HangUpModule.Ins.updateTurretInfo(reply),

@@ -6,17 +6,17 @@ import { proxy } from "../proxy";
 export class HeroDermaProxy extends proxy("HeroDerma", HeroDermaProto, {
   GetHeroDermaInfoRResponse({ dermaList, handbookList }) {
     HeroDermaModule.Ins.addSkins(dermaList);
-    HeroDermaModule.Ins.receive(handbookList);
+    HeroDermaModule.Ins.markClaimed(handbookList);
   },
 
   /** The screen that asked presents the new skin itself. */
-  HeroDermaActivateRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
+  HeroDermaActivateRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
   HeroDermaListPPush({ dermaList }) {
     HeroDermaModule.Ins.addSkins(dermaList);
   },
 
   HeroDermaHandbookActivateRResponse(reply) {
-    if (reply.code) HeroDermaModule.Ins.receive([reply.code]);
+    if (reply.code) HeroDermaModule.Ins.markClaimed([reply.code]);
   },
 }) {}

@@ -8,10 +8,10 @@ import type { Hero_GameDef_S2C, TransformHero_GameDef_S2C } from "../proto/GameD
 import * as HeroProto from "../proto/HeroProto";
 import { callBack, proxy } from "../proxy";
 
-const upgrade = ({ hero }: { hero?: Hero_GameDef_S2C }): void => HeroModule.Ins.addHero(hero);
+const updateHero = ({ hero }: { hero?: Hero_GameDef_S2C }): void => HeroModule.Ins.addHero(hero);
 
 /** Updates a void hero, the first in the list, and its partner. Listeners also get its previous record. */
-function bond(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
+function updatePartners(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
   const hero = heroes?.get(0);
   const before = HeroModule.Ins.getHero(hero?.uuid);
   HeroModule.Ins.addHeroList(heroes);
@@ -61,16 +61,16 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
 
   // Growth
 
-  HeroUpGradeRResponse: upgrade,
-  HeroUpSectionRResponse: upgrade,
+  HeroUpGradeRResponse: updateHero,
+  HeroUpSectionRResponse: updateHero,
 
   HeroUpStarRResponse(reply) {
-    upgrade(reply);
+    updateHero(reply);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Character, reply);
   },
 
   HeroRollbackRResponse({ clientReward, hero }) {
-    EntityDataParser.Ins.count(clientReward);
+    EntityDataParser.Ins.applyReward(clientReward);
     HeroModule.Ins.addHero(hero);
   },
 
@@ -88,12 +88,12 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.addHero(reply.hero);
   },
 
-  HeroFosterUpGradeRResponse: upgrade,
+  HeroFosterUpGradeRResponse: updateHero,
 
   // Void heroes
 
   BindVoidHeroRResponse({ heros, transformHeroes }) {
-    bond(EHeroEventType.BindVoidHeroRResponse, heros, transformHeroes);
+    updatePartners(EHeroEventType.BindVoidHeroRResponse, heros, transformHeroes);
   },
 
   BindVoidHeroPreviewRResponse({ previewHeroes }, [uuid]) {
@@ -101,7 +101,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   },
 
   UnbindVoidHeroRResponse({ heroes, transformHeroes }) {
-    bond(EHeroEventType.UnbindVoidHeroRResponse, heroes, transformHeroes);
+    updatePartners(EHeroEventType.UnbindVoidHeroRResponse, heroes, transformHeroes);
   },
 
   ConvertHeroPreviewPPush({ previewHeroes }) {

@@ -9,11 +9,11 @@ interface Changed extends Answer {
   magicalList?: Iterable<Magical_GameDef_S2C>;
 }
 
-const changed = ({ magicalList }: Changed): void => MagicalModule.Ins.updateMagicalByList(magicalList);
+const update = ({ magicalList }: Changed): void => MagicalModule.Ins.updateMagicalByList(magicalList);
 
 /** Returned materials have no pop-up, since the screen shows them. */
 function reformed(event: Event, reply: Changed, args: EventArgs): void {
-  EntityDataParser.Ins.count(reply.clientReward);
+  EntityDataParser.Ins.applyReward(reply.clientReward);
   MagicalModule.Ins.updateMagicalByList(reply.magicalList);
   MagicalModule.Ins.dispatchEvent(event, reply, args);
 }
@@ -37,12 +37,12 @@ export class MagicalProxy extends proxy("Magical", MagicalProto, {
     if (pointInfo) MagicalModule.Ins.updatePoints([pointInfo]);
   },
 
-  PutOnMagicalRResponse: changed,
-  PutDownMagicalRResponse: changed,
-  UpGradeMagicalRResponse: changed,
-  UpStarMagicalRResponse: changed,
-  EngraveMagicalRResponse: changed,
-  RollbackMagicalRResponse: changed,
+  PutOnMagicalRResponse: update,
+  PutDownMagicalRResponse: update,
+  UpGradeMagicalRResponse: update,
+  UpStarMagicalRResponse: update,
+  EngraveMagicalRResponse: update,
+  RollbackMagicalRResponse: update,
 
   UpGradeReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpLevel, reply, args),
   UpSectionReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpSection, reply, args),

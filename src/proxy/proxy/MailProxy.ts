@@ -2,7 +2,7 @@ import { EmailEventType, MailModule } from "@/module/mail/MailModule";
 import * as MailProto from "../proto/MailProto";
 import { proxy } from "../proxy";
 
-const block = ({ blackList = [] }: { blackList?: Iterable<number> }): void => MailModule.Ins.setBlackList(blackList);
+const updateBlackList = ({ blackList = [] }: { blackList?: Iterable<number> }): void => MailModule.Ins.setBlackList(blackList);
 
 export class MailProxy extends proxy("Mail", MailProto, {
   GetMailListRResponse: ({ mailList = [] }) => MailModule.Ins.setMails(mailList),
@@ -10,8 +10,8 @@ export class MailProxy extends proxy("Mail", MailProto, {
   DelMailRResponse: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids, EmailEventType.DelMailSuccess),
   NewMailPPush: ({ mail }) => MailModule.Ins.AddEmail(mail),
   AutoDelMailPPush: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids),
-  AutoModMailPPush: ({ mailList = [] }) => MailModule.Ins.changeMails(mailList),
-  GetMailBlackListRResponse: block,
-  JoinMailBlackListRResponse: block,
-  TickOutMailBlackListRResponse: block,
+  AutoModMailPPush: ({ mailList = [] }) => MailModule.Ins.updateMails(mailList),
+  GetMailBlackListRResponse: updateBlackList,
+  JoinMailBlackListRResponse: updateBlackList,
+  TickOutMailBlackListRResponse: updateBlackList,
 }) {}

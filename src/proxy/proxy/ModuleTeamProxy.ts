@@ -6,22 +6,22 @@ import * as ModuleTeamProto from "../proto/ModuleTeamProto";
 import { callBack, proxy } from "../proxy";
 
 /** Refreshes the hero screens, which mark team members. */
-const tell = (): void => HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
+const refreshHeroScreens = (): void => HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
 
 export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
   GetModuleTeamInfoRResponse(reply, args) {
     TeamFormationModule.Ins.onGetModuleTeamInfoRResponse(reply, args);
-    tell();
+    refreshHeroScreens();
   },
 
   ChangeModuleHeroListRResponse(reply, args) {
     TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
-    tell();
+    refreshHeroScreens();
   },
 
   ChangeModuleTeamPetRResponse(reply) {
     TeamFormationModule.Ins.onChangeModuleTeamPetRResponse(reply);
-    tell();
+    refreshHeroScreens();
   },
 
   ModuleHeroListPPush(push) {
@@ -32,7 +32,7 @@ export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
     HeroModule.Ins.addHeroList(reply.heroList);
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
     TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
-    tell();
+    refreshHeroScreens();
     callBack(undefined, args);
   },
 }, [], ["HeroPutDownR"]) {}

@@ -20,7 +20,7 @@ import type { PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoPro
 import * as PlayerInfoProto from "../proto/PlayerInfoProto";
 import { proxy } from "../proxy";
 
-/** Error codes that log the player out for good, with their messages. */
+/** Error codes that end the connection until the game is restarted, with their messages. */
 const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
 /** Errors: the upgrade's reward was claimed already, or no longer exists. */
 const UPGRADE_OVER = [11671, 11672];
@@ -80,7 +80,7 @@ export class PlayerInfoProxy extends proxy(
 
     // Synchronises the clock first, since it may still show the day before.
     OnNewDayPPush() {
-      GameMgr.Ins.askTime(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
+      GameMgr.Ins.syncClock(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
     },
 
     LevelUpRewardPPush(push) {

@@ -8,7 +8,7 @@ export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto, {
   ...arenaReplies(() => SeasonArenaModule.Ins),
   /** The daily tickets are added without a pop-up. */
   GetSeasonArenaInfoRResponse({ info, clientReward }) {
-    EntityDataParser.Ins.count(clientReward);
+    EntityDataParser.Ins.applyReward(clientReward);
     SeasonArenaModule.Ins.updateInfo(info);
   },
 }) {}

@@ -7,15 +7,15 @@ import * as ShopProto from "../proto/ShopProto";
 import { type GetShopInfoR_Shop_S2C, ShopType_Shop_Enum as Type } from "../proto/ShopProto";
 import { proxy } from "../proxy";
 
-const take = ({ shopInfo: info, type = 0 }: GetShopInfoR_Shop_S2C): void => ShopModule.Ins.updateShopInfo({ info, type });
+const update = ({ shopInfo: info, type = 0 }: GetShopInfoR_Shop_S2C): void => ShopModule.Ins.updateShopInfo({ info, type });
 
 export class ShopProxy extends proxy("Shop", ShopProto, {
-  GetShopInfoRResponse: take,
-  SetAutoBuyGoodsRResponse: take,
-  SetAutoSwitchRResponse: take,
-  BuyGoodsRResponse: take,
-  BuyGoodsBatchRResponse: take,
-  RefreshGoodsRResponse: take,
+  GetShopInfoRResponse: update,
+  SetAutoBuyGoodsRResponse: update,
+  SetAutoSwitchRResponse: update,
+  BuyGoodsRResponse: update,
+  BuyGoodsBatchRResponse: update,
+  RefreshGoodsRResponse: update,
 
   /** A late reply lacks the request's arguments. */
   RefreshGoodsByADRResponse({ shopInfo, type = 0 }, [asked]) {

@@ -8,19 +8,19 @@ export class SummonerDermaProxy extends proxy("SummonerDerma", SummonerDermaProt
   GetSummonerDermaInfoRResponse({ dermaList, historyList, handbookList }) {
     SummonerSkinModule.Ins.updateSkins(dermaList);
     SummonerSkinModule.Ins.updateHistory(historyList);
-    SummonerSkinModule.Ins.receive(handbookList);
+    SummonerSkinModule.Ins.markClaimed(handbookList);
   },
 
   PutOnSummonerDermaRResponse(reply) {
     if (reply.summonerInfo) SummonerModule.Ins.updateSummonerInfo(reply.summonerInfo);
-    SummonerSkinModule.Ins.putOn(reply.summonerInfo?.dermaCode);
+    SummonerSkinModule.Ins.notifyPutOn(reply.summonerInfo?.dermaCode);
   },
 
   /** The screen that asked presents the new skin itself. */
-  ActivateSummonerDermaRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
+  ActivateSummonerDermaRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
   ActivateSummonerDermaHandbookRResponse(reply) {
-    if (reply.code) SummonerSkinModule.Ins.receive([reply.code]);
+    if (reply.code) SummonerSkinModule.Ins.markClaimed([reply.code]);
   },
 
   SummonerDermaHistoryListPPush({ historyList }) {

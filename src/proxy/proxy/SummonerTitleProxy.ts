@@ -12,7 +12,7 @@ export class SummonerTitleProxy extends proxy("SummonerTitle", SummonerTitleProt
   PutOnSummonerTitleRResponse: (reply) => SummonerTittleModule.Ins.putOnTittleCallBack(reply),
 
   /** The screen that asked presents the new title itself. */
-  ActivateSummonerTitleRResponse: ({ clientReward }) => EntityDataParser.Ins.count(clientReward),
+  ActivateSummonerTitleRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
   PushSummonerTitleInfoPPush({ titleList, summonerInfo }) {
     SummonerTittleModule.Ins.updateAllList(titleList);

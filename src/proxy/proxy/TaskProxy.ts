@@ -11,7 +11,7 @@ interface News {
   weekTask?: WeekTask_Task_S2C;
 }
 
-function take({ type, tasks, info, dailyTask, weekTask }: News): void {
+function update({ type, tasks, info, dailyTask, weekTask }: News): void {
   const { Ins } = TaskModule;
   if (tasks) Ins.updateTasks(type, tasks);
   if (info) Ins.updateAchievement(info);
@@ -21,17 +21,17 @@ function take({ type, tasks, info, dailyTask, weekTask }: News): void {
 
 export class TaskProxy extends proxy("Task", TaskProto, {
   GetTaskInfoRResponse: ({ type, tasks }) => TaskModule.Ins.updateTasks(type, tasks, true),
-  TaskPPush: take,
+  TaskPPush: update,
   ReplaceFishTaskRResponse: ({ task }) => task && TaskModule.Ins.replaceFishingTask(task),
-  GetSecondAchievementTaskRResponse: take,
-  SecondAchievementTaskPPush: take,
-  GetDailyTaskRResponse: take,
-  DailyTaskPPush: take,
-  GetWeekTaskRResponse: take,
-  WeekTaskPPush: take,
-  GetTaskRewardRResponse: take,
-  GetTaskAllRewardRResponse: take,
-  GetSecondAchievementLevelRewardRResponse: take,
-  ReceieveDailyTaskBoxRewardRResponse: take,
-  ReceieveWeekTaskBoxRewardRResponse: take,
+  GetSecondAchievementTaskRResponse: update,
+  SecondAchievementTaskPPush: update,
+  GetDailyTaskRResponse: update,
+  DailyTaskPPush: update,
+  GetWeekTaskRResponse: update,
+  WeekTaskPPush: update,
+  GetTaskRewardRResponse: update,
+  GetTaskAllRewardRResponse: update,
+  GetSecondAchievementLevelRewardRResponse: update,
+  ReceieveDailyTaskBoxRewardRResponse: update,
+  ReceieveWeekTaskBoxRewardRResponse: update,
 }) {}

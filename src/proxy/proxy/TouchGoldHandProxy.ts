@@ -6,16 +6,16 @@ import * as TouchGoldHandProto from "../proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "../proto/TouchGoldHandProto";
 import { proxy } from "../proxy";
 
-const take = ({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void => void (info && touchGoldModule.Ins.updateInfo(info));
+const update = ({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void => void (info && touchGoldModule.Ins.updateInfo(info));
 
 export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProto, {
-  GetTouchGoldHandInfoRResponse: take,
-  TouchGoldPPush: take,
+  GetTouchGoldHandInfoRResponse: update,
+  TouchGoldPPush: update,
 
   /** The screen shows the gain itself, if it's open. */
   TouchGoldRResponse(reply) {
-    if (UIMgr.Ins.isOpen("TouchGoldView")) EntityDataParser.Ins.count(reply.clientReward);
-    take(reply);
+    if (UIMgr.Ins.isOpen("TouchGoldView")) EntityDataParser.Ins.applyReward(reply.clientReward);
+    update(reply);
     touchGoldModule.Ins.dispatchEvent(touchGoldEventType.touchGold, reply);
   },
 }) {}

@@ -3,19 +3,19 @@ import type { VehicleInfo_GameDef_S2C as VehicleInfo } from "../proto/GameDefPro
 import * as VehicleProto from "../proto/VehicleProto";
 import { proxy } from "../proxy";
 
-const changed = (apply: (info: VehicleInfo) => void) => (reply: { vehicleInfo?: VehicleInfo }): void => {
+const ifSent = (apply: (info: VehicleInfo) => void) => (reply: { vehicleInfo?: VehicleInfo }): void => {
   if (reply.vehicleInfo) apply(reply.vehicleInfo);
 };
 
-const updateList = changed(({ vehicleList }) => HorseModule.Ins.updateHorseList(vehicleList));
+const updateList = ifSent(({ vehicleList }) => HorseModule.Ins.updateHorseList(vehicleList));
 
 export class VehicleProxy extends proxy("Vehicle", VehicleProto, {
   getVehicleInfoRResponse: (reply) => HorseModule.Ins.firstUpdate(reply),
 
-  vehicleUpGradeRResponse: changed(({ level }) => HorseModule.Ins.levelUpdate(level)),
+  vehicleUpGradeRResponse: ifSent(({ level }) => HorseModule.Ins.levelUpdate(level)),
   vehicleUpStarLvRResponse: updateList,
   vehiclePutOnRResponse: updateList,
-  vehicleRefineRResponse: changed(({ refineLv }) => HorseModule.Ins.refineUpdate(refineLv)),
+  vehicleRefineRResponse: ifSent(({ refineLv }) => HorseModule.Ins.refineUpdate(refineLv)),
 
   vehiclePutOnSummonerRResponse({ summonerInfo }) {
     HorseModule.Ins.summonerPutOnAndDown(summonerInfo);

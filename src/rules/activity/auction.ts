@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { any, type Const, type Cost, tries } from "./tries";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 interface Auction extends Const<{ costs: Cost; rewards: Cost }> {
   /** The bidders and their lines. The one with `isFinalNpc` is a spirit. */
@@ -9,7 +9,7 @@ interface Auction extends Const<{ costs: Cost; rewards: Cost }> {
 }
 
 /** Operations, by the request's `type`. */
-export enum Do { Start = 1, Again, Sell, Demo }
+export enum Operation { Start = 1, Again, Sell, Demo }
 
 export interface AuctionData {
   /** 0 while no antique is being appraised. */
@@ -27,5 +27,5 @@ export const priceOf = ({ t_const: { rewards: [[type, code]] } }: Pick<Auction, 
   [type, code, curRoundMoney];
 
 /** Antiques to appraise in several rounds. */
-export const auction: Rule<Auction, AuctionData> = ({ config }) => tries(any(config.t_const.costs));
-auction.fresh = { curRound: 0, curRoundMoney: 0 };
+export const auction: Rule<Auction, AuctionData> = ({ config }) => tries(oneUnit(config.t_const.costs));
+auction.initialData = { curRound: 0, curRoundMoney: 0 };

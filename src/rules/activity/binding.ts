@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import { claimStatus, type Rule } from "../activity";
 
 type BindingReward = readonly [code: number, unused: null, rewards: readonly Triple[]];
 
@@ -10,5 +10,5 @@ export interface BindingData {
 
 /** A single reward for binding the account, so that its owner can't lose it. */
 export const binding: Rule<readonly BindingReward[], BindingData> = ({ config, data }) =>
-  config.map(([id, , rewards]) => ({ id, rewards, status: stateOf(data.isBound, data.targeted.includes(id)) }));
-binding.fresh = { targeted: [], isBound: false };
+  config.map(([id, , rewards]) => ({ id, rewards, status: claimStatus(data.isBound, data.targeted.includes(id)) }));
+binding.initialData = { targeted: [], isBound: false };

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { Rule } from "../activity";
 import { drawLadder, type DrawSteps } from "./ladder";
-import { any, type Const, type Cost, tries } from "./tries";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
   /** The grand prizes, of which the player chooses one, and how many of each can be won. */
@@ -15,7 +15,7 @@ interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
 }
 
 /** Operations, by the request's `id`; without one it opens boxes. */
-export enum Do { Wish = 3, Claim }
+export enum Operation { Wish = 3, Claim }
 
 export interface BlindBoxData {
   accCnt: number;
@@ -34,7 +34,7 @@ export const wishesLeft = ({ wishItemCnt }: Pick<BlindBoxData, "wishItemCnt">): 
 
 /** Boxes to draw, with a chance of the chosen grand prize, and a ladder of rewards for draws. */
 export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [
-  ...(t_const.cost && wishesLeft(data) ? tries(any(t_const.cost)) : []),
+  ...(t_const.cost && wishesLeft(data) ? tries(oneUnit(t_const.cost)) : []),
   ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems, step)),
 ];
-blindBox.fresh = { accCnt: 0, accCntItems: 0, grandPrixCnt: 0, wishRewardId: 0, wishItemCnt: [] };
+blindBox.initialData = { accCnt: 0, accCntItems: 0, grandPrixCnt: 0, wishRewardId: 0, wishItemCnt: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Rule } from "../activity";
+import type { Rule, RuleInput } from "../activity";
 import type { Enemy } from "../battle/entities";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { startOfServerDay } from "../serverZone";
@@ -30,8 +30,8 @@ export const boss: Rule<BossConfig, BossData> = ({ config, data }) =>
   (layersOf(config, data) ?? []).map(({ id, rewards }, i) => ({
     id, rewards, status: i < data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
   }));
-boss.fresh = { beaten: 0, lostDt: 0 };
+boss.initialData = { beaten: 0, lostDt: 0 };
 
 /** Whether there is a next layer to which the player hasn't lost today. */
-export const awaits = ({ config, data, now }: Pick<Given<BossConfig, BossData>, "config" | "data" | "now">): boolean =>
+export const canChallenge = ({ config, data, now }: Pick<RuleInput<BossConfig, BossData>, "config" | "data" | "now">): boolean =>
   data.beaten < (layersOf(config, data)?.length ?? 0) && data.lostDt < startOfServerDay(now);

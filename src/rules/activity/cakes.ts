@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { byOperation, type Rule } from "../activity";
+import { asOperations, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { ladder, type Step } from "./ladder";
 
@@ -17,8 +17,8 @@ const CAKE = 10001;
 export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], CakeData> = ({
   config: [costs, steps], data: { score, rewardFlag },
 }) =>
-  byOperation([
+  asOperations([
     { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },
     ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
   ]);
-cakes.fresh = { score: 0, rewardFlag: 0 };
+cakes.initialData = { score: 0, rewardFlag: 0 };

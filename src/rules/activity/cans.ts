@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { any, type Cost, tries } from "./tries";
+import { type Cost, oneUnit, tries } from "./tries";
 
 export type Can = readonly [id: number, unused: null, prizes: readonly Triple[], unused: null, unused: null, group: number];
 type Pool = readonly [cans: readonly Can[]];
@@ -18,7 +18,7 @@ export const settingsOf = ([special, choices, , low, middle, high, cost, , shop,
 });
 
 /** Operations, by the request's `id`. */
-export enum Do { Break = 1, Choose, Climb }
+export enum Operation { Break = 1, Choose, Climb }
 
 export interface CansData {
   /** The floor, from 1. */
@@ -45,5 +45,5 @@ export const isFound = (config: Cans, { poollayerK, zMap }: CansData): boolean =
   cansOn(config, poollayerK).some(([id, , , , , group]) => group === CHOSEN && zMap.includes(id));
 
 /** Floors of cans to break. */
-export const cans: Rule<Cans, CansData> = ({ config }) => tries(any(settingsOf(config).cost));
-cans.fresh = { poollayerK: 1, gameJarShow: [], zMap: [], places: [], chosen: [0, 0, 0], grade: 0 };
+export const cans: Rule<Cans, CansData> = ({ config }) => tries(oneUnit(settingsOf(config).cost));
+cans.initialData = { poollayerK: 1, gameJarShow: [], zMap: [], places: [], chosen: [0, 0, 0], grade: 0 };

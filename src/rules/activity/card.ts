@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Given, listOf, type Row, type Rule } from "../activity";
+import { listOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -57,27 +57,27 @@ export function cardOf({ code, config }: { code: number; config: CardConfig }): 
 export const cardDays = (days: number, buyDt: number | undefined, now: number): number =>
   buyDt ? Math.max(days - Math.floor((now - startOfServerDay(buyDt)) / DAY), 0) : 0;
 
-type Known = Pick<Given<CardConfig, CardData>, "code" | "config" | "data" | "now">;
+type CardState = Pick<RuleInput<CardConfig, CardData>, "code" | "config" | "data" | "now">;
 
-export function isCardOn({ code, config, data, now }: Known): boolean {
+export function isCardActive({ code, config, data, now }: CardState): boolean {
   const { days } = cardOf({ code, config });
   return days ? cardDays(days, data.buyDt, now) > 0 : data.isBuy || code === FREE;
 }
 
 export interface CardRow extends Row {
-  of: "gift" | "card";
+  kind: "gift" | "card";
 }
 
 /** Today's gift, and the card itself, which stays listed while active because an earlier order may still be paid. */
 export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
   const { code, config, data } = given;
   const { goods, gifts } = cardOf(given);
-  const isOn = isCardOn(given);
+  const isOn = isCardActive(given);
   const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
   const atOnce = code === RUINS_CARD ? { rewards: listOf<Triple>(config[2] as readonly Triple[]) } : {};
   return [
-    { id: 1, of: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
-    ...(goods ? [{ id: 2, of: "card", activity: code, goods, ...atOnce, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
+    { id: 1, kind: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
+    ...(goods ? [{ id: 2, kind: "card", activity: code, goods, ...atOnce, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
   ];
 };
-card.fresh = { buyDt: 0, giftDt: 0, isBuy: false, isGift: false };
+card.initialData = { buyDt: 0, giftDt: 0, isBuy: false, isGift: false };

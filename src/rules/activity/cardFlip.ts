@@ -7,7 +7,7 @@ export type Card = readonly [code: number, rewards: readonly Triple[], score: nu
 export type Deck = readonly [entries: readonly [cards: readonly Card[]], cost: Cost];
 
 /** Operations, by the request's `actionType`. */
-export enum Do { Deal = 1, Turn = 3 }
+export enum Operation { Deal = 1, Turn = 3 }
 
 export interface FlipData {
   /** The cards turned over, by key. */
@@ -22,11 +22,11 @@ const SECOND = 100;
 export const keyOf = (board: number, place: number): number => (board ? SECOND : 0) + place;
 export const boardOfKey = (key: number): number => Number(key > SECOND);
 /** Returns the cards turned over on a board, with their keys. */
-export const turnedOn = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
+export const turnedCards = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
   recordList
     .filter(([key]) => boardOfKey(key) === board)
     .map(([key, code]) => [key, config[board]![0][0].find((card) => card[0] === code)]);
 
 /** Two boards of cards to turn over. */
 export const cardFlip: Rule<readonly Deck[], FlipData> = ({ config }) => tries(...config.map(([, [cost]]) => [cost]));
-cardFlip.fresh = { recordList: [], score: 0 };
+cardFlip.initialData = { recordList: [], score: 0 };

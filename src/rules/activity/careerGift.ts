@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { among } from "./ladder";
+import { isClaimedIn } from "./ladder";
 
 export type CareerGift = readonly [id: number, goods: number, rewards: readonly Triple[]];
 
@@ -13,11 +13,11 @@ export interface CareerGiftData {
 
 /** Gifts to buy in order, after the first recharge. */
 export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config, data: { targeted, isLocked } }) => {
-  const isBought = among(targeted);
+  const isBought = isClaimedIn(targeted);
   const next = config.findIndex(([id]) => !isBought(id));
   return config.map(([id, goods, rewards], i) => {
     const open = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
     return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
   });
 };
-careerGift.fresh = { targeted: [] };
+careerGift.initialData = { targeted: [] };

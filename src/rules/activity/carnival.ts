@@ -1,10 +1,10 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { byOperation, type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { asOperations, claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
-import { among, ladder } from "./ladder";
+import { isClaimedIn, ladder } from "./ladder";
 
 interface CarnivalConfig {
   /** `target` is a list as JSON. */
@@ -28,7 +28,7 @@ export interface CarnivalData {
 }
 
 export interface CarnivalRow extends Row {
-  of: "task" | "gift" | "step";
+  kind: "task" | "gift" | "step";
   /** Day and tab under which tasks and packs are listed. */
   day?: number;
   tab?: number;
@@ -39,7 +39,8 @@ export interface CarnivalRow extends Row {
 /** Tab of a day's packs; the highest, so that it comes last. */
 export const PACKS = 1000000;
 
-export const carnivalDay = ({ now, startDt }: Pick<Given<unknown, unknown>, "now" | "startDt">): number => Math.ceil((now - startDt) / DAY);
+export const carnivalDay = ({ now, startDt }: Pick<RuleInput<unknown, unknown>, "now" | "startDt">): number =>
+  Math.ceil((now - startDt) / DAY);
 
 /** Tasks and packs for each day, and a ladder of rewards for the tasks' points. */
 export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given) => {
@@ -49,8 +50,8 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
     const [max = 0] = (Json.parse(target) as number[] | null) ?? [];
     const progress = targeted ? {} : { key: Math.min(key, max), max };
-    const status = stateOf(day <= today && key >= max, targeted);
-    const place = { of: "task", day, tab, score } as const;
+    const status = claimStatus(day <= today && key >= max, targeted);
+    const place = { kind: "task", day, tab, score } as const;
     return { id: code, args: { operType: 1, code }, status, rewards, title: desc, ...progress, jumpId: jumpModuleId, ...place };
   });
   const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
@@ -58,11 +59,11 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const status = key >= limit ? Status.HASBUY : day > today ? Status.UNAVAILABLE : open;
     const price = goods ? { goods } : { costs };
-    const place = { of: "gift", day, tab: PACKS } as const;
+    const place = { kind: "gift", day, tab: PACKS } as const;
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, left: limit - key, ...price, ...place };
   });
   const steps = t_prog_reward.map(({ id, num, rewards = [] }) => [id, num, rewards] as const);
-  const rewards = ladder(steps, data.taskScore, among(data.taskProgRecord), (id) => ({ operType: 2, id }));
-  return byOperation([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, of: "step" }) as const)]);
+  const rewards = ladder(steps, data.taskScore, isClaimedIn(data.taskProgRecord), (id) => ({ operType: 2, id }));
+  return asOperations([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, kind: "step" }) as const)]);
 };
-carnival.fresh = { tasks: [], giftBuyRecord: [], taskScore: 0, taskProgRecord: [] };
+carnival.initialData = { tasks: [], giftBuyRecord: [], taskScore: 0, taskProgRecord: [] };

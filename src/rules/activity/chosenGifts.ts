@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { byOperation, type Row, type Rule } from "../activity";
+import { asOperations, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface ChosenGiftConfig {
@@ -28,7 +28,7 @@ export interface ChosenGiftRow extends Row {
 
 /** Packs with contents of the player's choice. An empty slot locks the pack; if it's paid for all the same, it gives the first offer. */
 export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
-  byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
+  asOperations(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
     const { buyCnt: key = 0, gift } = data.allGift.find((pack) => pack.giftType === giftType) ?? {};
     const slots = Array.from({ length: giftNumb }, (_, i) => ({
       pos: i + 1,
@@ -41,4 +41,4 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
       rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
     };
   }));
-chosenGifts.fresh = { allGift: [] };
+chosenGifts.initialData = { allGift: [] };

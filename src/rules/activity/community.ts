@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 type CommunityTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
@@ -30,7 +30,7 @@ const [, , SHARED] = GIFTS;
 const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
   tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
-function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, CommunityData>, letter: Letter): boolean {
+function hasGift({ data: { mails, eventDt }, now }: RuleInput<CommunityConfig, CommunityData>, letter: Letter): boolean {
   return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : mails.includes(letter);
 }
 
@@ -38,10 +38,10 @@ function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, Commu
 export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (given) => [
   ...tasksOf(given.config).map(([code, [max = 0], rewards, when]): CommunityRow => {
     const key = doneOf(given.data, when);
-    return { id: code, when, rewards, key, max, status: stateOf(key >= max, recordOf(given.data.tasks, code)?.targeted) };
+    return { id: code, when, rewards, key, max, status: claimStatus(key >= max, recordOf(given.data.tasks, code)?.targeted) };
   }),
   ...GIFTS.map((letter): CommunityRow => ({
-    id: letter, letter, args: { mail: letter }, isOperation: true, status: stateOf(true, hasGift(given, letter)),
+    id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(given, letter)),
   })),
 ];
-community.fresh = { mails: [], tasks: [], eventDt: 0 };
+community.initialData = { mails: [], tasks: [], eventDt: 0 };

@@ -32,8 +32,8 @@ export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | 
 /** Repeated tasks for spending, chosen by the player's type. */
 export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
   data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];
-consumer.fresh = { tasks: [], roundNum: 0, totalGrade: 0 };
+consumer.initialData = { tasks: [], roundNum: 0, totalGrade: 0 };
 
 /** The same, but players choose their type. */
 export const consumerByChoice: Rule<ConsumerConfig, ConsumerData> = (given) => consumer(given);
-consumerByChoice.fresh = consumer.fresh;
+consumerByChoice.initialData = consumer.initialData;

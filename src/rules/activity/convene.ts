@@ -13,4 +13,4 @@ export interface ConveneData {
 
 /** Friends enter a returning player's code, and both are rewarded. */
 export const convene: Rule<ConveneConfig, ConveneData> = () => [];
-convene.fresh = { greeted: [] };
+convene.initialData = { greeted: [] };

@@ -9,7 +9,7 @@ export interface ConversionData {
 
 /** Two heroes swap species at a price, and can swap back at another. */
 export const conversion: Rule<{ t_const: { cost: readonly Triple[]; spend: readonly Triple[] } }, ConversionData> = () => [];
-conversion.fresh = {};
+conversion.initialData = {};
 
 /** Lowest colour of heroes that can be converted. */
 export const CONVERTED_COLOR = 6;

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import { claimStatus, type Rule } from "../activity";
 
 export interface DailyAdConfig {
   t_const: { reward: readonly Triple[]; maxCount: number };
@@ -14,6 +14,6 @@ export interface DailyAdData {
 
 /** A reward for each advertisement, several times a day. */
 export const dailyAd: Rule<DailyAdConfig, DailyAdData> = ({ config: { t_const: { reward } }, data: { num, cd }, now }) => [
-  { id: 1, isAd: true, rewards: reward, status: stateOf(num > 0 && now >= cd) },
+  { id: 1, isAd: true, rewards: reward, status: claimStatus(num > 0 && now >= cd) },
 ];
-dailyAd.fresh = { num: 0, cd: 0 };
+dailyAd.initialData = { num: 0, cd: 0 };

@@ -20,4 +20,4 @@ export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ co
     const due = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;
     return { id, rewards, key: total, max: price, args: { id }, status: targeted.includes(id) ? Status.RECEIVED : due };
   });
-dailyRecharge.fresh = { targeted: [], total: 0 };
+dailyRecharge.initialData = { targeted: [], total: 0 };

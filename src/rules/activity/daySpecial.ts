@@ -16,17 +16,17 @@ export interface DaySpecialData {
 }
 
 /** Whether a gift has become free through another one. */
-export const isBrought = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpecialData, id: number): boolean =>
+export const isMadeFree = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpecialData, id: number): boolean =>
   specialNum > 0 && t_const.specialId.includes(id);
 
 /** A free chest, and gifts for money, one of which makes others free. */
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
     const isTaken = data.giftMap.includes(id);
-    const isOpen = !goods || isBrought(config, data, id);
+    const isOpen = !goods || isMadeFree(config, data, id);
     return {
       id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
       status: isTaken ? Status.RECEIVED : isOpen ? Status.AVAILABLE : Status.CANBUY,
     };
   });
-daySpecial.fresh = { giftMap: [], specialNum: 0 };
+daySpecial.initialData = { giftMap: [], specialNum: 0 };

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule, stateOf } from "../activity";
-import { times } from "../costs";
+import { claimStatus, listOf, type Rule } from "../activity";
+import { multiply } from "../costs";
 import { tries } from "./tries";
 
 type Point = readonly [x: number, y: number];
@@ -82,6 +82,6 @@ export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   if (!round.length) return throws;
   const due = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;
-  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due > 0) }, ...throws];
+  return [{ id: 1, rewards: multiply(round, Math.max(due, 1)), key: due ? max : data.id, max, status: claimStatus(due > 0) }, ...throws];
 };
-dice.fresh = { id: 0, steps: [], walked: 0, paid: 0 };
+dice.initialData = { id: 0, steps: [], walked: 0, paid: 0 };

@@ -1,15 +1,15 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, drawLadder, type DrawSteps } from "./ladder";
-import { any, type Const, type Cost, tries } from "./tries";
+import { drawLadder, type DrawSteps, isClaimedIn } from "./ladder";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 export enum Egg { Golden = 1, Silver }
 /** Operations, by the request's `id`. */
-export enum Do { One = 1, All, Refresh }
+export enum Operation { One = 1, All, Refresh }
 /** Type of prizes that are announced to everybody and may be limited. */
 export const RARE = 1;
 /** Stock that stands for unlimited. */
-export const PLENTY = 999;
+export const UNLIMITED = 999;
 
 interface Pool {
   type: number;
@@ -50,7 +50,7 @@ export function stockOf(
   { t_const }: Pick<Eggs, "t_const">, { rareItemCnt }: EggsData, { type, rewards: [reward] }: Pool,
 ): number | undefined {
   const stock = type === RARE ? t_const.rareitem.findLast(([item]) => item === reward?.[1])?.[1] : undefined;
-  if (stock === undefined || stock === PLENTY) return stock;
+  if (stock === undefined || stock === UNLIMITED) return stock;
   return stock - (rareItemCnt.find(({ item }) => item === reward![1])?.numb ?? 0);
 }
 
@@ -60,7 +60,7 @@ export const goldenEggs = ({ eggList }: EggsData): number[] =>
 
 /** Eggs to smash, one by one or all golden ones at once, and a ladder of rewards for them. */
 export const eggs: Rule<Eggs, EggsData> = ({ config: { t_const, t_reward }, data }) => [
-  ...tries(any(t_const.cost), any(t_const.refreshcost)),
-  ...drawLadder(t_reward, data.accCnt, among(data.accItemInfo)),
+  ...tries(oneUnit(t_const.cost), oneUnit(t_const.refreshcost)),
+  ...drawLadder(t_reward, data.accCnt, isClaimedIn(data.accItemInfo)),
 ];
-eggs.fresh = { eggList: [], accCnt: 0, baodicnt: 0, rareItemCnt: [], rewardRecode: [], accItemInfo: [] };
+eggs.initialData = { eggList: [], accCnt: 0, baodicnt: 0, rareItemCnt: [], rewardRecode: [], accItemInfo: [] };

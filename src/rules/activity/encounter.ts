@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, type Row, type Rule } from "../activity";
 
 export interface EncounterConfig {
   /** The heroes to meet, with their species. */
@@ -12,7 +12,7 @@ export interface EncounterConfig {
 }
 
 /** A hero who has received gifts from the player. */
-export interface Met {
+export interface MetHero {
   h_id: number;
   intimacy: number;
   /** Species that the player's hero had before taking this one's. */
@@ -20,14 +20,14 @@ export interface Met {
 }
 
 export interface EncounterData {
-  heroMap: Met[];
+  heroMap: MetHero[];
   /** The rewards that have been claimed. */
   giftMap: number[];
 }
 
 // Operations, by the request's `key`
 
-export enum Key { Give = 1, Claim, Convert }
+export enum Operation { Give = 1, Claim, Convert }
 export enum State { Preview, Convert, LookBack }
 
 export interface FavourRow extends Row {
@@ -63,8 +63,8 @@ export const encounter: Rule<EncounterConfig, EncounterData, FavourRow> = ({ con
     const met = heroMap.find((one) => one.h_id === hero);
     const { level } = favourLevel(config.t_upLv, met?.intimacy ?? 0);
     return config.t_gift.filter((gift) => gift.h_id === hero).slice(1).map(({ g_id: id, lv, rewards }) => {
-      const status = stateOf(!!met?.intimacy && lv <= level, giftMap.includes(id));
-      return { id, status, rewards, args: { key: Key.Claim, gid: id }, hero, level: lv };
+      const status = claimStatus(!!met?.intimacy && lv <= level, giftMap.includes(id));
+      return { id, status, rewards, args: { key: Operation.Claim, gid: id }, hero, level: lv };
     });
   });
-encounter.fresh = { heroMap: [], giftMap: [] };
+encounter.initialData = { heroMap: [], giftMap: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type AnyRule, recordOf, type Row, type Rule, type Seen, valuesOf } from "../activity";
+import { type ActivityContext, type AnyRule, recordOf, type Row, type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** An exchange offer, named after its reward if it has no title. `shown` and `shownLimit` are displayed instead of the real values. */
@@ -23,7 +23,7 @@ const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
 
 /** Exchanges with a limit each. An offer without costs is a free gift. */
 export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) => rowsOf(config, data);
-exchange.fresh = { targeted: [] };
+exchange.initialData = { targeted: [] };
 
 type TabGoods = readonly [
   id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, unused: null, title: string, shownLimit?: number,
@@ -40,10 +40,10 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
     const all = goods.map(([id, rewards, costs, limit, , title, shown]): Exchange => [id, rewards, costs, limit, title, null, shown]);
     return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
-exchangeTabs.fresh = { targeted: [] };
+exchangeTabs.initialData = { targeted: [] };
 
 /** Whether anything is free or affordable. For offers with a limit, only the first cost counts. */
-export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
+export const isAffordable = ({ rows, held }: Pick<ActivityContext<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
   rows.some(({ status, costs = [], left }) => {
     if (status !== Status.CANBUY) return status === Status.AVAILABLE;
     const telling = left === undefined ? costs : costs.slice(0, 1);

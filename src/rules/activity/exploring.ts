@@ -10,7 +10,7 @@ type Range = readonly [first: number, last: number, cost: Cost];
 type Goods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
 
 export type ExploringConfig = readonly [
-  /** Events on the map, by weight. */
+  /** Events on the map, with their weights. */
   events: readonly (readonly [event: number, weight: number])[] | null,
   shop: readonly Goods[] | null, ranges: readonly [Range, ...Range[]],
   unused0?: null, unused1?: null, unused2?: null, unused3?: null,
@@ -80,7 +80,7 @@ export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, 
   });
   return [...(range ? tries([range[2][0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };
-exploring.fresh = {
+exploring.initialData = {
   chapter: 1, layer: 0, curLayer: [], nextLayer: [], preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [], grid: 1, shop: {},
   double: 0, discount: 0, steps: 0,
 };

@@ -11,7 +11,7 @@ export type FavoursData = { id: number; intimacy: number }[];
 
 /** Heroes to give presents to. There are no rows, since all gifts are operations. */
 export const favours: Rule<readonly Goddess[], FavoursData> = () => [];
-favours.fresh = [];
+favours.initialData = [];
 
 export const intimacyOf = (data: FavoursData, hero: number): number => data.find(({ id }) => id === hero)?.intimacy ?? 0;
 

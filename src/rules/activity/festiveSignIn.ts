@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, ladder } from "./ladder";
+import { isClaimedIn, ladder } from "./ladder";
 import { daySteps } from "./signIn";
 import { type TaskConfig, type TaskData, taskRows } from "./tasks";
 
@@ -11,7 +11,7 @@ export interface FestiveConfig {
 
 /** Daily rewards and tasks. The days are hidden rows, since the list only shows tasks. */
 export const festiveSignIn: Rule<FestiveConfig, TaskData & { days: number; targeted: number[] }> = ({ code, config, data }) => [
-  ...ladder(daySteps(config.days), data.days, among(data.targeted)).map((row) => ({ ...row, isHidden: true })),
+  ...ladder(daySteps(config.days), data.days, isClaimedIn(data.targeted)).map((row) => ({ ...row, isHidden: true })),
   ...taskRows({ code, data, config: config.tasks }),
 ];
-festiveSignIn.fresh = { days: 0, targeted: [], tasks: [] };
+festiveSignIn.initialData = { days: 0, targeted: [], tasks: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Given, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -21,12 +21,12 @@ export interface FirstRechargeRow extends Row {
   day?: number;
 }
 
-export const TAKEN = [undefined, "oneisget", "twoisget", "threeisget"] as const;
-/** Row id above those of all days. */
+export const CLAIM_FLAGS = [undefined, "oneisget", "twoisget", "threeisget"] as const;
+/** Id of the purchase's row, above those of the days. */
 const ORDER = 1000;
 
 /** Days since the purchase, rounded up. The second of the purchase belongs to the first one. */
-const daysSince = ({ data: { lDt }, now }: Pick<Given<FirstRechargeConfig, FirstRechargeData>, "data" | "now">): number =>
+const daysSince = ({ data: { lDt }, now }: Pick<RuleInput<FirstRechargeConfig, FirstRechargeData>, "data" | "now">): number =>
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
 /** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
@@ -35,10 +35,10 @@ export const firstRecharge: Rule<FirstRechargeConfig, FirstRechargeData, FirstRe
   const since = daysSince(given);
   const days = entries.flatMap(([day, rewards]): FirstRechargeRow[] => {
     if (typeof day !== "number") return [];
-    const taken = TAKEN[day];
-    return [{ id: day, day, rewards, status: stateOf(!!taken && day <= since, taken && data[taken]) }];
+    const taken = CLAIM_FLAGS[day];
+    return [{ id: day, day, rewards, status: claimStatus(!!taken && day <= since, taken && data[taken]) }];
   });
   const all = data.lDt ? days.flatMap(({ rewards = [] }) => rewards) : [];
   return [...days, { id: ORDER, goods, rewards: all, status: data.lDt ? Status.HASBUY : Status.CANBUY }];
 };
-firstRecharge.fresh = { lDt: 0 };
+firstRecharge.initialData = { lDt: 0 };

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, ladder } from "./ladder";
+import { isClaimedIn, ladder } from "./ladder";
 import { tries } from "./tries";
 
 /** `side` excludes the rim, on whose cells lines begin and end. */
@@ -13,7 +13,7 @@ export type FlowersConfig = readonly [
 export const settingsOf = ([side, finds, prizes, steps, , , once, ten]: FlowersConfig) => ({ side, finds, prizes, steps, once, ten });
 
 /** Operations, by the request's `id`. */
-export enum Do { Stroke = 1, Reset }
+export enum Operation { Stroke = 1, Reset }
 
 export interface FlowersData {
   /** Cells turned up, without the rim. */
@@ -67,7 +67,7 @@ export interface Cell {
   kind: Act365ItemType;
   received: boolean;
   rewards: readonly Triple[];
-  /** Bit set of the full lines' segments. */
+  /** Bit set of `Segment`: the directions in which full lines cross the cell. */
   lines: number;
 }
 
@@ -93,6 +93,6 @@ export const darkCells = (config: FlowersConfig, turned: readonly number[]): num
 /** A ladder of rewards for all strokes, and the price of one. */
 export const flowers: Rule<FlowersConfig, FlowersData> = ({ config, data: { strokes, targeted } }) => {
   const { steps, once } = settingsOf(config);
-  return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)), ...tries(once)];
+  return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, isClaimedIn(targeted)), ...tries(once)];
 };
-flowers.fresh = { arr: [], arr2: [], strokes: 0, targeted: [] };
+flowers.initialData = { arr: [], arr2: [], strokes: 0, targeted: [] };

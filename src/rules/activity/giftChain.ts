@@ -28,4 +28,4 @@ export const giftChain: Rule<GiftChainConfig, GiftChainData, GiftChainRow> = ({ 
     return { id, rewards, goods, level: i + 1, status: i < bought ? Status.HASBUY : next };
   });
 };
-giftChain.fresh = { days: 0, buyDt: 0 };
+giftChain.initialData = { days: 0, buyDt: 0 };

@@ -4,7 +4,7 @@ import { Json } from "@/extension/basecore/Json";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { type Given, recordOf, type Row, type Rule } from "../activity";
+import { recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A pack for money, or a free one if `goods` is 0. */
@@ -26,7 +26,7 @@ export interface GiftRow extends Row {
 }
 
 const BY_AD = 1;
-/** Lists whose rows end after this many elements. Their packs have no look, no advertisement and, at length 6, no lock. */
+/** Lists that only use this many elements of a row. Their packs have no look, no advertisement and, with 6 elements, no lock. */
 const PLACES: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
 const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSummonerDerma];
 
@@ -43,15 +43,15 @@ export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, 
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });
-gifts.fresh = { giftL: [] };
+gifts.initialData = { giftL: [] };
 
 /** Packs of heroes, skins or their items, which count as bought once the player owns one. */
 export const uniques: Rule<readonly Gift[], GiftData, GiftRow> = (given) =>
   gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
-uniques.fresh = { giftL: [] };
+uniques.initialData = { giftL: [] };
 
 /** Whether the player owns a hero of the kind, a skin, or the item that unlocks it. */
-export function isOwned({ held, tables }: Pick<Given<unknown, unknown>, "held" | "tables">, thing?: Triple): boolean {
+export function isOwned({ held, tables }: Pick<RuleInput<unknown, unknown>, "held" | "tables">, thing?: Triple): boolean {
   if (!thing) return false;
   const [type, code] = thing;
   if (type !== Number(Entity.EEntityTypeItem)) return [Entity.EEntityTypeHero, ...SKINS].includes(type) && held(type, code) > 0;

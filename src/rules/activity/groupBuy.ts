@@ -44,4 +44,4 @@ export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data: { b
     }),
   ];
 };
-groupBuy.fresh = { buyCount: 0, baseInfos: [], targeted: {} };
+groupBuy.initialData = { buyCount: 0, baseInfos: [], targeted: {} };

@@ -43,7 +43,7 @@ export interface GrowthData {
 }
 
 export interface GrowthRow extends Row {
-  of: "step" | "pack";
+  kind: "step" | "pack";
   /** Score that unlocks it. */
   from: number;
 }
@@ -59,12 +59,12 @@ export const stageAt = (score: number, config: GrowthConfig): number => stagesOf
 export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score, proRwd, bought } }) => [
   ...config.t_prog_reward.map(({ id, num, rewards }): GrowthRow => {
     const status = score < num ? Status.UNAVAILABLE : MathUtils.checkBit(proRwd, id - 1) ? Status.RECEIVED : Status.AVAILABLE;
-    return { of: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
+    return { kind: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
   }),
   ...config.t_gift_list.map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
     const [, times = 0] = bought.find(([one]) => one === id) ?? [];
     const status = score < condition ? Status.UNAVAILABLE : times >= limit ? Status.HASBUY : Status.CANBUY;
-    return { of: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
+    return { kind: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
   }),
 ];
-growth.fresh = { score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] };
+growth.initialData = { score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] };

@@ -1,6 +1,6 @@
 import { HundredDaysLoginLO } from "@/config/activity";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { type Given, isWaiting, type Rule } from "../activity";
+import { isClaimable, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { constant } from "../rows";
 import { ladder } from "./ladder";
@@ -12,15 +12,15 @@ export interface DaysData {
 }
 
 /** The stage to pass before any day can be claimed. */
-export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): number =>
+export const requiredStage = ({ tables }: Pick<RuleInput<unknown, DaysData>, "tables">): number =>
   constant<number>("HundredDaysLoginLimit", tables) ?? 0;
 
 /** A long ladder of daily rewards, locked until the player has passed a stage. */
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const { days, rewardDays } = given.data;
-  const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
+  const isOpen = given.meets(UnlockType.HangUpSection, requiredStage(given));
   const all = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
   const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);
-  return isOpen ? rows : rows.map((row) => (isWaiting(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
+  return isOpen ? rows : rows.map((row) => (isClaimable(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
 };
-hundredDays.fresh = { days: 0, rewardDays: 0 };
+hundredDays.initialData = { days: 0, rewardDays: 0 };

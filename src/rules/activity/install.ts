@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import { claimStatus, type Rule } from "../activity";
 
 export interface InstallConfig {
   t_rewards: readonly { id?: number; rewards: readonly Triple[] }[];
@@ -7,5 +7,5 @@ export interface InstallConfig {
 
 /** A reward for something done outside the game. */
 export const install: Rule<InstallConfig, { targeted: number[] }> = ({ config, data: { targeted } }) =>
-  config.t_rewards.map(({ id = -1, rewards }) => ({ id, rewards, status: stateOf(true, targeted.includes(id)) }));
-install.fresh = { targeted: [] };
+  config.t_rewards.map(({ id = -1, rewards }) => ({ id, rewards, status: claimStatus(true, targeted.includes(id)) }));
+install.initialData = { targeted: [] };

@@ -10,9 +10,9 @@ export interface Jar {
   centerRwd: number;
 }
 
-/** A ladder for the total of all players. The tasks that fill it and the figures belong to another activity. */
+/** A ladder for the total of all players. Its data, and the tasks that raise the total, belong to another activity. */
 export const jar: Rule<readonly [steps: readonly Step[]], Jar> = ({ config: [steps], data }) => jarSteps(steps, data);
-jar.fresh = { centerScore: 0, centerRwd: 0 };
+jar.initialData = { centerScore: 0, centerRwd: 0 };
 
 export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar): Row[] {
   const sorted = [...steps].sort(([, a], [, b]) => a - b);
@@ -20,4 +20,4 @@ export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar
 }
 
 export const jarTasks: Rule<TaskConfig, TaskData & Jar> = (given) => taskRows(given);
-jarTasks.fresh = { tasks: [], centerScore: 0, centerRwd: 0 };
+jarTasks.initialData = { tasks: [], centerScore: 0, centerRwd: 0 };

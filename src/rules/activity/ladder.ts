@@ -1,11 +1,11 @@
 import type { Triple } from "@/config/table";
-import { byOperation, type Row, stateOf } from "../activity";
+import { asOperations, claimStatus, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
 
 /** Returns a function that tells whether an id has been claimed. */
-export const among =
+export const isClaimedIn =
   (taken: readonly number[]) =>
   (id: number): boolean =>
     taken.includes(id);
@@ -16,7 +16,7 @@ export const ladder = (
 ): Row[] =>
   steps.map(([id, max, rewards], i) => {
     const key = Math.min(figure, max);
-    return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: stateOf(key >= max, isTaken(id)) };
+    return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: claimStatus(key >= max, isTaken(id)) };
   });
 
 /** Rewards for the number of draws, as settings list them. */
@@ -24,7 +24,7 @@ export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
 /** A ladder for the number of draws. Requests name its steps by number, from 1. */
 export const drawLadder = (steps: DrawSteps, draws: number, isTaken: (step: number) => boolean): Row[] =>
-  byOperation(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
+  asOperations(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
-import { listOf, type Rule, stateOf } from "../activity";
+import { claimStatus, listOf, type Rule } from "../activity";
 import { Lantern } from "../lanterns";
 
 interface Levels {
@@ -8,7 +8,7 @@ interface Levels {
 }
 
 /** Operations, by the request's `id`. */
-export enum Do { Move = 1, Reset }
+export enum Operation { Move = 1, Reset }
 
 export interface RiddleData {
   /** Current board, from 1; one more than the last once all are solved. */
@@ -20,7 +20,7 @@ export interface RiddleData {
 export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => listOf<Lantern[]>(Json.parse(lanternData)).flat();
 export const isSolved = (lanterns: readonly Lantern[]): boolean => !lanterns.includes(Lantern.Dark);
 
-/** Boards of lanterns to light in order. The solving move itself gives the reward. */
+/** Boards of lanterns, solved one after another. The solving move itself gives the reward. */
 export const lanternRiddle: Rule<Levels, RiddleData> = ({ config, data: { level } }) =>
-  config.t_level.map(({ id, reward }, i) => ({ id, rewards: reward, status: stateOf(false, level > i + 1) }));
-lanternRiddle.fresh = { level: 1, lanternData: "[]" };
+  config.t_level.map(({ id, reward }, i) => ({ id, rewards: reward, status: claimStatus(false, level > i + 1) }));
+lanternRiddle.initialData = { level: 1, lanternData: "[]" };

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Given, type Rule, stateOf } from "../activity";
+import { claimStatus, type Rule, type RuleInput } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 export interface LetterGiftConfig {
@@ -14,11 +14,11 @@ export interface LetterGiftData {
   eventDt: number;
 }
 
-const isTaken = ({ code, data: { eventDt }, now }: Pick<Given<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
+const isTaken = ({ code, data: { eventDt }, now }: Pick<RuleInput<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
   eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
 
 /** A reward that comes by letter: weekly for vouchers, once for others. */
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
-  { id: 1, shown: given.config?.t_reward, status: stateOf(true, isTaken(given)) },
+  { id: 1, shown: given.config?.t_reward, status: claimStatus(true, isTaken(given)) },
 ];
-letterGift.fresh = { eventDt: 0 };
+letterGift.initialData = { eventDt: 0 };

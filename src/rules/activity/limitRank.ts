@@ -5,4 +5,4 @@ export type LimitRankConfig = readonly (readonly [rankType: number, threshold: n
 
 /** Leaderboards of what players do during the run. */
 export const limitRank: Rule<LimitRankConfig, { counts: Record<number, number>; last?: Record<number, number> }> = () => [];
-limitRank.fresh = { counts: {} };
+limitRank.initialData = { counts: {} };

@@ -1,8 +1,8 @@
 import type { Triple } from "@/config/table";
-import { byOperation, type Rule } from "../activity";
+import { asOperations, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { ladder, type DrawSteps } from "./ladder";
-import { any, type Const, type Cost, tries } from "./tries";
+import { type DrawSteps, ladder } from "./ladder";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 export enum JackpotRewardType { GrandPrix = 1, Only, Limit, Common }
 
@@ -44,6 +44,6 @@ export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward
   const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
   const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
-  return [...(t_const.cost ? tries(any(t_const.cost)) : []), ...byOperation(due)];
+  return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(due)];
 };
-luckyWheel.fresh = { accumulatecnt: 0, limitcnt: 0, limitinfo: [], accumulatecntinfo: [] };
+luckyWheel.initialData = { accumulatecnt: 0, limitcnt: 0, limitinfo: [], accumulatecntinfo: [] };

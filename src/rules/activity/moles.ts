@@ -91,4 +91,4 @@ export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data,
     }),
   ];
 };
-moles.fresh = { map: 0, lastQueenNum: 0, lastKingNum: 0, specialNum: 0, giftMap: [], thisMap: [], addMap: [], strikes: 0 };
+moles.initialData = { map: 0, lastQueenNum: 0, lastKingNum: 0, specialNum: 0, giftMap: [], thisMap: [], addMap: [], strikes: 0 };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface MoneyBoxConfig {
@@ -17,7 +17,7 @@ export interface MoneyBoxData {
 }
 
 export interface MoneyBoxRow extends Row {
-  of: "box" | "order";
+  kind: "box" | "order";
 }
 
 export const boxOf = ({ t_moneybox }: MoneyBoxConfig, { index }: MoneyBoxData) => t_moneybox.find(({ level }) => level === index);
@@ -28,9 +28,9 @@ export const moneyBox: Rule<MoneyBoxConfig, MoneyBoxData, MoneyBoxRow> = ({ conf
   const isFull = !!box && data.exp >= box.exp;
   const orders = config.t_moneybox.map(({ level, code, rewards }): MoneyBoxRow => {
     const isDue = level === data.index && isFull && !data.canreceive;
-    return { id: level, of: "order", goods: code, rewards: isDue ? [] : rewards, status: isDue ? Status.CANBUY : Status.UNAVAILABLE };
+    return { id: level, kind: "order", goods: code, rewards: isDue ? [] : rewards, status: isDue ? Status.CANBUY : Status.UNAVAILABLE };
   });
   if (!box) return orders;
-  return [{ id: box.level, of: "box", status: stateOf(data.canreceive), rewards: box.rewards, args: { id: box.level } }, ...orders];
+  return [{ id: box.level, kind: "box", status: claimStatus(data.canreceive), rewards: box.rewards, args: { id: box.level } }, ...orders];
 };
-moneyBox.fresh = { index: 0, exp: 0, canreceive: false };
+moneyBox.initialData = { index: 0, exp: 0, canreceive: false };

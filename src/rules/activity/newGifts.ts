@@ -25,4 +25,4 @@ export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number
       status: num >= limit ? done : isFree ? Status.AVAILABLE : Status.CANBUY, ...(goods ? { goods } : { costs }),
     };
   });
-newGifts.fresh = { giftMap: [] };
+newGifts.initialData = { giftMap: [] };

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, listOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -54,17 +54,17 @@ export interface PassData {
 
 export interface PassRow extends Row {
   /** The paid track, further levels, a level's free or paid reward, or a task. */
-  of: "track" | "levels" | "free" | "paid" | "task";
+  kind: "track" | "levels" | "free" | "paid" | "task";
   isBig?: boolean;
 }
 
-export type Order = ReturnType<typeof named>;
+export type Order = ReturnType<typeof parseOrder>;
 
 /** Adds an empty free track to levels that only have the paid one. */
 const bothTracks = (level: Level | readonly [level: number, paid: readonly Triple[]]): Level =>
   level.length === 2 ? [level[0], [], level[1]] : level;
 
-function named(row: OrderRow, ownLevels?: readonly Level[]) {
+function parseOrder(row: OrderRow, ownLevels?: readonly Level[]) {
   const [code, goods, seconds, after, all, needs, granted, rebate, price, exp, model, reached, isPlayed] = row;
   const [levels, exps] = [listOf(ownLevels ?? all).map(bothTracks), listOf(needs)];
   return {
@@ -77,7 +77,7 @@ function named(row: OrderRow, ownLevels?: readonly Level[]) {
 
 /** Some passes have their own tasks beside the orders. */
 export type PassConfig = readonly OrderRow[] | readonly [orders: readonly OrderRow[], tasks: unknown];
-export type Known = Pick<Given<PassConfig, PassData>, "code" | "config" | "data">;
+export type PassState = Pick<RuleInput<PassConfig, PassData>, "code" | "config" | "data">;
 
 const hasTasks = (config: PassConfig): config is readonly [readonly OrderRow[], unknown] => Array.isArray(config[0]?.[0]);
 export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(config) ? config[0] : config);
@@ -86,17 +86,17 @@ export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(c
 const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.DailyFortressWarOrder, Act.CanyonWarOrder];
 
 /** Returns the player's current order; the first one if the data names none. */
-export function orderOf({ code, config, data: { orderCode, rewardsConfs } }: Known): Order | undefined {
+export function orderOf({ code, config, data: { orderCode, rewardsConfs } }: PassState): Order | undefined {
   const [orders, current] = [ordersOf(config), orderCode || 1];
   const row = BY_CODE.includes(code) ? orders.find(([own]) => own === current) : orders[current - 1];
-  return row && { ...named(row, rewardsConfs), code: current };
+  return row && { ...parseOrder(row, rewardsConfs), code: current };
 }
 
 /** Returns the level that a claim belongs to. */
 export const levelOf = ({ level, code }: PassData["targeted"][number]): number | undefined => code ?? level;
 
 /** Returns the time at which it ends for the player; 0 for never or if it hasn't started. */
-export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "code"> & { endDt: number }): number {
+export function passEnd({ config, data: { triggerDt }, endDt }: Omit<PassState, "code"> & { endDt: number }): number {
   const seconds = ordersOf(config)[0]?.[2];
   if (!seconds) return endDt;
   const ownEnd = triggerDt ? triggerDt + seconds : 0;
@@ -107,7 +107,7 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "cod
 const IDS = { track: 10001, levels: 10002 };
 
 /** Returns the row that sells the paid track. */
-export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ of }) => of === "track")!;
+export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ kind }) => kind === "track")!;
 
 /** Levels with a free and a paid reward. Both rows of a level have the same id. */
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
@@ -118,20 +118,20 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const isEarly = isPurchase && endTime - given.now >= DAY;
   const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
   return [
-    { id: IDS.track, of: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
+    { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
-      id: IDS.levels, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
+      id: IDS.levels, kind: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
       const taken = targeted.find((one) => levelOf(one) === id);
       const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
       const rows: PassRow[] = [
-        { ...level, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget) },
-        { ...level, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE },
+        { ...level, kind: "free", rewards: free, status: claimStatus(id <= now, taken?.isFreeTarget) },
+        { ...level, kind: "paid", rewards: paid, status: isPurchase ? claimStatus(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),
   ];
 };
-pass.fresh = { triggerDt: 0, orderCode: 0, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
+pass.initialData = { triggerDt: 0, orderCode: 0, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { byOperation, type Row, type Rule, stateOf } from "../activity";
+import { asOperations, claimStatus, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -14,7 +14,7 @@ interface Data {
 }
 
 export interface PrivilegeRow extends Row {
-  of: "pack" | "day";
+  kind: "pack" | "day";
 }
 
 /** Returns the first second in which a day's reward can be claimed. The server counts midnight itself to the day before. */
@@ -30,12 +30,12 @@ export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now
     const gift = data.giftMap.find((one) => one.id === id);
     const key = gift ? (gift.num ?? 1) : 0;
     const status = key >= max ? Status.HASBUY : goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
-    return { of: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
+    return { kind: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
   const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {
     const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);
-    return { of: "day", id: day, args: { type: 2, id: day }, status: stateOf(isDue, data.dailyGiftRecords.includes(day)), rewards };
+    return { kind: "day", id: day, args: { type: 2, id: day }, status: claimStatus(isDue, data.dailyGiftRecords.includes(day)), rewards };
   });
-  return byOperation([...packs, ...days]);
+  return asOperations([...packs, ...days]);
 };
-privileges.fresh = { giftMap: [], dailyGiftRecords: [] };
+privileges.initialData = { giftMap: [], dailyGiftRecords: [] };

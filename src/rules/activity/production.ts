@@ -26,7 +26,7 @@ export interface ProductionRow extends Row {
 }
 
 /** Returns the fastest of the active tiers. */
-export function bestOf([, tiers]: ProductionConfig, { cdCodeL }: ProductionData): Tier | undefined {
+export function fastestTier([, tiers]: ProductionConfig, { cdCodeL }: ProductionData): Tier | undefined {
   const active = tiers.filter(([id]) => cdCodeL.includes(id));
   return active.reduce<Tier | undefined>((best, tier) => (best && best[1] <= tier[1] ? best : tier), undefined);
 }
@@ -51,4 +51,4 @@ export const production: Rule<ProductionConfig, ProductionData, ProductionRow> =
     }),
   ];
 };
-production.fresh = { rewards: [], cdCodeL: [], rechargeAmounts: 0, lReapDt: 0 };
+production.initialData = { rewards: [], cdCodeL: [], rechargeAmounts: 0, lReapDt: 0 };

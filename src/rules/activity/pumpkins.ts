@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 import type { Task, TaskData } from "./tasks";
@@ -13,12 +13,12 @@ export interface PumpkinData extends TaskData {
 }
 
 export interface PumpkinRow extends Row {
-  of: "task" | "day";
+  kind: "task" | "day";
   day: number;
 }
 
 /** Returns the day of the run, from 1. */
-export const pumpkinDay = ({ now, startDt }: Pick<Given<unknown, unknown>, "now" | "startDt">): number =>
+export const pumpkinDay = ({ now, startDt }: Pick<RuleInput<unknown, unknown>, "now" | "startDt">): number =>
   Math.floor((now - startOfServerDay(startDt)) / DAY) + 1;
 
 /** Days with tasks. A day's reward can be claimed from that day on, once all its tasks are done. */
@@ -28,10 +28,10 @@ export const pumpkins: Rule<PumpkinConfig, PumpkinData, PumpkinRow> = ({ config:
     const rows = tasks.map(([id, [max], , , title, , jumpId]): PumpkinRow => {
       const known = recordOf(data.tasks, id);
       const key = Math.min(known?.key ?? 0, max);
-      return { of: "task", day, id, title, jumpId, key, max, status: known && key >= max ? Status.RECEIVED : Status.UNAVAILABLE };
+      return { kind: "task", day, id, title, jumpId, key, max, status: known && key >= max ? Status.RECEIVED : Status.UNAVAILABLE };
     });
     const isDone = rows.every(({ status }) => status === Status.RECEIVED);
     const isTaken = !!data.dayInfo?.[i]?.[1];
-    return [{ of: "day", day, id: day, rewards, status: stateOf(isDone && pumpkinDay({ now, startDt }) >= day, isTaken) }, ...rows];
+    return [{ kind: "day", day, id: day, rewards, status: claimStatus(isDone && pumpkinDay({ now, startDt }) >= day, isTaken) }, ...rows];
   });
-pumpkins.fresh = { tasks: [] };
+pumpkins.initialData = { tasks: [] };

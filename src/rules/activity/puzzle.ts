@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { recordOf, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, recordOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type Piece = readonly [
@@ -21,7 +21,7 @@ export interface PuzzleData {
 }
 
 export interface PuzzleRow extends Row {
-  of: "piece" | "box" | "prize";
+  kind: "piece" | "box" | "prize";
 }
 
 /** Offsets of row ids, above those of all pieces. */
@@ -32,14 +32,14 @@ export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all
   const pieces = all.map(([code, [max], , title, rewards, jumpId]): PuzzleRow => {
     const known = recordOf(data.tasks, code);
     const { key = 0, gReward } = known ?? {};
-    return { of: "piece", id: code, title, rewards, jumpId, key, max, status: stateOf(!!known && key >= max, gReward) };
+    return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!known && key >= max, gReward) };
   });
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
   const boxes = groups.map(([id, rewards, covered]): PuzzleRow => {
     const isDone = !covered.some((code) => open.includes(code));
-    return { of: "box", id: IDS.box + id, args: { type: 1, code: id }, rewards, status: stateOf(isDone, !!data.gRewards?.[id - 1]) };
+    return { kind: "box", id: IDS.box + id, args: { type: 1, code: id }, rewards, status: claimStatus(isDone, !!data.gRewards?.[id - 1]) };
   });
   const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
-  return [...pieces, ...boxes, { of: "prize", id: IDS.prize, rewards: prize, status: stateOf(isWhole, data.bigReward) }];
+  return [...pieces, ...boxes, { kind: "prize", id: IDS.prize, rewards: prize, status: claimStatus(isWhole, data.bigReward) }];
 };
-puzzle.fresh = { tasks: [], bigReward: false };
+puzzle.initialData = { tasks: [], bigReward: false };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Given, listOf, type Rule, stateOf } from "../activity";
+import { claimStatus, listOf, type Rule, type RuleInput } from "../activity";
 import { DAY } from "../serverZone";
 
 export interface QuizConfig {
@@ -16,7 +16,7 @@ export interface QuizData {
 }
 
 /** Returns the time in which players can vote on a group. */
-export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, QuizData>, "startDt">): [from: number, to: number] => [
+export const windowOf = (group: number, { startDt }: Pick<RuleInput<QuizConfig, QuizData>, "startDt">): [from: number, to: number] => [
   startDt + group * DAY, startDt + (group + 1) * DAY,
 ];
 
@@ -27,6 +27,6 @@ export const groupsOf = (config: QuizConfig | null): QuizConfig["groups"] => lis
 export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes, winners, targeted } }) =>
   groupsOf(config).map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
-    return { id: i + 1, rewards: config.prize, status: stateOf(hasWon, targeted.includes(i + 1)) };
+    return { id: i + 1, rewards: config.prize, status: claimStatus(hasWon, targeted.includes(i + 1)) };
   });
-quiz.fresh = { votes: {}, winners: {}, targeted: [] };
+quiz.initialData = { votes: {}, winners: {}, targeted: [] };

@@ -31,4 +31,4 @@ export interface RecallData {
 
 /** Invites a returning player to move to a new server. */
 export const recall: Rule<RecallConfig, RecallData> = () => [];
-recall.fresh = { totalMoney: 0 };
+recall.initialData = { totalMoney: 0 };

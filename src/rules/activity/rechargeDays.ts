@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, ladder } from "./ladder";
+import { isClaimedIn, ladder } from "./ladder";
 
 type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
 export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
@@ -12,5 +12,5 @@ export interface RechargeDaysData {
 }
 
 export const rechargeDays: Rule<RechargeDaysConfig, RechargeDaysData> = ({ config: [, tiers], data: { day, targeted } }) =>
-  ladder(tiers, day, among(targeted));
-rechargeDays.fresh = { day: 0, targeted: [] };
+  ladder(tiers, day, isClaimedIn(targeted));
+rechargeDays.initialData = { day: 0, targeted: [] };

@@ -43,4 +43,4 @@ export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({
   }
   return rows.map((row) => ({ ...row, isHidden: !listed.has(row) }));
 };
-rechargeLadder.fresh = { amount: 0, targeted: "[]" };
+rechargeLadder.initialData = { amount: 0, targeted: "[]" };

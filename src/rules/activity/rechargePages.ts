@@ -18,4 +18,4 @@ export const rechargePages: Rule<RechargePagesConfig, RechargePagesData> = ({ co
     return { id, rewards, key: Math.min(amount, max), max, status: taken.includes(id) ? Status.RECEIVED : due };
   });
 };
-rechargePages.fresh = { amount: 0, rewardTargeted: "[]" };
+rechargePages.initialData = { amount: 0, rewardTargeted: "[]" };

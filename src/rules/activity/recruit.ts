@@ -9,4 +9,4 @@ interface Recruits extends Const<{ cost?: Cost; max_times?: number }> {
 
 /** Draws at a price. The page stays open for `max_times` draws, and then as long as the player can pay. */
 export const recruit: Rule<Recruits, { extractTimes: number }> = ({ config: { t_const } }) => (t_const.cost ? tries(t_const.cost) : []);
-recruit.fresh = { extractTimes: 0 };
+recruit.initialData = { extractTimes: 0 };

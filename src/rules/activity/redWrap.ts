@@ -19,4 +19,4 @@ interface Grabs {
 export const redWrap: Rule<Packets, Grabs> = ({ data: { redWrapMax, redWrapNum, playerId } }) => [
   { id: 1, left: redWrapMax - redWrapNum, status: redWrapNum < redWrapMax && playerId ? Status.AVAILABLE : Status.RECEIVED },
 ];
-redWrap.fresh = { redWrapMax: 0, redWrapNum: 0, playerId: 0, day: 0 };
+redWrap.initialData = { redWrapMax: 0, redWrapNum: 0, playerId: 0, day: 0 };

@@ -6,4 +6,4 @@ export const CHOSEN_FROM = 6;
 
 /** Turns a rune into one of another kind, at a price. `kind` is the type of thing that is replaced. */
 export const replacement: Rule<readonly [kind: readonly [number], cost: readonly Triple[]], object> = () => [];
-replacement.fresh = {};
+replacement.initialData = {};

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { any, type Const, type Cost, tries } from "./tries";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 interface Sailing extends Const<{ cost: Cost }> {
   t_reward_n: readonly { rewards: readonly Triple[]; weight: number }[];
@@ -24,5 +24,5 @@ export interface SailingData {
 }
 
 /** Each try gives a reward and moves the ship forward. */
-export const sailing: Rule<Sailing, SailingData> = ({ config }) => tries(any(config.t_const.cost));
-sailing.fresh = { mileage: 0, rankPre: [], rankAft: [], rankOther: [] };
+export const sailing: Rule<Sailing, SailingData> = ({ config }) => tries(oneUnit(config.t_const.cost));
+sailing.initialData = { mileage: 0, rankPre: [], rankAft: [], rankOther: [] };

@@ -1,9 +1,9 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { byOperation, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { asOperations, claimStatus, recordOf, type Row, type Rule } from "../activity";
 import { ladder, type Step } from "./ladder";
-import { inTurn, type TaskData } from "./tasks";
+import { currentOfChains, type TaskData } from "./tasks";
 
 type ScoreTask = readonly [
   code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number, when?: When,
@@ -21,7 +21,7 @@ export interface ScoreData extends TaskData {
 }
 
 export interface ScoreRow extends Row {
-  of: "task" | "step";
+  kind: "task" | "step";
   /** Points of a task. */
   score?: number;
 }
@@ -33,14 +33,14 @@ export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps,
     const { key: done = 0, targeted } = known ?? {};
     const key = Math.min(done, max);
     const shown: Triple[] = point ? [[...point[0], score]] : [];
-    const status = stateOf(!!known && key >= max, key >= max && targeted);
-    return { of: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
+    const status = claimStatus(!!known && key >= max, key >= max && targeted);
+    return { kind: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
-  const current = inTurn(tasks, all.map(([, chain]) => chain));
+  const current = currentOfChains(tasks, all.map(([, chain]) => chain));
   const taken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
-  return byOperation([
+  return asOperations([
     ...tasks.map((row) => ({ ...row, isHidden: !current.includes(row) })),
-    ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, of: "step" }) as const),
+    ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
   ]);
 };
-scores.fresh = { tasks: [], score: 0, scoreRewardFlag: 0 };
+scores.initialData = { tasks: [], score: 0, scoreRewardFlag: 0 };

@@ -2,4 +2,4 @@ import type { Rule } from "../activity";
 
 /** For pages without anything to claim. */
 export const shown: Rule<unknown, object> = () => [];
-shown.fresh = {};
+shown.initialData = {};

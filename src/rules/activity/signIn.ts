@@ -1,11 +1,11 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, ladder, type Step } from "./ladder";
+import { isClaimedIn, ladder, type Step } from "./ladder";
 
 /** Returns daily rewards as steps of a ladder. */
 export const daySteps = (rewards: readonly Triple[]): Step[] => rewards.map((reward, i) => [i + 1, i + 1, [reward]]);
 
 /** A reward for each day with a login. */
 export const signIn: Rule<readonly Triple[], { days: number; targeted: number[] }> = ({ config, data: { days, targeted } }) =>
-  ladder(daySteps(config), days, among(targeted));
-signIn.fresh = { days: 0, targeted: [] };
+  ladder(daySteps(config), days, isClaimedIn(targeted));
+signIn.initialData = { days: 0, targeted: [] };

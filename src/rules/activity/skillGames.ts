@@ -22,7 +22,7 @@ function game<Config>(stepsOf: (config: Config) => readonly Step[] | null): Rule
     listOf(stepsOf(config) ?? []).map(([id, max, rewards]) => ({
       id, rewards, key: Math.min(hGrade, max), max, status: hGrade < max ? Status.UNAVAILABLE : Status.RECEIVED,
     }));
-  rule.fresh = { hGrade: 0 };
+  rule.initialData = { hGrade: 0 };
   return rule;
 }
 

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { among, ladder } from "./ladder";
+import { isClaimedIn, ladder } from "./ladder";
 import { type Cost, tries } from "./tries";
 
 type Step = readonly [id: number, unused: unknown, rewards: readonly Triple[], level: number];
@@ -48,8 +48,8 @@ export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
   const steps = all.map(([id, , rewards, level]) => [id, level, rewards] as const);
   const costs: Cost[] = first ? [[[first[0], first[1], 1]]] : [];
   return [
-    ...ladder(steps, data.maxLevel, among(data.targeted), (code) => ({ code })),
+    ...ladder(steps, data.maxLevel, isClaimedIn(data.targeted), (code) => ({ code })),
     ...tries(...costs).map((row) => ({ ...row, isHidden: true })),
   ];
 };
-snowman.fresh = { placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 };
+snowman.initialData = { placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 };

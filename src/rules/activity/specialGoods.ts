@@ -7,4 +7,4 @@ export const specialGoods: Rule<readonly (readonly [feature: number, things: rea
   config
     .flatMap(([jumpId, things]) => things.map((thing) => ({ jumpId, shown: [thing] })))
     .map((row, i) => ({ ...row, id: i + 1, status: Status.UNAVAILABLE }));
-specialGoods.fresh = {};
+specialGoods.initialData = {};

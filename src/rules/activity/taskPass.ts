@@ -12,11 +12,11 @@ const tasksOf = ([, tasks]: TaskPassConfig): TaskConfig => tasks;
 /** A pass with its own tasks. Once anything of a level is claimed, its free reward counts as claimed. */
 export const taskPass: Rule<TaskPassConfig, PassData & TaskData, PassRow> = (given) => [
   ...pass(given).map((row) => {
-    const isHad = row.of === "free" && given.data.targeted.some((one) => levelOf(one) === row.id);
+    const isHad = row.kind === "free" && given.data.targeted.some((one) => levelOf(one) === row.id);
     return { ...row, args: { id: 1, code: row.id }, ...(isHad && { status: Status.RECEIVED }) };
   }),
   ...taskRows({ code: given.code, config: tasksOf(given.config), data: given.data }).map(
-    (row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } }),
+    (row): PassRow => ({ ...row, kind: "task", args: { id: 2, code: row.id } }),
   ),
 ];
-taskPass.fresh = { ...pass.fresh, tasks: [] };
+taskPass.initialData = { ...pass.initialData, tasks: [] };

@@ -1,8 +1,8 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { among } from "./ladder";
+import { isClaimedIn } from "./ladder";
 
 /** `when` is what is counted, `target` how often, `jumpId` the feature where it's done. */
 export type Task = readonly [
@@ -20,7 +20,7 @@ export interface TaskData {
   tasks: { code: number; key: number; targeted: boolean }[];
 }
 
-type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
+type Rounds = Pick<RuleInput<TaskConfig, TaskData>, "code" | "config" | "data">;
 
 /** Activities without rounds. Their first element means something else. */
 const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
@@ -52,7 +52,7 @@ export function taskRows(given: Rounds): Row[] {
 
 /** Tasks in rounds of equal size. The first round that isn't fully claimed is listed. */
 export const tasks: Rule<TaskConfig, TaskData> = (given) => taskRows(given);
-tasks.fresh = { tasks: [] };
+tasks.initialData = { tasks: [] };
 
 /** Row id above the codes of all tasks. */
 const PRIZE = 10001;
@@ -64,10 +64,10 @@ export const prizeTasks: Rule<TaskConfig, TaskData & { targeted: readonly number
   if (!rewards) return rows;
   const { length: max } = rows;
   const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
-  const status = stateOf(key === max, among(given.data.targeted)(PRIZE));
-  return [...rows, { id: PRIZE, of: "prize", rewards: rewards as Triple[], key, max, status }];
+  const status = claimStatus(key === max, isClaimedIn(given.data.targeted)(PRIZE));
+  return [...rows, { id: PRIZE, kind: "prize", rewards: rewards as Triple[], key, max, status }];
 };
-prizeTasks.fresh = { tasks: [], targeted: [] };
+prizeTasks.initialData = { tasks: [], targeted: [] };
 
 /** Returns the number of rounds fully claimed. */
 export function doneRounds(given: Rounds): number {
@@ -83,7 +83,7 @@ export function doneRounds(given: Rounds): number {
 }
 
 /** Returns the first unclaimed row of each chain, or else its last. `chains` has the chain of each row. */
-export function inTurn<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
+export function currentOfChains<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
   const found = new Map<unknown, T>();
   for (const [i, row] of rows.entries()) {
     const known = found.get(chains[i]);

@@ -13,7 +13,7 @@ export interface TeamBossData {
 
 /** A boss for teams. There are no rows, since its rewards are claimed by the team's messages. */
 export const teamBoss: Rule<readonly Section[], TeamBossData> = () => [];
-teamBoss.fresh = { currentId: 1, targeted: [] };
+teamBoss.initialData = { currentId: 1, targeted: [] };
 
 /** A reward for the members' total score. `look` has the chest's pictures, closed and open. */
 export type Mark = readonly [id: number, score: number, rewards: readonly Triple[], look: readonly [string, string]];
@@ -24,7 +24,7 @@ export interface TeamScoreData {
 }
 
 export const teamScore: Rule<readonly [marks: readonly Mark[]], TeamScoreData> = () => [];
-teamScore.fresh = { paid: [] };
+teamScore.initialData = { paid: [] };
 
 export type TeamIdleConfig = readonly [
   /** Rewards for ten minutes. */
@@ -37,7 +37,7 @@ export type TeamIdleConfig = readonly [
 
 /** Rewards for idling in a team. The data is the time at which the player started. */
 export const teamIdle: Rule<TeamIdleConfig, number> = () => [];
-teamIdle.fresh = 0;
+teamIdle.initialData = 0;
 
 /** Seconds in one unit of the reward. */
 export const IDLE_STEP = 600;

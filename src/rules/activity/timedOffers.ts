@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { among } from "./ladder";
+import { isClaimedIn } from "./ladder";
 
 /** A gift sold for money for a limited time after the player has triggered it. */
 export interface TimedRow extends Row {
@@ -20,7 +20,7 @@ export interface TimedRow extends Row {
 type Offer = Omit<TimedRow, "status"> & { isBought: boolean };
 
 /** Keeps expired offers, since an order made in time may be paid late. */
-const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
+const offerRows = (now: number, offers: readonly Offer[]): TimedRow[] =>
   offers.map(({ isBought, ...row }) => {
     const open = row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY;
     return { ...row, status: isBought ? Status.HASBUY : open };
@@ -29,7 +29,7 @@ const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
 export const isLive = ({ status, isTry }: TimedRow): boolean => status === Status.CANBUY && !isTry;
 
 /** Returns the earliest end of the current offers; 0 if there are none. */
-export function endOf(rows: readonly TimedRow[]): number {
+export function nextEnd(rows: readonly TimedRow[]): number {
   const ends = rows.filter(isLive).map(({ endDt }) => endDt);
   return ends.length ? Math.min(...ends) : 0;
 }
@@ -54,11 +54,11 @@ export interface PassGiftData {
 export const GIFT_TYPE = 10000;
 
 export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
-  statesAt(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
+  offerRows(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
     const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
-    return goods ? [{ id: Number(code), goods, rewards, endDt, mode: giftType, isBought: among(targeted)(Number(code)) }] : [];
+    return goods ? [{ id: Number(code), goods, rewards, endDt, mode: giftType, isBought: isClaimedIn(targeted)(Number(code)) }] : [];
   }));
-passGift.fresh = { timeLimit: {}, targeted: [] };
+passGift.initialData = { timeLimit: {}, targeted: [] };
 
 // For a player's first days
 
@@ -76,13 +76,13 @@ export interface NewRoleRow extends TimedRow {
 }
 
 export const newRole: Rule<NewRoleConfig, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
-  statesAt(now, giftL.flatMap(([id, endDt]) => {
+  offerRows(now, giftL.flatMap(([id, endDt]) => {
     const found = config.findLast(([code]) => code === id);
     if (!found) return [];
     const [, goods, , rewards, , picture, title, oldPrice = 0] = found;
-    return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: among(targeted)(id) }];
+    return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: isClaimedIn(targeted)(id) }];
   })) as NewRoleRow[];
-newRole.fresh = { giftL: [], targeted: [] };
+newRole.initialData = { giftL: [], targeted: [] };
 
 // For tasks
 
@@ -103,14 +103,14 @@ const WORTH = 5;
 export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
   // An order of the last run may be paid in this one, where the gift hasn't been triggered.
   const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
-  return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
+  return offerRows(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
     const found = gifts.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, , rewards, , , worth, avatar, title] = found;
     return [{ id, goods, rewards, title, worth: worth || WORTH, avatar, endDt: st + dua, isBought: !!times }];
   }));
 };
-taskGift.fresh = { giftL: [] };
+taskGift.initialData = { giftL: [] };
 
 // For growth
 
@@ -134,13 +134,13 @@ export interface TriggerGiftData {
 export const triggeredOf = ({ gifts }: TriggerGiftData): TriggeredGift[] => (gifts ? (JSON.parse(gifts) as TriggeredGift[]) : []);
 
 export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = ({ config: [gifts], data, now }) =>
-  statesAt(now, triggeredOf(data).flatMap(({ code, triggerDt, isBought = false }) => {
+  offerRows(now, triggeredOf(data).flatMap(({ code, triggerDt, isBought = false }) => {
     const found = gifts.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, rewards, seconds, title] = found;
     return [{ id, goods, rewards, title, endDt: triggerDt + seconds, isBought }];
   }));
-triggerGift.fresh = { gifts: "[]" };
+triggerGift.initialData = { gifts: "[]" };
 
 // For players who haven't paid yet
 
@@ -153,13 +153,13 @@ export interface NoRechargeData {
 }
 
 export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ config, data, now }) =>
-  statesAt(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
+  offerRows(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
     const found = config.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, rewards, title, oldPrice] = found;
     return [{ id, goods, rewards, title, oldPrice, endDt: dt, isBought }];
   }));
-noRecharge.fresh = { giftL: [] };
+noRecharge.initialData = { giftL: [] };
 
 // For the duration of a festival
 
@@ -170,7 +170,7 @@ export type FestivalPack = readonly [
 export const festivalPacks: Rule<readonly FestivalPack[], { targeted: number[] }, TimedRow> = ({
   config, data: { targeted }, now, endDt,
 }) =>
-  statesAt(now, config.map(([id, goods, , rewards, , , , worth]) => (
-    { id, goods, rewards, worth, endDt: endDt || Infinity, isBought: among(targeted)(id) }
+  offerRows(now, config.map(([id, goods, , rewards, , , , worth]) => (
+    { id, goods, rewards, worth, endDt: endDt || Infinity, isBought: isClaimedIn(targeted)(id) }
   )));
-festivalPacks.fresh = { targeted: [] };
+festivalPacks.initialData = { targeted: [] };

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { type Const, item, tries } from "./tries";
+import { type Const, oneItem, tries } from "./tries";
 
 /** `flag` is 0 for the reward that ends the level. */
 export type TowerCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
@@ -72,5 +72,5 @@ export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, 
 }
 
 /** A tower to climb by jumping at rewards. */
-export const towerDraw: Rule<TowerConfig, TowerData> = ({ config }) => tries(item(config.t_const.item_const));
-towerDraw.fresh = { typeLevels: 1, levels: 1, layers: 1, receiveList: [], decorationList: [], sendClientList: [], jumps: 0 };
+export const towerDraw: Rule<TowerConfig, TowerData> = ({ config }) => tries(oneItem(config.t_const.item_const));
+towerDraw.initialData = { typeLevels: 1, levels: 1, layers: 1, receiveList: [], decorationList: [], sendClientList: [], jumps: 0 };

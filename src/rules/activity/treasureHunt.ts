@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
-import { any, type Const, type Cost, tries } from "./tries";
+import { type Const, type Cost, oneUnit, tries } from "./tries";
 
 /** Positions of the ten finds around the best one. */
 export const RING: readonly (readonly [x: number, y: number])[] = [
@@ -13,5 +13,5 @@ interface Hunts extends Const<{ cost: Cost; sure?: number }> {
 }
 
 /** A draw that is certain to give the best find after `sure` tries without it. */
-export const treasureHunt: Rule<Hunts, { missed: number }> = ({ config }) => tries(any(config.t_const.cost));
-treasureHunt.fresh = { missed: 0 };
+export const treasureHunt: Rule<Hunts, { missed: number }> = ({ config }) => tries(oneUnit(config.t_const.cost));
+treasureHunt.initialData = { missed: 0 };

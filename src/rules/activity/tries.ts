@@ -21,5 +21,5 @@ const TRY = 10001;
 export const tries = (...prices: (readonly Triple[])[]): Row[] =>
   prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY, isTry: true }));
 /** Returns a single piece of the currency: holding one is enough to light the red dot. */
-export const any = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
-export const item = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];
+export const oneUnit = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
+export const oneItem = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Row, type Rule, stateOf } from "../activity";
+import { claimStatus, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -28,9 +28,9 @@ export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ conf
     { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },
     ...days.map(([day, rewards]) => {
       const isReached = day <= today;
-      const status = stateOf(isBuy && isReached, targeted.includes(day));
+      const status = claimStatus(isBuy && isReached, targeted.includes(day));
       return { id: day, isOperation: true, rewards, status, isReached };
     }),
   ];
 };
-weekCard.fresh = { isBuy: false, targeted: [] };
+weekCard.initialData = { isBuy: false, targeted: [] };

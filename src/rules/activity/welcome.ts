@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { byOperation, type Rule } from "../activity";
-import { among, ladder } from "./ladder";
+import { asOperations, type Rule } from "../activity";
+import { isClaimedIn, ladder } from "./ladder";
 import { type Band, bonusOf } from "./recall";
 import type { TaskData } from "./tasks";
 
@@ -30,7 +30,7 @@ export const welcome: Rule<WelcomeConfig, WelcomeData> = ({ config: [rounds, all
     const num = Math.ceil((whole * share) / 100);
     return num && rewards.length === 2 ? [[...bonus, num], ...rewards] : rewards;
   };
-  return byOperation(ladder(days.map((day, i) => [i + 1, i + 1, rewardsOf(day)]), count, among(targeted), (day) => ({ id: 1, day })))
+  return asOperations(ladder(days.map((day, i) => [i + 1, i + 1, rewardsOf(day)]), count, isClaimedIn(targeted), (day) => ({ id: 1, day })))
     .map((row, i) => ({ ...row, title: days[i]![4] }));
 };
-welcome.fresh = { count: 0, targeted: [], recallMoney: 0 };
+welcome.initialData = { count: 0, targeted: [], recallMoney: 0 };

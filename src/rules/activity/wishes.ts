@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { Row, Rule } from "../activity";
 import type { Win } from "./eggs";
-import { any, type Cost, tries } from "./tries";
+import { type Cost, oneUnit, tries } from "./tries";
 
 /** `ratio` is the price in hundredths of a percent. Rare offers have a small `weight`. */
 export type Offer = readonly [
@@ -28,8 +28,8 @@ export interface WishesData {
   records: readonly Win[];
 }
 
-export enum Oper { Buy = 1, Wish }
-export enum Pay { Cost = 1, Voucher }
+export enum Operation { Buy = 1, Wish }
+export enum Payment { Cost = 1, Voucher }
 
 export interface Bubble extends Row {
   offer?: Offer;
@@ -47,8 +47,9 @@ export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: {
     if (!record || !offer) return [];
     const [, costs, rewards, , max] = offer;
     const left = max - record.num;
-    return [{ id: grid, args: { oper: Oper.Buy, grid }, costs, rewards, left, offer, status: left > 0 ? Status.CANBUY : Status.HASBUY }];
+    const status = left > 0 ? Status.CANBUY : Status.HASBUY;
+    return [{ id: grid, args: { oper: Operation.Buy, grid }, costs, rewards, left, offer, status }];
   });
-  return [...bubbles, ...tries(...kinds.map(([, , vouchers]) => any(vouchers)))];
+  return [...bubbles, ...tries(...kinds.map(([, , vouchers]) => oneUnit(vouchers)))];
 };
-wishes.fresh = { refreshId: 0, buyRecords: [], records: [] };
+wishes.initialData = { refreshId: 0, buyRecords: [], records: [] };

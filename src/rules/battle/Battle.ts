@@ -28,7 +28,7 @@ export interface BattleOptions {
 
 const ANGER_OF_PLAIN_ATTACK = 50;
 /** Seconds after which the battle goes on even if nobody has reported that a skill was shown. */
-const SHOWN_AT_LAST = 5;
+const SHOW_TIMEOUT = 5;
 
 /**
  * Simulates a battle action by action. The caller adds fighters and calls `procress` until `isEnd`. Each action goes to the agency; the
@@ -59,16 +59,16 @@ export class Battle implements IBattleAIListener {
   /** Results not yet passed to the agency. */
   private results: BattleRes[] = [];
   /** The action being shown. */
-  private doing: { fighter: Fighter; skill: Skill; isTurn: boolean; timeout: number; anger: number } | undefined;
+  private currentAction: { fighter: Fighter; skill: Skill; isTurn: boolean; timeout: number; anger: number } | undefined;
   /** Skills triggered by events, and anger skills used out of turn. */
-  private setOff: { fighter: Fighter; skill: Skill; by?: Fighter }[] = [];
-  private extra: { fighter: Fighter; skill: Skill }[] = [];
+  private triggered: { fighter: Fighter; skill: Skill; by?: Fighter }[] = [];
+  private extraActions: { fighter: Fighter; skill: Skill }[] = [];
   /** The last action was out of turn; what it triggers counts as out of turn, too. */
   private isOutOfTurn = false;
   /** Set while triggered skills are cast, since these trigger nothing more. */
   private isReacting = false;
   private turns = 0;
-  private buffs = 0;
+  private lastBuffId = 0;
 
   constructor({ agency, rows, seed, maxRound, mode = BattleAIMode.NORMAL }: BattleOptions) {
     this.agency = agency;
@@ -103,16 +103,16 @@ export class Battle implements IBattleAIListener {
     if (this.isEnd) return;
     this.procressPreCmd();
     if (this.mode === BattleAIMode.ONLY_TORCH) return;
-    if (this.doing) {
-      this.doing.timeout -= seconds;
-      if (this.doing.timeout > 0) return;
-      this.onSkillDone(this.doing.fighter.id, this.doing.skill.skillID);
+    if (this.currentAction) {
+      this.currentAction.timeout -= seconds;
+      if (this.currentAction.timeout > 0) return;
+      this.onSkillDone(this.currentAction.fighter.id, this.currentAction.skill.skillID);
     }
-    this.react();
+    this.castTriggered();
     if (this.checkResult && this.isDecided()) return;
     // In the guide only the torch fights.
     if (this.mode === BattleAIMode.GUIDE) return;
-    const extra = this.extra.shift();
+    const extra = this.extraActions.shift();
     this.isOutOfTurn = !!extra;
     if (extra) this.useSkill(extra.fighter, extra.skill, false);
     else this.nextTurn();
@@ -120,21 +120,21 @@ export class Battle implements IBattleAIListener {
 
   /** Called when an action has been shown. Ends its fighter's turn. */
   onSkillDone(entityId: number, skillId: number): void {
-    const { doing } = this;
-    if (doing?.fighter.id !== entityId || doing.skill.skillID !== skillId) return;
-    this.doing = undefined;
-    const { fighter, isTurn, anger } = doing;
+    const { currentAction } = this;
+    if (currentAction?.fighter.id !== entityId || currentAction.skill.skillID !== skillId) return;
+    this.currentAction = undefined;
+    const { fighter, isTurn, anger } = currentAction;
     if (fighter.anger !== anger) this.postRes(this.newRes(fighter), fighter);
     this.trigger(Moment.NormalOrAction, fighter);
     for (const buff of [...fighter.buffLst]) getBufferHelper(buff.type)?.onActed?.(fighter, buff, this);
     if (isTurn) this.endTurn(fighter);
-    this.report();
+    this.sendResults();
   }
 
   /** Queues the fighter's anger skill at no cost. Does nothing if the current action is itself out of turn. */
   doActionSkill(fighter: Fighter): void {
     const skill = fighter.skillLst.find(({ actionType }) => actionType === Action.Action);
-    if (skill && !this.isOutOfTurn) this.extra.push({ fighter, skill });
+    if (skill && !this.isOutOfTurn) this.extraActions.push({ fighter, skill });
   }
 
   newRes(target: Fighter, source?: Fighter, effect?: SkillEffect): BattleRes {
@@ -169,7 +169,7 @@ export class Battle implements IBattleAIListener {
   }
 
   /** Applies a buff's damage, or healing if negative. */
-  wound(fighter: Fighter, amount: number, { type, source }: Buff): void {
+  applyBuffDamage(fighter: Fighter, amount: number, { type, source }: Buff): void {
     if (!fighter.isAlive) return;
     const res = this.newRes(fighter, source);
     res.buffAccount = [{ type, value: amount }];
@@ -187,12 +187,12 @@ export class Battle implements IBattleAIListener {
 
   /** Adds a buff to a fighter. Returns undefined if it's resisted or takes effect only once. */
   addBuff(holder: Fighter, row: BuffLO, source: Fighter, res: BattleRes = {}): Buff | undefined {
-    if (!holder.isAlive || !this.sticks(holder, row, source)) return undefined;
+    if (!holder.isAlive || !this.acceptsBuff(holder, row, source)) return undefined;
     const helper = getBufferHelper(row.type);
     const same = holder.buffLst.filter((buff) => buff.row.id === row.id);
-    if (!helper?.piles && same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
+    if (!helper?.limitsItself && same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
     const [value = 0] = row.effect as number[];
-    const buff: Buff = { id: ++this.buffs, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
+    const buff: Buff = { id: ++this.lastBuffId, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
     if (helper?.onAdd?.(holder, buff, this, res) === false) return undefined;
     holder.buffLst.push(buff);
     res.buffAdd = [...(res.buffAdd ?? []), { xId: buff.id, type: buff.type, value }];
@@ -212,7 +212,7 @@ export class Battle implements IBattleAIListener {
     for (const buff of holder.buffLst.filter(which)) this.removeBuff(holder, buff, res);
   }
 
-  private sticks(holder: Fighter, { gainType, tiggerRate }: BuffLO, source: Fighter): boolean {
+  private acceptsBuff(holder: Fighter, { gainType, tiggerRate }: BuffLO, source: Fighter): boolean {
     let chance = tiggerRate / 10_000 || 1;
     if (gainType === Gain.Debuff) {
       if (holder.buffLst.some(({ type }) => type === BuffType.Immune)) return false;
@@ -231,7 +231,7 @@ export class Battle implements IBattleAIListener {
     const skill = canAct && this.chooseSkill(fighter);
     if (skill) return this.useSkill(fighter, skill, true);
     this.endTurn(fighter);
-    this.report();
+    this.sendResults();
   }
 
   /** Trainers cast one skill a round, in order. */
@@ -255,7 +255,7 @@ export class Battle implements IBattleAIListener {
     if (isTurn) fighter.changeAnger(-this.costOf(fighter, skill));
     skill.useTimes++;
     if (skill.actionType === Action.Normal) fighter.changeAnger(ANGER_OF_PLAIN_ATTACK);
-    this.doing = { fighter, skill, isTurn, timeout: SHOWN_AT_LAST, anger: fighter.anger };
+    this.currentAction = { fighter, skill, isTurn, timeout: SHOW_TIMEOUT, anger: fighter.anger };
     this.trigger(skill.actionType === Action.Normal ? Moment.NormalSkill : Moment.AngerSkill, fighter);
     this.cast(fighter, skill);
     const results = this.results;
@@ -331,7 +331,7 @@ export class Battle implements IBattleAIListener {
       if (this.round === 1) this.trigger(Moment.BeginBattle, fighter);
       this.trigger(Moment.RoundNumEach, fighter);
     }
-    this.report();
+    this.sendResults();
   }
 
   /** Queues the passive skills that an event triggers until the current action is over. */
@@ -339,25 +339,25 @@ export class Battle implements IBattleAIListener {
     if (this.isReacting) return;
     for (const skill of fighter.pSkills) {
       if (!skill.conditions.some(([type]) => type === moment) || !checkConditions(skill.conditions, fighter, this, moment, hit)) continue;
-      const { setOff, roundTimes } = skill;
-      if (setOff.round !== this.round) Object.assign(setOff, { round: this.round, times: 0 });
-      if (!roundTimes || setOff.times++ < roundTimes) this.setOff.push({ fighter, skill, by: hit && this.entites.get(hit.sourceID) });
+      const { triggers, roundTimes } = skill;
+      if (triggers.round !== this.round) Object.assign(triggers, { round: this.round, times: 0 });
+      if (!roundTimes || triggers.times++ < roundTimes) this.triggered.push({ fighter, skill, by: hit && this.entites.get(hit.sourceID) });
     }
   }
 
-  private react(): void {
-    if (!this.setOff.length) return;
+  private castTriggered(): void {
+    if (!this.triggered.length) return;
     this.isReacting = true;
-    for (const { fighter, skill, by } of this.setOff.splice(0)) {
+    for (const { fighter, skill, by } of this.triggered.splice(0)) {
       // A dead fighter only casts skills that are triggered by death.
       if (!fighter.isAlive && !skill.conditions.some(([type]) => type === Moment.Death)) continue;
       this.cast(fighter, skill, by);
-      this.report();
+      this.sendResults();
     }
     this.isReacting = false;
   }
 
-  private report(): void {
+  private sendResults(): void {
     if (!this.results.length) return;
     const results = this.results;
     this.results = [];

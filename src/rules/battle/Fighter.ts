@@ -53,7 +53,7 @@ export interface Skill {
   /** How often it can be triggered in a round; 0 for no limit. */
   roundTimes: number;
   /** The last round in which it was triggered, and how often. */
-  setOff: { round: number; times: number };
+  triggers: { round: number; times: number };
 }
 
 export interface Buff {
@@ -166,7 +166,7 @@ export function makeSkill(row: SkillBaseLO, rows: Rows): Skill {
     killRecover: row.killRecover,
     conditions: row.tiggerCondition ?? [],
     roundTimes: row.roundTrTimes,
-    setOff: { round: 0, times: 0 },
+    triggers: { round: 0, times: 0 },
     effectLst: effects.map((effect) => ({
       id: effect.id,
       skillID: row.id,

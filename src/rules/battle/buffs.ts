@@ -12,7 +12,7 @@ interface BuffHelper {
   /** What the holder can't do. */
   status?: Flag;
   /** Limits its number itself, instead of by its row's `canOverlay`. */
-  piles?: true;
+  limitsItself?: true;
   /** Returns false if the buff has done its work and isn't kept. */
   onAdd?(holder: Fighter, buff: Buff, battle: Battle, res: BattleRes): boolean | void;
   onRemove?(holder: Fighter, buff: Buff): void;
@@ -32,7 +32,7 @@ const attack = ({ source }: Buff): number => source.getAttr(Attr.Atk);
 const share = (whole: number, { value }: Buff): number => Math.ceil((whole * value) / RATE);
 
 /** Changes an attribute: rates by the value itself, others by a share of their initial value. */
-function change(holder: Fighter, buff: Buff, type: Attr, sign: 1 | -1): void {
+function changeAttribute(holder: Fighter, buff: Buff, type: Attr, sign: 1 | -1): void {
   buff.amount = (sign * buff.value * (type < Attr.Crit ? holder.getInitAttr(type) : 1)) / RATE;
   holder.attrChanged(type, buff.amount);
 }
@@ -47,7 +47,7 @@ const attribute = (sign: 1 | -1): BuffHelper => ({
       holder.changeAnger((sign * buff.value) / 100);
       return false;
     }
-    if (type !== Attr.Life) return change(holder, buff, type, sign);
+    if (type !== Attr.Life) return changeAttribute(holder, buff, type, sign);
     buff.amount = sign * share(holder.firstLifeMax, buff);
     holder.changeLifeMax(buff.amount);
     holder.life = Math.min(holder.lifeMax, holder.life + Math.max(0, buff.amount));
@@ -59,7 +59,7 @@ const attribute = (sign: 1 | -1): BuffHelper => ({
 });
 
 const raising = (type: Attr): BuffHelper => ({
-  onAdd: (holder, buff) => change(holder, buff, type, 1),
+  onAdd: (holder, buff) => changeAttribute(holder, buff, type, 1),
   onRemove: (holder, buff) => holder.attrChanged(type, -buff.amount),
 });
 
@@ -87,7 +87,7 @@ const namedAttribute = ({ row }: Buff): Attr => (row.effect as number[])[1] ?? A
 function whileItHolds(holder: Fighter, buff: Buff, battle: Battle): void {
   const holds = checkConditions(buff.row.effectEx ?? [], holder, battle);
   if (holds === !!buff.amount) return;
-  if (holds) return change(holder, buff, namedAttribute(buff), 1);
+  if (holds) return changeAttribute(holder, buff, namedAttribute(buff), 1);
   holder.attrChanged(namedAttribute(buff), -buff.amount);
   buff.amount = 0;
 }
@@ -101,14 +101,14 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.NormalFree]: { status: Flag.IMPRISONED },
 
   /** Damage by the source's attack. */
-  [Type.Firing]: { onTurnEnd: (holder, buff, battle) => battle.wound(holder, share(attack(buff), buff), buff) },
+  [Type.Firing]: { onTurnEnd: (holder, buff, battle) => battle.applyBuffDamage(holder, share(attack(buff), buff), buff) },
   /** Damage by the holder's maximum life, at most twice the source's attack. */
   [Type.Posioned]: {
     onTurnEnd: (holder, buff, battle) =>
-      battle.wound(holder, Math.min(share(holder.lifeMax, buff), Math.ceil(2 * attack(buff))), buff),
+      battle.applyBuffDamage(holder, Math.min(share(holder.lifeMax, buff), Math.ceil(2 * attack(buff))), buff),
   },
   /** Damage when it expires. */
-  [Type.DeathSign]: { onExpire: (holder, buff, battle) => battle.wound(holder, share(attack(buff), buff), buff) },
+  [Type.DeathSign]: { onExpire: (holder, buff, battle) => battle.applyBuffDamage(holder, share(attack(buff), buff), buff) },
 
   [Type.SockBlood]: raising(Attr.SockBlood),
   [Type.FireEle]: raising(Attr.Hurt),
@@ -138,7 +138,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   },
   /** Anger skills are free, see `Battle.costOf`. */
   [Type.ActionChange]: {},
-  /** Blocks new debuffs, see `Battle.sticks`. */
+  /** Blocks new debuffs, see `Battle.acceptsBuff`. */
   [Type.Immune]: {},
 
   [Type.FreeHurt]: {
@@ -153,11 +153,11 @@ const helpers: Partial<Record<number, BuffHelper>> = {
     },
   },
   /** Heals at the end of the holder's turn. */
-  [Type.FlowerSign]: { onTurnEnd: (holder, buff, battle) => battle.wound(holder, -share(attack(buff), buff), buff) },
+  [Type.FlowerSign]: { onTurnEnd: (holder, buff, battle) => battle.applyBuffDamage(holder, -share(attack(buff), buff), buff) },
 
   /** The third one triggers the holder's anger skill, the fourth one removes them all. */
   [Type.ThunderEle]: {
-    piles: true,
+    limitsItself: true,
     onAdd(holder, _buff, battle, res) {
       const others = count(holder, Type.ThunderEle);
       if (others === 2) battle.doActionSkill(holder);
@@ -191,7 +191,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.FlyingFeathers]: {
     onActed(holder, buff, battle) {
       const target = battle.anyEnemyOf(holder);
-      if (target) battle.wound(target, share(holder.getAttr(Attr.Atk), buff), { ...buff, source: holder });
+      if (target) battle.applyBuffDamage(target, share(holder.getAttr(Attr.Atk), buff), { ...buff, source: holder });
     },
   },
   /** Gives anger each round. */

@@ -23,13 +23,13 @@ const ANGER_WHEN_HURT = 10;
 export const mergeEffectStatus = (status: number, bit: Status): number => status | (1 << bit);
 
 /** Rounds up, tolerating floating-point errors. */
-const up = (value: number): number => Math.ceil(value - 1e-6) || 0;
+const ceil = (value: number): number => Math.ceil(value - 1e-6) || 0;
 
 /** Returns the damage of a hit by the caster's attack. `coefficient` is in thousandths. */
 export function calculate(caster: Fighter, coefficient: number, target: Fighter): number {
   const defence = target.getAttr(Attr.Defence) * (1 - caster.getAttr(Attr.ArmorBreak));
   const reduction = Math.min(0.7, defence / (defence + 85 * caster.level + 400));
-  return up((caster.getAttr(Attr.Atk) * coefficient * (1 - reduction)) / 1000);
+  return ceil((caster.getAttr(Attr.Atk) * coefficient * (1 - reduction)) / 1000);
 }
 
 const isHit = (caster: Fighter, target: Fighter, { random }: Battle): boolean =>
@@ -44,14 +44,14 @@ const critHurt = (caster: Fighter, target: Fighter): number => 1 + caster.getAtt
 /** Returns the value of an effect that ignores defence. */
 function getNumericalSource(caster: Fighter, target: Fighter, effect: SkillEffect, { random }: Battle): Numbers {
   const share = effect.coefficient / 1000;
-  if (effect.numericalSource === Source.TMLife) return { value: up((target.lifeMax - target.life) * share), status: 0 };
-  if (effect.numericalSource === Source.Damage) return { value: up(caster.hurt * share), status: 0 };
+  if (effect.numericalSource === Source.TMLife) return { value: ceil((target.lifeMax - target.life) * share), status: 0 };
+  if (effect.numericalSource === Source.Damage) return { value: ceil(caster.hurt * share), status: 0 };
   if (effect.numericalSource !== Source.AtkP) return { value: 0, status: 0 };
-  const value = up(caster.getAttr(Attr.Atk) * share);
+  const value = ceil(caster.getAttr(Attr.Atk) * share);
   // Hits that ignore defence are only critical through a buff.
   const chance = caster.buffLst.find(({ type }) => type === BuffType.RealHurtCrit)?.value;
   if (!chance || random() * 10_000 >= chance) return { value, status: 0 };
-  return { value: up(value * critHurt(caster, target)), status: mergeEffectStatus(0, Status.Crit) };
+  return { value: ceil(value * critHurt(caster, target)), status: mergeEffectStatus(0, Status.Crit) };
 }
 
 function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: Battle): Numbers {
@@ -66,11 +66,11 @@ function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: B
   const base = calculate(caster, coefficient, target);
   let [value, status] = [base, 0];
   if (isCrit(caster, target, battle)) {
-    value += up(base * critHurt(caster, target));
+    value += ceil(base * critHurt(caster, target));
     status = mergeEffectStatus(status, Status.Crit);
   }
   if (isParry(caster, target, battle)) {
-    value -= up(base * caster.getAttr(Attr.ParryCoff));
+    value -= ceil(base * caster.getAttr(Attr.ParryCoff));
     status = mergeEffectStatus(status, Status.Parry);
   }
   return { value: Math.max(0, value), status };
@@ -96,7 +96,7 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
   hit.skillID = effect.skillID;
   hit.status = status;
   if (value) {
-    hit.damage = up(value * factor(caster, target, effect.actionType === Action.Action) * (battle.mulDamageConfig.get(caster.id) ?? 1));
+    hit.damage = ceil(value * factor(caster, target, effect.actionType === Action.Action) * (battle.mulDamageConfig.get(caster.id) ?? 1));
     for (const buff of [...target.buffLst]) getBufferHelper(buff.type)?.onHurt?.(target, buff, hit, battle, res);
     if (!hit.damage && !hit.shield) hit.status = mergeEffectStatus(hit.status, Status.Lose);
   }
@@ -110,12 +110,12 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
   for (const row of effect.buffLstAfterSkill) battle.addBuff(target, row, caster, res);
   battle.postRes(res, target);
   battle.onLifeChanged(target, hit);
-  giveBack(caster, effect, target, hit.damage, battle);
+  applyLifeSteal(caster, effect, target, hit.damage, battle);
 }
 
 /** Heals the caster by life steal, minus the damage that the target reflects. */
-function giveBack(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battle): void {
-  const own = up(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
+function applyLifeSteal(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battle): void {
+  const own = ceil(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
   if (!own || !caster.isAlive) return;
   const res = battle.newRes(caster, caster, effect);
   // Reflected damage never kills.
@@ -129,7 +129,7 @@ function cure(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Bat
     effect.numericalSource === Source.Atk
       ? (caster.getAttr(Attr.Atk) * effect.coefficient) / 1000
       : getNumericalSource(caster, target, effect, battle).value;
-  const cured = up(amount * Math.max(0, 1 + caster.getAttr(Attr.Crue)) * Math.max(0, 1 + target.getAttr(Attr.BeCrue)));
+  const cured = ceil(amount * Math.max(0, 1 + caster.getAttr(Attr.Crue)) * Math.max(0, 1 + target.getAttr(Attr.BeCrue)));
   caster.totalCure += Math.min(cured, target.lifeMax - target.life);
   battle.changeEntityLife(target, cured, res);
   for (const row of [...effect.buffLstBeforeSkill, ...effect.buffLstAfterSkill]) battle.addBuff(target, row, caster, res);

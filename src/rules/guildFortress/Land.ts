@@ -1,9 +1,9 @@
-import { GVGAStarPathCost as Cost, GVGAStarPathFind, type CubeVector } from "./GVGAStarPathFind";
+import { type CubeVector, GVGAStarPathCost as Cost, GVGAStarPathFind } from "./GVGAStarPathFind";
 import { type Cube, GuildFortressMapUtil as Util } from "./GuildFortressMapUtil";
 import type { GuildFortressMapBaseDataVo } from "./mapData";
 
 /** A building and the guild that holds it. */
-export interface Held {
+export interface HeldBuilding {
   readonly buildId: number;
   readonly guildId: number;
 }
@@ -31,20 +31,20 @@ export class Land {
   }
 
   /** Returns the path without the start; empty if there is none. */
-  wayOf(guildId: number | undefined, builds: Iterable<Held>, from: number, to: number): number[] {
-    this.open(guildId, builds);
+  findPath(guildId: number | undefined, builds: Iterable<HeldBuilding>, from: number, to: number): number[] {
+    this.updateCosts(guildId, builds);
     return this.find(from, to);
   }
 
   /** Returns all tiles on the paths between a guild's buildings. */
-  territoryOf(guildId: number, builds: Iterable<Held>): Set<number> {
+  territoryOf(guildId: number, builds: Iterable<HeldBuilding>): Set<number> {
     const all = [...builds];
-    this.open(guildId, all);
+    this.updateCosts(guildId, all);
     const own = all.filter((build) => build.guildId === guildId).map(({ buildId }) => buildId);
     return new Set(own.flatMap((from, i) => own.slice(i + 1).flatMap((to) => [from, ...this.find(from, to)])));
   }
 
-  private open(guildId: number | undefined, builds: Iterable<Held>): void {
+  private updateCosts(guildId: number | undefined, builds: Iterable<HeldBuilding>): void {
     const { tileMpa } = this.finder;
     for (const { buildId, guildId: holder } of builds) {
       const key = GVGAStarPathFind.getTileKey(this.vectorOf(buildId));

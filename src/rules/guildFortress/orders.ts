@@ -85,8 +85,8 @@ export interface Field {
   findPath(from: number, to: number, guildId: number): readonly number[];
 }
 
-/** Whether a fighter can give any orders. Without a line-up only `isLineUp` orders are allowed. */
-export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = false): Fault {
+/** Returns why a fighter can't give an order, or `None`. Without a line-up only `isLineUp` orders are allowed. */
+export function orderFault(field: Field, fighter: Fighter | undefined, isLineUp = false): Fault {
   if (field.phase === Phase.FightEnd) return Fault.Over;
   if (field.phase !== Phase.FightProtect && field.phase !== Phase.FightNormal) return Fault.NotBegun;
   if (!fighter) return Fault.NotIn;
@@ -98,12 +98,12 @@ export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = 
 const isSafe = ({ phase }: Field, build: Building | undefined, guildId: number): boolean =>
   phase === Phase.FightProtect && !!build?.originGuildId && build.guildId !== guildId;
 
-export const mayLineUp = ({ curState }: Fighter): Fault => (curState === State.Init ? Fault.None : Fault.CantLineUp);
-export const mayRest = ({ curState }: Fighter): Fault => (curState === State.StandBy ? Fault.None : Fault.CantRest);
-export const mayReturn = ({ curState }: Fighter): Fault => (curState === State.Dead ? Fault.None : Fault.NotDead);
+export const lineUpFault = ({ curState }: Fighter): Fault => (curState === State.Init ? Fault.None : Fault.CantLineUp);
+export const restFault = ({ curState }: Fighter): Fault => (curState === State.StandBy ? Fault.None : Fault.CantRest);
+export const returnFault = ({ curState }: Fighter): Fault => (curState === State.Dead ? Fault.None : Fault.NotDead);
 
-/** Whether the fighter can attack the building they stand in. */
-export function mayAttackBuild(field: Field, fighter: Fighter | undefined, power = 0): Fault {
+/** Returns why the fighter can't attack the building they stand in, or `None`. */
+export function attackBuildFault(field: Field, fighter: Fighter | undefined, power = 0): Fault {
   if (fighter?.curState !== State.StandBy) return Fault.CantAttackBuild;
   const build = field.getBuildInfo(fighter.gridId);
   if (!build) return Fault.Unknown;
@@ -116,7 +116,7 @@ export function mayAttackBuild(field: Field, fighter: Fighter | undefined, power
   return fighter.curPower < power ? Fault.Tired : Fault.None;
 }
 
-export function mayAttackPlayer(field: Field, fighter: Fighter, targetId: number, power = 0): Fault {
+export function attackPlayerFault(field: Field, fighter: Fighter, targetId: number, power = 0): Fault {
   if (fighter.curState !== State.StandBy) return Fault.CantAttackPlayer;
   const target = field.getPlayerInfo(targetId);
   if (target?.gridId !== fighter.gridId) return Fault.Elsewhere;
@@ -125,7 +125,7 @@ export function mayAttackPlayer(field: Field, fighter: Fighter, targetId: number
   return fighter.curPower < power ? Fault.Tired : Fault.None;
 }
 
-export function mayMarch(field: Field, { curState, gridId, guildId }: Fighter, to: number): Fault {
+export function marchFault(field: Field, { curState, gridId, guildId }: Fighter, to: number): Fault {
   if (curState !== State.StandBy) return Fault.CantMarch;
   if (to === gridId) return Fault.AlreadyThere;
   if (![gridId, to].some((id) => field.getBuildInfo(id)?.guildId === guildId)) return Fault.NoOwnEnd;
@@ -134,7 +134,7 @@ export function mayMarch(field: Field, { curState, gridId, guildId }: Fighter, t
 }
 
 /** `left` are the march's remaining seconds, `wait` those before the next speed-up. */
-export function maySpeedUp(left: number, wait: number, least: number): Fault {
+export function speedUpFault(left: number, wait: number, least: number): Fault {
   if (left <= least) return Fault.TooLate;
   return wait > 0 ? Fault.TooSoon : Fault.None;
 }

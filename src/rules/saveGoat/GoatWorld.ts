@@ -1,6 +1,6 @@
 import { type Body, Box, Circle, type Contact, DistanceJoint, type Joint, Polygon, type Shape, World } from "planck";
 import type { Point } from "@/engine/geometry";
-import { BeeState, CELL, COLUMNS, far, gap, Outcome, Piece, type Placed, piecesOf, placeOf, ROWS, SHORE } from "./board";
+import { BeeState, CELL, COLUMNS, distance, distanceToLine, Outcome, Piece, piecesOf, type Placed, placeOf, ROWS, SHORE } from "./board";
 import { PathFindingManager } from "./PathFindingManager";
 
 /** Board units per metre. */
@@ -32,8 +32,8 @@ export interface Thing extends Point {
 export interface Bee extends Thing {
   state: BeeState;
   /** Seconds in this state. */
-  since: number;
-  looked: number;
+  stateSeconds: number;
+  lastLook: number;
   way: Point[];
   /** Whether the path leads to the goat. */
   arrives: boolean;
@@ -67,7 +67,7 @@ export class GoatWorld {
   outcome = Outcome.Open;
   /** Seconds since the line was released. */
   time = 0;
-  private charted = -1;
+  private lastUpdate = -1;
 
   constructor(private readonly level: GoatLevel) {
     const pieces = piecesOf(level.mapData ?? []);
@@ -93,7 +93,7 @@ export class GoatWorld {
       return { ...balloon, rope: rope ?? undefined };
     });
     this.ways.block((at) => isCovered(at, bricks), true);
-    this.world.on("begin-contact", (contact) => this.meet(contact));
+    this.world.on("begin-contact", (contact) => this.onContact(contact));
   }
 
   private add(at: Point, type: "static" | "dynamic", shape: Shape, density = 0, friction = 0.8): Thing {
@@ -103,7 +103,7 @@ export class GoatWorld {
   }
 
   /** Whether a line can't pass a point, because of a solid object within a distance or the edge of the board. */
-  isTaken(at: Point, within = RADIUS.line): boolean {
+  isBlocked(at: Point, within = RADIUS.line): boolean {
     if (Math.abs(at.x) + within > (COLUMNS / 2) * CELL || Math.abs(at.y) + within > (ROWS / 2) * CELL) return true;
     const [{ x, y }, reach] = [metres(at), within / METRE];
     let isTaken = false;
@@ -116,16 +116,16 @@ export class GoatWorld {
   }
 
   /** Releases the line: it becomes a physical body, and the bees come. */
-  drop(points: readonly Point[]): void {
+  releaseLine(points: readonly Point[]): void {
     const body = this.world.createBody({ type: "dynamic" });
     const [radius, density, friction] = [RADIUS.line / METRE, DENSITY, 0.7];
-    this.points = plain(points);
+    this.points = simplify(points);
     this.points.forEach((to, i) => {
       body.createFixture({ shape: new Circle(metres(to), radius), density: density / 4, friction });
       const from = this.points[i - 1];
-      if (!from || far(from, to) < 0.5) return;
+      if (!from || distance(from, to) < 0.5) return;
       const middle = metres({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 });
-      const shape = new Box(far(from, to) / 2 / METRE, radius, middle, Math.atan2(to.y - from.y, to.x - from.x));
+      const shape = new Box(distance(from, to) / 2 / METRE, radius, middle, Math.atan2(to.y - from.y, to.x - from.x));
       body.createFixture({ shape, density, friction });
     });
     this.line = { body, x: 0, y: 0, angle: 0, isGone: false };
@@ -135,9 +135,9 @@ export class GoatWorld {
     if (this.outcome === Outcome.Open && this.line) {
       this.time += seconds;
       const { beeCount } = this.level;
-      if (this.hives.length && this.bees.length < beeCount && this.time > this.bees.length * SECONDS.nextBee) this.hatch();
+      if (this.hives.length && this.bees.length < beeCount && this.time > this.bees.length * SECONDS.nextBee) this.releaseBee();
     }
-    if (this.time - this.charted > SECONDS.nextLook / 2) this.chart();
+    if (this.time - this.lastUpdate > SECONDS.nextLook / 2) this.updateObstacles();
     this.bees.forEach((bee, i) => this.fly(bee, i, seconds));
     this.world.step(seconds);
     for (const thing of [...this.goats, ...this.bees, this.line]) {
@@ -145,7 +145,7 @@ export class GoatWorld {
       const { x, y } = thing.body.getPosition();
       Object.assign(thing, { x: x * METRE, y: y * METRE, angle: (thing.body.getAngle() * 180) / Math.PI });
     }
-    this.wear(seconds);
+    this.weakenRocks(seconds);
     for (const { isGone, body, rope } of this.balloons) {
       if (!isGone || !body.isActive()) continue;
       body.setActive(false);
@@ -157,9 +157,9 @@ export class GoatWorld {
   }
 
   /** Weakens rocks that carry the line or have lost a neighbour. */
-  private wear(seconds: number): void {
+  private weakenRocks(seconds: number): void {
     const whole = this.rocks.filter(({ isGone }) => !isGone);
-    const isLoose = (rock: Rock): boolean => this.rocks.some((one) => one.isGone && far(one, rock) <= CELL);
+    const isLoose = (rock: Rock): boolean => this.rocks.some((one) => one.isGone && distance(one, rock) <= CELL);
     for (const rock of whole.filter((one) => this.bearsLine(one) || isLoose(one))) {
       rock.strength -= (this.level.stoneCrackPercent / 100) * seconds;
       if (rock.strength > 0) continue;
@@ -175,7 +175,7 @@ export class GoatWorld {
     return false;
   }
 
-  private meet(contact: Contact): void {
+  private onContact(contact: Contact): void {
     const bodies = [contact.getFixtureA().getBody(), contact.getFixtureB().getBody()];
     const has = ({ body }: Thing): boolean => bodies.includes(body);
     if (this.outcome !== Outcome.Open || !this.bees.some(has)) return;
@@ -187,56 +187,56 @@ export class GoatWorld {
   // Bees
 
   /** Updates the obstacles for the bees' paths. */
-  private chart(): void {
-    this.charted = this.time;
+  private updateObstacles(): void {
+    this.lastUpdate = this.time;
     const blocks = [...this.rocks, ...this.balloons].filter(({ isGone }) => !isGone);
     this.ways.block((at) => {
       if (isCovered(at, blocks)) return true;
       if (!this.line) return false;
       const { x, y } = this.line.body.getLocalPoint(metres(at));
-      return gap({ x: x * METRE, y: y * METRE }, this.points) < RADIUS.bee + RADIUS.line;
+      return distanceToLine({ x: x * METRE, y: y * METRE }, this.points) < RADIUS.bee + RADIUS.line;
     });
   }
 
-  private hatch(): void {
+  private releaseBee(): void {
     const i = this.bees.length;
     const hive = this.hives[i % this.hives.length]!;
     const bee = this.add({ x: hive.x + ((i * 7) % 11) - 5, y: hive.y }, "dynamic", new Circle(RADIUS.bee / METRE), 1.6, 0.1);
     bee.body.setGravityScale(0);
     bee.body.setFixedRotation(true);
-    this.bees.push({ ...bee, state: BeeState.Forward, since: 0, looked: -1, way: [], arrives: false, attacks: i, aim: hive });
+    this.bees.push({ ...bee, state: BeeState.Forward, stateSeconds: 0, lastLook: -1, way: [], arrives: false, attacks: i, aim: hive });
   }
 
   private fly(bee: Bee, i: number, seconds: number): void {
-    bee.since += seconds;
+    bee.stateSeconds += seconds;
     if (this.outcome === Outcome.Saved) return this.steer(bee, { x: i % 2 ? 400 : -400, y: SKY }, SPEEDS.flight * 1.5);
-    const goat = [...this.goats].sort((a, b) => far(a, bee) - far(b, bee))[0]!;
+    const goat = [...this.goats].sort((a, b) => distance(a, bee) - distance(b, bee))[0]!;
     if (bee.state === BeeState.Atk) {
       // Draws back, then dashes forward.
-      if (bee.since < ATTACK_SECONDS.aim) {
+      if (bee.stateSeconds < ATTACK_SECONDS.aim) {
         bee.aim = { ...goat };
         return this.steer(bee, { x: 2 * bee.x - goat.x, y: 2 * bee.y - goat.y }, 1);
       }
-      if (bee.since < ATTACK_SECONDS.aim + ATTACK_SECONDS.dash) return this.steer(bee, bee.aim, SPEEDS.dash);
-      this.turn(bee, BeeState.Forward);
+      if (bee.stateSeconds < ATTACK_SECONDS.aim + ATTACK_SECONDS.dash) return this.steer(bee, bee.aim, SPEEDS.dash);
+      this.setState(bee, BeeState.Forward);
     }
-    if (this.time - bee.looked > SECONDS.nextLook) this.look(bee, goat);
-    while (bee.way.length && far(bee.way[0]!, bee) < CELL / 2) bee.way.shift();
+    if (this.time - bee.lastLook > SECONDS.nextLook) this.updateWay(bee, goat);
+    while (bee.way.length && distance(bee.way[0]!, bee) < CELL / 2) bee.way.shift();
     const next = bee.way[0];
-    if (!next || (bee.arrives && bee.way.length < 4)) return this.turn(bee, BeeState.Atk);
+    if (!next || (bee.arrives && bee.way.length < 4)) return this.setState(bee, BeeState.Atk);
     // Bees sway around their path.
     const [sway, phase] = [14, this.time * 9 + i * 1.7];
     this.steer(bee, { x: next.x + sway * Math.sin(phase), y: next.y + sway * Math.cos(phase * 0.8) }, SPEEDS.flight);
   }
 
-  private turn(bee: Bee, state: BeeState): void {
-    Object.assign(bee, { state, since: 0, looked: -1 });
+  private setState(bee: Bee, state: BeeState): void {
+    Object.assign(bee, { state, stateSeconds: 0, lastLook: -1 });
     bee.attacks += state;
   }
 
-  private look(bee: Bee, goat: Point): void {
+  private updateWay(bee: Bee, goat: Point): void {
     const way = this.ways.find(bee, goat);
-    Object.assign(bee, { looked: this.time, arrives: !!way, way: way ?? this.wayAround(bee, goat) });
+    Object.assign(bee, { lastLook: this.time, arrives: !!way, way: way ?? this.wayAround(bee, goat) });
   }
 
   /** If no path leads to the goat, bees try to get close, each time from another side. */
@@ -253,7 +253,7 @@ export class GoatWorld {
   }
 
   private steer({ body, x, y }: Bee, to: Point, speed: number): void {
-    const length = far({ x, y }, to) || 1;
+    const length = distance({ x, y }, to) || 1;
     const [{ x: vx, y: vy }, push] = [body.getLinearVelocity(), body.getMass() * 9];
     const force = { x: (((to.x - x) / length) * speed - vx) * push, y: (((to.y - y) / length) * speed - vy) * push };
     body.applyForceToCenter(force, true);
@@ -264,11 +264,11 @@ const GOAT = [[-0.5, -0.5], [0.5, -0.5], [0.56, -0.3], [0.56, 0.3], [0.3, 0.56],
   .map(([x, y]) => ({ x: x!, y: y! }));
 
 /** Simplifies a curve to the points that define its shape. */
-function plain(curve: readonly Point[]): readonly Point[] {
+function simplify(curve: readonly Point[]): readonly Point[] {
   const ends = [curve[0]!, curve.at(-1)!];
-  const gaps = curve.map((point) => gap(point, ends));
+  const gaps = curve.map((point) => distanceToLine(point, ends));
   const [most, at] = [Math.max(...gaps), gaps.indexOf(Math.max(...gaps))];
-  return most < 1.5 ? ends : [...plain(curve.slice(0, at + 1)), ...plain(curve.slice(at)).slice(1)];
+  return most < 1.5 ? ends : [...simplify(curve.slice(0, at + 1)), ...simplify(curve.slice(at)).slice(1)];
 }
 
 interface Block extends Point {

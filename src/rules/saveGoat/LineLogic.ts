@@ -1,5 +1,5 @@
 import type { Point } from "@/engine/geometry";
-import { far, gap } from "./board";
+import { distance, distanceToLine } from "./board";
 
 /** Distance that the finger moves between two bends, which smooths its trembling, and distance between two points of the line. */
 const STROKE = { bend: 16, step: 8 };
@@ -9,7 +9,8 @@ export const INK_DROP = { reach: 34, gain: 160 };
 const SPARE = 1.2;
 
 const between = (a: Point, b: Point, part: number): Point => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
-export const lengthOf = (points: readonly Point[]): number => points.reduce((sum, one, i) => sum + (i ? far(points[i - 1]!, one) : 0), 0);
+export const lengthOf = (points: readonly Point[]): number =>
+  points.reduce((sum, one, i) => sum + (i ? distance(points[i - 1]!, one) : 0), 0);
 
 /** The line being drawn. It follows the finger in a smooth curve, stops at solid objects, and ends when the ink is used up. */
 export class LineLogic {
@@ -18,7 +19,7 @@ export class LineLogic {
   readonly bends: Point[] = [];
   private tip: Point | undefined;
   /** Collected drops of ink. */
-  readonly found = new Set<Point>();
+  readonly collected = new Set<Point>();
 
   constructor(
     private readonly ink: number,
@@ -30,13 +31,13 @@ export class LineLogic {
     return this.tip ? [...this.curve, this.bends.at(-1)!, this.tip] : [];
   }
 
-  get most(): number {
-    return this.ink + this.found.size * INK_DROP.gain;
+  get maxLength(): number {
+    return this.ink + this.collected.size * INK_DROP.gain;
   }
 
   /** Remaining ink, from 1 down to 0. */
-  get left(): number {
-    return Math.max(0, 1 - lengthOf(this.points) / this.most);
+  get inkLeft(): number {
+    return Math.max(0, 1 - lengthOf(this.points) / this.maxLength);
   }
 
   /** Extends the line towards the finger. Returns false if it can't follow. */
@@ -49,16 +50,16 @@ export class LineLogic {
       this.tip = finger;
       return true;
     }
-    const room = this.most - lengthOf([...this.curve, last]);
-    const part = Math.min(1, room / (far(last, finger) || 1));
+    const room = this.maxLength - lengthOf([...this.curve, last]);
+    const part = Math.min(1, room / (distance(last, finger) || 1));
     const to = between(last, finger, part);
     if (room < 1 || !this.isClear(last, to)) return false;
     this.tip = to;
-    for (const drop of this.drops) if (gap(drop, [last, to]) < INK_DROP.reach) this.found.add(drop);
-    if (part === 1 && far(last, to) < STROKE.bend) return true;
+    for (const drop of this.drops) if (distanceToLine(drop, [last, to]) < INK_DROP.reach) this.collected.add(drop);
+    if (part === 1 && distance(last, to) < STROKE.bend) return true;
     // Each bend is a curve from the middle of one stretch to the middle of the next.
     const [from, end] = [this.curve.at(-1)!, between(last, to, 0.5)];
-    const parts = Math.ceil((far(from, last) + far(last, end)) / STROKE.step);
+    const parts = Math.ceil((distance(from, last) + distance(last, end)) / STROKE.step);
     for (let i = 1; i <= parts; i++) {
       const at = between(between(from, last, i / parts), between(last, end, i / parts), i / parts);
       if (!this.isTaken(at)) this.curve.push(at);
@@ -68,7 +69,7 @@ export class LineLogic {
   }
 
   private isClear(from: Point, to: Point): boolean {
-    const steps = Math.ceil(far(from, to) / STROKE.step);
+    const steps = Math.ceil(distance(from, to) / STROKE.step);
     return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((at) => !this.isTaken(at));
   }
 }
@@ -78,5 +79,5 @@ export function inkFor(solution: readonly Point[], drops: readonly Point[]): num
   if (!solution.length) return Infinity;
   const line = new LineLogic(Infinity, drops, () => false);
   for (const point of solution) line.follow(point);
-  return Math.ceil(lengthOf(line.points) * SPARE) - line.found.size * INK_DROP.gain;
+  return Math.ceil(lengthOf(line.points) * SPARE) - line.collected.size * INK_DROP.gain;
 }

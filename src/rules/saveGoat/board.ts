@@ -37,10 +37,10 @@ export function piecesOf(map: readonly string[]): Placed[] {
     [...line].flatMap((sign, column) => (known.includes(sign) ? { piece: sign as Piece, column, row, ...placeOf(column, row) } : [])));
 }
 
-export const far = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
 
 /** Returns the shortest distance between a point and a line. */
-export function gap({ x, y }: Point, line: readonly Point[]): number {
+export function distanceToLine({ x, y }: Point, line: readonly Point[]): number {
   let least = Infinity;
   let from = line[0]!;
   for (const to of line) {

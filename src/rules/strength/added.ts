@@ -1,7 +1,7 @@
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** Attributes added by a developers' command. */
-const added: ShareOf = (_hero, { added: attributes = {} }) => ({
+const added: HeroBonusRule = (_hero, { added: attributes = {} }) => ({
   attr: Object.entries(attributes).map(([type, value]) => [Number(type), value]),
 });
 

@@ -1,8 +1,8 @@
 import { levelRow } from "../equipGrowth";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** The hero's equipment. Pieces without a level count as level 1. */
-const equipment: ShareOf = ({ uuid }, { equips = [] }, rows) => ({
+const equipment: HeroBonusRule = ({ uuid }, { equips = [] }, rows) => ({
   attr: Array.from(equips)
     .filter(({ heroUuid }) => heroUuid === uuid)
     .flatMap(({ code, level }) => levelRow(code, level || 1, rows)?.attr ?? []),

@@ -1,6 +1,6 @@
 import { SummonerEmojiLO } from "@/config/summoner";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** Returns the attributes of the trainer's activated faces. For each attribute the last face counts; they don't add up. */
 export function faceAttr(rows: Iterable<SummonerEmojiLO>, activated: readonly number[]): Dictionary<number, number> {
@@ -10,6 +10,6 @@ export function faceAttr(rows: Iterable<SummonerEmojiLO>, activated: readonly nu
 }
 
 /** Activated faces strengthen all heroes, even if not worn. */
-const faces: ShareOf = (_hero, { faces: activated = [] }, rows) => ({ attr: faceAttr(rows(SummonerEmojiLO).all, activated) });
+const faces: HeroBonusRule = (_hero, { faces: activated = [] }, rows) => ({ attr: faceAttr(rows(SummonerEmojiLO).all, activated) });
 
 export default faces;

@@ -1,8 +1,8 @@
 import { tankAttrs, uuidsIn } from "../fishTank";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** The fish in a hero's own tank. */
-const fishTank: ShareOf = ({ uuid }, { fishes = [], fishTanks = [], breeder = 0 }, rows) => {
+const fishTank: HeroBonusRule = ({ uuid }, { fishes = [], fishTanks = [], breeder = 0 }, rows) => {
   const tank = uuid ? [...fishTanks].find(({ heroUuid }) => heroUuid === uuid) : undefined;
   if (!tank) return {};
   const inside = new Set(uuidsIn(tank));

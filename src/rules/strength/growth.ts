@@ -1,11 +1,11 @@
 import { HeroAwakeLO, HeroLO, HeroSectionLO } from "@/config/hero";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** Columns with a hero's skills, in the order of `skillUnlock`. */
 const COLUMNS = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3", "posSkill4"] as const;
 
 /** The hero's own star, level, section and awakening. */
-const growth: ShareOf = ({ code = 0, level = 1, sectionLevel = 0, awakeLevel = 0 }, _owned, rows) => {
+const growth: HeroBonusRule = ({ code = 0, level = 1, sectionLevel = 0, awakeLevel = 0 }, _owned, rows) => {
   const hero = rows(HeroLO).get(code);
   if (!hero) return {};
   const awake = rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);

@@ -1,10 +1,10 @@
 import { GuildSkillLO } from "@/config/guild";
 import { HeroLO } from "@/config/hero";
 import { guildSkillCode } from "../guild";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** Skills learned in the guild's training centre, which strengthen one profession. */
-const guildSkill: ShareOf = ({ code = 0 }, { guildSkills = [] }, rows) => {
+const guildSkill: HeroBonusRule = ({ code = 0 }, { guildSkills = [] }, rows) => {
   const profession = rows(HeroLO).get(code)?.profession ?? 0;
   const [from, to] = [guildSkillCode(profession, 0), guildSkillCode(profession + 1, 0)];
   const own = guildSkills.filter((skill) => skill.code! > from && skill.code! < to);

@@ -1,11 +1,11 @@
 import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import { HeroLO } from "@/config/hero";
 import type { Attribute } from "@/config/table";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 import { toySkills, transformAttrs } from "../toys";
 
 /** The worn toy and its entries. Some attributes and the skills only work for the species that it's made for. */
-const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
+const toy: HeroBonusRule = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const worn = uuid ? Array.from(heroArtifacts).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);
   if (!worn || !row) return {};

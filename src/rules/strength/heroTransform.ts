@@ -1,8 +1,8 @@
 import { transformRow } from "../heroTransform";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** The attributes of a hero's transformation, and its talents. */
-const transformation: ShareOf = ({ code = 0, transformLevel = 0, transformBuffList = [] }, _owned, rows) =>
+const transformation: HeroBonusRule = ({ code = 0, transformLevel = 0, transformBuffList = [] }, _owned, rows) =>
   transformLevel ? { attr: transformRow(code, transformLevel, rows)?.attr, skills: transformBuffList } : {};
 
 export default transformation;

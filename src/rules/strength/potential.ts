@@ -1,8 +1,8 @@
 import { HeroFosterLO } from "@/config/hero";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** Points gained in each attribute, and the bonus of the level. */
-const potential: ShareOf = ({ code, fosterLevel = 1, fosterAttr }, _owned, rows) => {
+const potential: HeroBonusRule = ({ code, fosterLevel = 1, fosterAttr }, _owned, rows) => {
   if (!fosterAttr && fosterLevel <= 1) return {};
   const row = rows(HeroFosterLO).all.find((one) => one.code === code && one.level === fosterLevel);
   const points = (row?.fosterAttr ?? []).map(([type], i) => [type, 100 * (fosterAttr?.getValue(i + 1) ?? 0)] as const);

@@ -1,9 +1,9 @@
 import { RuneLO } from "@/config/equip";
 import { completeSuits } from "../runes";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
 /** The worn runes with their chosen attributes, and the skills of completed suits. */
-const runes: ShareOf = ({ uuid }, { runes: held = [] }, rows) => {
+const runes: HeroBonusRule = ({ uuid }, { runes: held = [] }, rows) => {
   const worn = Array.from(held).filter(({ heroUuid }) => heroUuid && heroUuid === uuid);
   return {
     attr: worn.flatMap(({ code = 0, choseAttr }) => [...(rows(RuneLO).get(code)?.attr ?? []), ...(choseAttr ?? [])]),

@@ -1,9 +1,9 @@
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 import { destinyAttr } from "../summoner";
 
 /** The trainer's level, section and manual, which strengthen all heroes. */
-const trainer: ShareOf = (_hero, { summoner }, rows) => {
+const trainer: HeroBonusRule = (_hero, { summoner }, rows) => {
   if (!summoner) return {};
   const { level = 0, sectionLevel = 0 } = summoner;
   return {

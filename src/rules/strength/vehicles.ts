@@ -1,9 +1,9 @@
 import { VehiclesRefineLO } from "@/config/summoner";
 import { vehicleLevel, vehicleSkills, vehicleStar, vehicleStep } from "../vehicles";
-import type { ShareOf } from "../share";
+import type { HeroBonusRule } from "../share";
 
-/** Level and tuning of the vehicles strengthen all heroes; a vehicle's stars and skills only its rider. */
-const vehicles: ShareOf = ({ uuid }, { vehicleInfo }, rows) => {
+/** Once there is a vehicle, the vehicles' level and tuning strengthen all heroes; a vehicle's stars and skills only its rider. */
+const vehicles: HeroBonusRule = ({ uuid }, { vehicleInfo }, rows) => {
   const owned = [...(vehicleInfo?.vehicleList ?? [])];
   if (!owned.length) return {};
   const { level = 1, refineLv = 0 } = vehicleInfo!;

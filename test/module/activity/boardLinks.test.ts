@@ -4,10 +4,10 @@ import type { Node } from "@/engine/Node";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";
 import { BagModule } from "@/module/bag/BagModule";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isEmpty } from "@/rules/activity/moles";
 import { runs } from "../../../data/activity/runs";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { diamonds, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
@@ -32,7 +32,7 @@ test.each(boards)("after a lost link %i goes on from where the server is", async
   const tickets = (): number => game.demo.holdings.items[TICKET]!;
   const isSame = (): boolean =>
     BagModule.Ins.getItemNumByID(TICKET) === tickets() && diamonds() === game.demo.holdings.money[1] &&
-    JSON.stringify(ActivityModule.Ins.getData(code)) === JSON.stringify(dataAt(rule, code, game.demo, game.server.world));
+    JSON.stringify(ActivityModule.Ins.getData(code)) === JSON.stringify(activityData(rule, code, game.demo, game.server.world));
   ActivityModule.Ins.openViewByCode(code);
   const before = tickets();
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };

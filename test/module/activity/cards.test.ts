@@ -10,14 +10,14 @@ import { ActView92NewListComp, type CardItem } from "@/module/activity/card/ActV
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { freeVipGift } from "@/module/recharge/vipLevels";
-import { isWaiting } from "@/rules/activity";
-import { card, type CardData, FISHERS_CARD, isCardOn } from "@/rules/activity/card";
+import { isClaimable } from "@/rules/activity";
+import { card, type CardData, FISHERS_CARD, isCardActive } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { dataAt } from "../../../server/activity/activities";
-import { deliver, order } from "../../../server/payment/orders";
+import { activityData } from "../../../server/activity/activities";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { payments } from "../../../server/payment/payments";
 import { onScreen, until } from "../../support/client";
-import { answered, click, closeReward, expectSame, startGame, touch } from "../../support/game";
+import { answered, click, closeReward, expectSameHoldings, startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
@@ -28,7 +28,7 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   const { demo, server: { world } } = game;
   const { Ins } = ActivityModule;
   const hours = (): number => HangUpModule.Ins.hangupInfo!.hangUpLimit! / 3600;
-  const [before, orders] = [hours(), [order(world, demo, MONTH_GOODS), order(world, demo, MONTH_GOODS)]];
+  const [before, orders] = [hours(), [createOrder(world, demo, MONTH_GOODS), createOrder(world, demo, MONTH_GOODS)]];
   expect(Ins.hasMonthCardAD()).toBe(false);
   await openScreen("HangupOfflineRewardView", until);
   const line = UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("lb_cards")!.getComponent(GameLabel)!;
@@ -37,7 +37,7 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   deliver(world, orders[0]!);
   await until(() => Ins.hasMonthCardAD() && hours() === before + 2 && told() === toldBefore + 2);
   UIMgr.Ins.close("HangupOfflineRewardView", true);
-  expect(() => order(world, demo, MONTH_GOODS)).toThrow("refused");
+  expect(() => createOrder(world, demo, MONTH_GOODS)).toThrow("refused");
 
   Ins.openViewByCode(92);
   await touch("30天");
@@ -47,7 +47,7 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
     await until(() => isTaken() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);
   }
-  world.skip();
+  world.skipTime();
   await until(() => !data().giftDt);
   await touch("29天");
   // A server may give the days without ads apart from the card's.
@@ -57,9 +57,9 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   // What was ordered before still counts once it's paid.
   deliver(world, orders[1]!);
   await touch("59天");
-  world.skip(58 * 86400);
+  world.skipTime(58 * 86400);
   await until(() => Ins.haveMonthCard);
-  world.skip();
+  world.skipTime();
   await until(() => !Ins.haveMonthCard);
 });
 
@@ -75,7 +75,7 @@ test("a card that opens meanwhile stands among the others the next time", async 
     const list = (): ScrollerListComponent | undefined => lists().find(({ node }) => node.name === "card_list");
     await until(() => list()?.dataProvider.length);
     end(endDt);
-    Ins.recheck([CARDS]);
+    Ins.refresh([CARDS]);
     return list()!.dataProvider.map((card) => (card as CardItem).given.code);
   };
   end(1);
@@ -85,8 +85,8 @@ test("a card that opens meanwhile stands among the others the next time", async 
 });
 
 test("a tap takes one level of the stages' pass, and leaves the others and what else waits in the window", async () => {
-  const levels = (): number => new Set(ActivityModule.Ins.seen(5)!.rows.filter(isWaiting).map(({ id }) => id)).size;
-  await until(() => ActivityModule.Ins.seen(5));
+  const levels = (): number => new Set(ActivityModule.Ins.contextOf(5)!.rows.filter(isClaimable).map(({ id }) => id)).size;
+  await until(() => ActivityModule.Ins.contextOf(5));
   const before = levels();
   expect([before > 1, !!freeVipGift()]).toEqual([true, true]);
   ActivityModule.Ins.openViewByCode(5);
@@ -99,12 +99,12 @@ test("a tap takes one level of the stages' pass, and leaves the others and what 
 test("what is refused keeps nothing else from being taken", async () => {
   const { demo, server: { world } } = game;
   const { Ins } = ActivityModule;
-  deliver(world, order(world, demo, MONTH_GOODS));
+  deliver(world, createOrder(world, demo, MONTH_GOODS));
   await until(() => Ins.haveMonthCard);
   Ins.openViewByCode(92);
   await touch("30天");
   // Taken on another device.
-  dataAt(card, 1092, demo, world)!.isGift = true;
+  activityData(card, 1092, demo, world)!.isGift = true;
   world.report = () => {};
   const page = UIMgr.Ins.getView("ActEntranceView")!;
   click(page.getElm("free_get_btn"));
@@ -112,17 +112,17 @@ test("what is refused keeps nothing else from being taken", async () => {
   click(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.given.code === MONTH)!.ui.get_btn);
   await until(() => data().giftDt);
   await closeReward();
-  await expectSame(demo);
+  await expectSameHoldings(demo);
 });
 
 test("a week card also pays for the days before it was bought; a gift for an ad waits for the next one", async () => {
   const { demo, server: { world } } = game;
   const { Ins } = ActivityModule;
-  const days = (): unknown[] => Ins.seen(31)!.rows.filter(({ status }) => status === Status.AVAILABLE).map(({ id }) => id);
+  const days = (): unknown[] => Ins.contextOf(31)!.rows.filter(({ status }) => status === Status.AVAILABLE).map(({ id }) => id);
   await until(() => Ins.getData(31));
-  world.skip();
+  world.skipTime();
   const today = Math.floor((world.now - Ins.getInfo(31)!.startDt!) / 86400) + 1;
-  deliver(world, order(world, demo, 1003101));
+  deliver(world, createOrder(world, demo, 1003101));
   await until(() => Ins.getData(31).isBuy && days().length === today);
   await until(() => Ins.isOpen(31));
   Ins.openViewByCode(31);
@@ -137,7 +137,7 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
 
   // The panel closes while the next one plays. A server that offers no other ads may run it, too.
   const hasAds = vi.spyOn(SDKMgr.Ins, "hasAds", "get").mockReturnValue(false);
-  world.skip(600);
+  world.skipTime(600);
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.DailyFloat });
   await until(() => Ins.getData(411).num === 1 && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   expect(UIMgr.Ins.getView("HangUpView")!.getElm("dailyFloatAd")!.active).toBe(true);
@@ -148,12 +148,12 @@ test("an order goes by the activity's name, and by the pack's id or the card's c
   const RUINS = 2009;
   const purchase = vi.spyOn(RechargeMgr.Ins, "purchase").mockReturnValue();
   const ordered = (code: number): unknown[] => {
-    const row = ActivityModule.Ins.seen(code)!.rows.find(({ goods }) => goods)!;
+    const row = ActivityModule.Ins.contextOf(code)!.rows.find(({ goods }) => goods)!;
     activityPorts.purchase(row, ActivityModule.Ins.getInfo(code)!);
     const [, , id, , record] = purchase.mock.lastCall!;
     return [id, record!.activityType, record!.code, record!.productName];
   };
-  const [{ id }] = ActivityModule.Ins.seen(6)!.rows.filter(({ goods }) => goods) as [{ id: number }];
+  const [{ id }] = ActivityModule.Ins.contextOf(6)!.rows.filter(({ goods }) => goods) as [{ id: number }];
   expect([MONTH, 31, 6].map(ordered)).toEqual([
     ["9", "9", 9, "尊享月卡"], ["31", "31", 31, "七日周卡"], [String(id), 6, id, "特惠礼包"],
   ]);
@@ -168,6 +168,6 @@ test("an order goes by the activity's name, and by the pack's id or the card's c
 test("the fishers' card that was paid for runs also where the settings don't say how long", () => {
   const { now } = game.server.world;
   const isOn = (daysAgo: number): boolean =>
-    isCardOn({ code: FISHERS_CARD, config: [1], data: { ...card.fresh, buyDt: now - daysAgo * 86400 }, now });
+    isCardActive({ code: FISHERS_CARD, config: [1], data: { ...card.initialData, buyDt: now - daysAgo * 86400 }, now });
   expect([0, 29, 30].map(isOn)).toEqual([true, true, false]);
 });

@@ -7,12 +7,12 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { CarnivalData } from "@/rules/activity/carnival";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { runs } from "../../../data/activity/runs";
-import { ownOf, periodOf, runsFor } from "../../../server/activity/activities";
-import { count } from "../../../server/deeds";
+import { ownActivity, periodOf, runsFor } from "../../../server/activity/activities";
+import { countDeed } from "../../../server/deeds";
 import { hangUp } from "../../../server/modes/hangUp";
 import { World } from "../../../server/World";
 import { until } from "../../support/client";
-import { closeReward, comeBack, diamonds, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, logInAgain, startGame, touch } from "../../support/game";
 
 const CODE = Act.SevenDayCarnival;
 const data = (): CarnivalData | undefined => ActivityModule.Ins.getData(CODE);
@@ -26,10 +26,10 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   expect(notices).toEqual(["活动尚未开启"]);
 
   // What has been done for later days counts already, but isn't paid yet.
-  count({ player: demo, world }, When.HighGashaponTimes, 20);
-  count({ player: demo, world }, When.ReceiveHangUpRewardTimes, 3);
-  count({ player: demo, world }, When.HeroUpGradeTimes, 20);
-  await comeBack(data);
+  countDeed({ player: demo, world }, When.HighGashaponTimes, 20);
+  countDeed({ player: demo, world }, When.ReceiveHangUpRewardTimes, 3);
+  countDeed({ player: demo, world }, When.HeroUpGradeTimes, 20);
+  await logInAgain(data);
   ActivityModule.Ins.openViewByCode(CODE);
   for (const points of [10, 20, 30]) {
     await touch("领 取");
@@ -50,7 +50,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await until(() => data()!.giftBuyRecord.length === 2);
   expect(diamonds() - before).toBe(10 + 10 - 70);
 
-  world.skip(DAY);
+  world.skipTime(DAY);
   await until(isInviting);
   await touch("第2天");
   await touch("领 取");
@@ -63,14 +63,14 @@ test("it begins on the day on which a player opens it, whenever that is, and com
   const player = world.createPlayer(1);
   const listed = (code: number): boolean => runsFor(player, world).some((run) => run.code === code);
   const run = runs.find(({ code }) => code === Number(CODE))!;
-  const visit = (): CarnivalData => ownOf(run, player, world).data as CarnivalData;
-  world.skip(3 * DAY);
+  const visit = (): CarnivalData => ownActivity(run, player, world).data as CarnivalData;
+  world.skipTime(3 * DAY);
   visit();
   expect(periodOf(run, player, world).startDt).toBe(startOfServerDay(world.now));
   hangUp(player).sectionId = 15;
   visit().taskScore = 10;
   const days = Array.from({ length: 8 }, () => {
-    world.skip();
+    world.skipTime();
     return listed(CODE) && visit().taskScore;
   });
   expect(days).toEqual([10, 10, 10, 10, 10, 10, false, false]);

@@ -9,8 +9,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { scores } from "@/rules/activity/scores";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activity/activities";
-import { count } from "../../../server/deeds";
+import { activityData } from "../../../server/activity/activities";
+import { countDeed } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { click, closeReward, outcome, startGame, touch } from "../../support/game";
@@ -21,7 +21,7 @@ const COIN = 50002801;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 const game = startGame("demo", () => [POINTS, CAKES, TASKS, JAR].every(data), ({ world }) => {
   settle(world.demo, [], [[3, COIN, 7]]);
-  world.skip(2 * DAY);
+  world.skipTime(2 * DAY);
   world.demo.offlineDt = world.now;
 });
 
@@ -37,7 +37,7 @@ async function isTold(): Promise<void> {
 
 test("tasks fill everybody's jar, whose chests open once for each player", async () => {
   const before = data(TASKS).centerScore;
-  count({ player: game.demo, world: game.server.world }, When.CrystalTowerOpenTowerBox, 5);
+  countDeed({ player: game.demo, world: game.server.world }, When.CrystalTowerOpenTowerBox, 5);
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
@@ -68,7 +68,7 @@ test("players give as many cakes as they hold, whole ones", async () => {
 });
 
 test("the last chest, tapped again while it bursts open, is claimed once", async () => {
-  dataAt(scores, POINTS, game.demo, game.server.world)!.score = 1e4;
+  activityData(scores, POINTS, game.demo, game.server.world)!.score = 1e4;
   ActivityModule.Ins.askData();
   await until(() => data(POINTS).score === 1e4);
   ActivityModule.Ins.openViewByCode(POINTS);
@@ -89,14 +89,16 @@ test("the last chest, tapped again while it bursts open, is claimed once", async
 
 test("a chain goes on to its next task, and points open chests", async () => {
   const told = vi.spyOn(PopMgr.Ins, "addRewardMsg");
-  for (const when of [When.ChampionTimes, When.ReceiveHangUpRewardTimes]) count({ player: game.demo, world: game.server.world }, when, 3);
+  for (const when of [When.ChampionTimes, When.ReceiveHangUpRewardTimes]) {
+    countDeed({ player: game.demo, world: game.server.world }, when, 3);
+  }
   ActivityModule.Ins.openViewByCode(POINTS);
   await touch("领 取");
   await until(() => data(POINTS).score === 10);
   await until(() => told.mock.calls.reduce((sum, [{ num }]) => sum + num, 0) === 10);
-  const shown = ActivityModule.Ins.seen(POINTS, scores)!.rows.filter(({ of, isHidden }) => of === "task" && !isHidden);
+  const shown = ActivityModule.Ins.contextOf(POINTS, scores)!.rows.filter(({ kind, isHidden }) => kind === "task" && !isHidden);
   expect(shown.map(({ id }) => id)).toEqual([1002, 1011, 1021, 1031]);
-  dataAt(scores, POINTS, game.demo, game.server.world)!.score = 75;
+  activityData(scores, POINTS, game.demo, game.server.world)!.score = 75;
   ActivityModule.Ins.askData();
   await until(() => data(POINTS).score === 75);
   await touch("clickNode");

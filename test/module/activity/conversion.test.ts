@@ -7,7 +7,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { closeReward, comeBack, diamonds, pressOn, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, logInAgain, pressOn, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [DOBERMAN, PRINCESS] = [1005, 1007];
@@ -50,7 +50,7 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   expect(HeroModule.Ins.historyHeroInfo.getKeys().getArray().length).toBeGreaterThanOrEqual(known);
   expect(HeroModule.Ins.containsHeroInHistroy(HeroUtils.getHeroCodeByStar(1001, 8)!)).toBe(true);
 
-  await comeBack(isReady);
+  await logInAgain(isReady);
   expect([species(), [left, right].map(kept)]).toEqual([[PRINCESS, DOBERMAN], before]);
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);
   await touch("btn_main", "btn_confirm");

@@ -5,11 +5,11 @@ import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { answerBriefly, closeReward, startGame } from "../../support/game";
+import { closeReward, omitInfo, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -18,10 +18,10 @@ const MONOPOLY = Act.Monopoly;
 const data = (): DiceData | undefined => ActivityModule.Ins.getData(MONOPOLY);
 const game = startGame("demo", () => data() && ActivityModule.Ins.getData(4343));
 const held = (item: number): number => game.demo.holdings.items[item] ?? 0;
-const own = (): DiceData => dataAt(dice, MONOPOLY, game.demo, game.server.world)!;
+const own = (): DiceData => activityData(dice, MONOPOLY, game.demo, game.server.world)!;
 const part = (name: string): Node => UIMgr.Ins.getView("ActEntranceView")!.getElm(name)!;
 const ask = (args: object): Promise<Outcome> =>
-  new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: MONOPOLY, jsonArgs: JSON.stringify(args) }).ended(done));
+  new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: MONOPOLY, jsonArgs: JSON.stringify(args) }).whenEnded(done));
 
 async function open(): Promise<void> {
   UserCacheMgr.Ins.saveTodayData("ShowTipFlag", { isShow: true });
@@ -60,7 +60,7 @@ test("who leaves midway has the reward, and can throw again; so does who loses t
 });
 
 test.each([false, true])("the figure sets out from its place also where only new data tell of a throw", async (isLast) => {
-  answerBriefly(isLast);
+  omitInfo(isLast);
   await open();
   await until(() => part("role"));
   const { x, y } = part("role");

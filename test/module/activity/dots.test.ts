@@ -17,7 +17,7 @@ import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/Activit
 import { TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
-import { isNoticed } from "../../support/game";
+import { hasRedDot } from "../../support/game";
 import { fillTable } from "../../support/tables";
 
 const today = startOfServerDay(1_790_000_000);
@@ -31,8 +31,8 @@ beforeEach(() => {
   vi.spyOn(ActivityProxy.Ins, "GetCommonActivityInfoListRequest").mockReturnValue(new Asked());
   vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now);
   vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => {
-    const follow = (act: () => void): void => BagModule.Ins.addItemListen(code, act);
-    return { heldNum: held[code] ?? 0, follow } as never;
+    const watchHeldNum = (act: () => void): void => BagModule.Ins.addItemListen(code, act);
+    return { heldNum: held[code] ?? 0, watchHeldNum } as never;
   });
   fillTable(ActivityElementLO, [{ id: 377, element: "376" }, { id: 343, element: String(SHOP) }, { id: 249, element: String(SHOP) }]);
   fillTable(NewMagpieEventLO, [1, 8].map((chapterId) => ({ id: chapterId, type: Cell.Chapter, chapterId })));
@@ -119,30 +119,30 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
 ])("the dot of %s", (_name, code, config, data, tickets, isLit) => {
   held[TICKET] = tickets;
   run(code, config, data);
-  expect(isNoticed(code)).toBe(isLit);
+  expect(hasRedDot(code)).toBe(isLit);
 });
 
 test("what a market could sell lights its dot until the page has been seen that day, what is free until it's taken", () => {
   const goods = (cost: number): unknown => [[1, [[1, 1, 1]], [[3, TICKET, cost]], 1, ""]];
   held[TICKET] = 9;
   run(SHOP, goods(5), { targeted: [] });
-  const lit = [isNoticed(SHOP)];
-  ActivityModule.Ins.noteSeen(SHOP);
-  lit.push(isNoticed(SHOP));
+  const lit = [hasRedDot(SHOP)];
+  ActivityModule.Ins.markSeen(SHOP);
+  lit.push(hasRedDot(SHOP));
   run(SHOP, goods(0), { targeted: [] });
-  expect([...lit, isNoticed(SHOP)]).toEqual([true, false, true]);
+  expect([...lit, hasRedDot(SHOP)]).toEqual([true, false, true]);
   // In some it's lit for as long as something can be exchanged.
   for (const code of [29, 425]) {
     run(code, goods(5), { targeted: [] });
-    ActivityModule.Ins.noteSeen(code);
-    expect(isNoticed(code)).toBe(true);
+    ActivityModule.Ins.markSeen(code);
+    expect(hasRedDot(code)).toBe(true);
   }
 });
 
 test("privileges are over once each pack has been had and each day is claimed, though a pack can be had again", () => {
   const isOpen = (...dailyGiftRecords: number[]): boolean => {
     run(420, packTwice, { giftMap: bothPacks, dailyGiftRecords });
-    return ActivityConfig.Ins.getConfig(420)!.isOpen!(ActivityModule.Ins.seen(420)!);
+    return ActivityConfig.Ins.getConfig(420)!.isOpen!(ActivityModule.Ins.contextOf(420)!);
   };
   expect([isOpen(1, 2), isOpen(1, 2, 3)]).toEqual([true, false]);
 });
@@ -152,16 +152,16 @@ test("a pass with tasks lights for a paid reward once it is bought, for a task o
   const config = [pass, [2, [[101, [1], [], 0, ""], [102, [2], [], 0, ""]]]];
   const data = { triggerDt: today, level: 1, targeted: [{ level: 1, isFreeTarget: true }], tasks: [{ code: 102, key: 2, targeted: true }] };
   run(386, config, data);
-  expect(isNoticed(386)).toBe(false);
+  expect(hasRedDot(386)).toBe(false);
   run(386, config, { ...data, isPurchase: true });
-  expect(isNoticed(386)).toBe(true);
+  expect(hasRedDot(386)).toBe(true);
   const later = { code: 102, key: 2, targeted: false };
   run(386, config, { ...data, tasks: [later] });
-  expect(isNoticed(386)).toBe(false);
+  expect(hasRedDot(386)).toBe(false);
   run(386, config, { ...data, tasks: [{ code: 101, key: 1, targeted: true }, later] });
-  expect(isNoticed(386)).toBe(true);
+  expect(hasRedDot(386)).toBe(true);
   run(386, config, { ...data, isPurchase: true, triggerDt: today - 9 * DAY });
-  expect([ActivityModule.Ins.isOpen(386), isNoticed(386)]).toEqual([false, false]);
+  expect([ActivityModule.Ins.isOpen(386), hasRedDot(386)]).toEqual([false, false]);
 });
 
 test("the carnival invites once a day, then only for what its days have brought", () => {
@@ -170,12 +170,12 @@ test("the carnival invites once a day, then only for what its days have brought"
   const config = { t_task: [task(1, 1), task(2, 3)], t_gift_list: [gift], t_prog_reward: [] };
   const later = { tasks: [{ code: 2, key: 1 }] };
   run(407, config, later);
-  expect(isNoticed(407)).toBe(true);
+  expect(hasRedDot(407)).toBe(true);
   UserCacheMgr.Ins.saveTodayData("ShowRedFlag_407", { enterActView: true });
   run(407, config, later);
-  expect(isNoticed(407)).toBe(false);
+  expect(hasRedDot(407)).toBe(false);
   run(407, config, { tasks: [{ code: 1, key: 1 }] });
-  expect(isNoticed(407)).toBe(true);
+  expect(hasRedDot(407)).toBe(true);
 });
 
 test("draws end for a player without a ticket, who may stay after the last one", () => {
@@ -199,28 +199,28 @@ test("the ranking outside the game is there for those of whom the server has dat
 test("an activity has its dot also where its data come before its settings", () => {
   ActivityModule.Ins.setData(8, { days: 1 });
   ActivityModule.Ins.updateInfo({ code: 8, config: "[[1, 1, 1]]", endDt: now + DAY });
-  expect(isNoticed(8)).toBe(true);
+  expect(hasRedDot(8)).toBe(true);
 });
 
 test("linked activities light each other's dots", () => {
   ActivityModule.Ins.updateInfo({ code: 377, config: "[[[1, 10, []], [2, 20, []]]]", startDt: today - DAY, endDt: now + DAY });
   run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 1 });
-  expect(isNoticed(377)).toBe(true);
+  expect(hasRedDot(377)).toBe(true);
   run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 3 });
-  expect(isNoticed(377)).toBe(false);
+  expect(hasRedDot(377)).toBe(false);
 
   run(343, [0, cost()], {});
-  expect(isNoticed(343)).toBe(false);
+  expect(hasRedDot(343)).toBe(false);
   held[OTHER] = 1;
   run(SHOP, [[1, [], [[3, OTHER, 1]], 1, ""]], { targeted: [] });
-  expect(isNoticed(343)).toBe(true);
+  expect(hasRedDot(343)).toBe(true);
 });
 
 test("what a team's boss has brought is marked on his page, though a login tells of the team first", () => {
   ActivityConfig.Ins.getConfig(370)!.onEnterGame!();
   TeamExpeditionModule.Ins.onTeamExpeditionInfoPPush({ teamInfo: { teamType: Team.TeamBoss }, sectionId: 1 });
   run(370, [[1, 1, "[]", []]], {});
-  expect([isNoticed(370), NoticeMgr.Ins.isNoticeShow(NoticeType.TeamBossReward)]).toEqual([true, true]);
+  expect([hasRedDot(370), NoticeMgr.Ins.isNoticeShow(NoticeType.TeamBossReward)]).toEqual([true, true]);
 });
 
 test("passes last to the run's last second, those of a mode from the first day on, the canyon's until all is taken", () => {
@@ -252,7 +252,7 @@ test("a gift for a task opens as it comes, not at login", () => {
   expect(open).not.toHaveBeenCalled();
   // Other data may come before the player is free for it.
   for (let i = 0; i < 2; i++) ActivityModule.Ins.setData(44, { giftL: [gift(1), gift(2)] });
-  expect(ActivityConfig.Ins.getConfig(44)!.offer!(ActivityModule.Ins.seen(44)!)).toEqual({ once: now - 58 });
+  expect(ActivityConfig.Ins.getConfig(44)!.offer!(ActivityModule.Ins.contextOf(44)!)).toEqual({ once: now - 58 });
   expect(open).toHaveBeenCalledOnce();
 });
 
@@ -262,7 +262,7 @@ test("the race's dot follows the bag, without new data", () => {
   const hold = (num: number): boolean => {
     held[TICKET] = num;
     BagModule.Ins["itemListener"].dispatchEvent(TICKET);
-    return isNoticed(23);
+    return hasRedDot(23);
   };
   expect([hold(1), hold(0)]).toEqual([true, false]);
 });

@@ -6,11 +6,11 @@ import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Win } from "@/rules/activity/eggs";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answerBriefly, click, closeReward, comeBack, diamonds, holdAnswers, press, pressOn, startGame, touch } from "../../support/game";
+import { click, closeReward, diamonds, holdAnswers, logInAgain, omitInfo, press, pressOn, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -94,7 +94,7 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
 test("all cards turn over until nothing pays for another one, in one pop-up; who comes back finds none turning", async () => {
   settle(game.demo, [[3, TICKET, held() - 5]]);
   await open(CARDS);
-  answerBriefly();
+  omitInfo();
   await touch("花牌二", "花牌一", "一键翻牌", "确 定");
   await onScreen("CommonRewardView");
   const cards = data(CARDS).recordList as [number, number][];
@@ -171,7 +171,7 @@ test.each([
 
 test("without what pays, each page shows the way to more and sends nothing", async () => {
   settle(game.demo, [[3, TICKET, held()]]);
-  await comeBack(ready);
+  await logInAgain(ready);
   const asked = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
   for (const [code, button] of [
     [HUNT, "寻宝一次"], [Act.NewNormalDraw2, "添加1次"], [Act.HeroLuckyTurntable, "转10次"], [Act.OverseasRecruit, "招募1次"],

@@ -10,18 +10,18 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { cellBeside, exploring, type ExploringData, type MapCell, rowAt } from "@/rules/activity/exploring";
 import { CHAPTERS, LAYERS } from "../../../data/activity/chapters";
 import type { GameServer } from "../../../server";
-import { dataAt } from "../../../server/activity/activities";
-import { hold } from "../../../server/Player";
+import { activityData } from "../../../server/activity/activities";
+import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { answerBriefly, closeReward, comeBack, outcome, startGame, touch } from "../../support/game";
+import { closeReward, logInAgain, omitInfo, outcome, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
 const [BOX, SHOP, LUCK] = [1, 10, 5];
 const bringCoins = ({ world }: GameServer): void => void settle(world.demo, [], [[3, COIN, 50]]);
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE), bringCoins);
-const own = (): ExploringData => dataAt(exploring, CODE, game.demo, game.server.world)!;
+const own = (): ExploringData => activityData(exploring, CODE, game.demo, game.server.world)!;
 const data = (): ExploringData => ActivityModule.Ins.getData(CODE);
 const held = (item: number): number => game.demo.holdings.items[item] ?? 0;
 const ask = (args: object): Promise<Outcome> =>
@@ -46,9 +46,9 @@ test("a layer's ends meet, and the rows behind are told from those of the last e
     cells[0], cells[4], cells[1], undefined,
   ]);
   const [here, below, far] = [[[1, 1]], [[2, 1]], [[3, 1]]] as const;
-  const on = { ...exploring.fresh, chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
+  const on = { ...exploring.initialData, chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
   expect([0, -1, -2, 1, 2].map((row) => rowAt(on, row, false))).toEqual([here, below, far, [], []]);
-  const over = { ...exploring.fresh, chapter: 3, layer: 10, grid: 1, preLayer4: here, preLayer3: below, preLayer1: far };
+  const over = { ...exploring.initialData, chapter: 3, layer: 10, grid: 1, preLayer4: here, preLayer3: below, preLayer1: far };
   expect([0, -1, -3].map((row) => rowAt(over, row, true))).toEqual([here, below, far]);
 });
 
@@ -56,7 +56,7 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   Object.assign(own(), { layer: 7, curLayer: ahead(BOX), grid: 1, nextLayer: ahead(SHOP), discount: 20 });
   ActivityModule.Ins.setData(CODE, own());
   ActivityModule.Ins.openViewByCode(CODE);
-  answerBriefly();
+  omitInfo();
   const [tickets, coins, sausages] = [TICKET, COIN, SAUSAGE].map(held);
   await go(-1);
   expect([data().grid, tickets! - held(TICKET)]).toEqual([5, 1]);
@@ -96,14 +96,14 @@ test("luck doubles the next boxes; nobody leaps, or walks without a ticket", asy
   const before = game.demo.holdings.money[1]!;
   expect(await ask({ id: 0, num: 4 })).toBe(Outcome.Reply);
   expect([game.demo.holdings.money[1]! - before, data().double]).toEqual([6, 2]);
-  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
   const { nextLayer, grid } = own();
   expect(await ask({ id: 0, num: cellBeside(nextLayer, grid, 0)![0] })).toBe(Outcome.Refused);
 });
 
 test("who has no ticket left is led to the tasks that bring some", async () => {
   if (held(TICKET)) settle(game.demo, [[3, TICKET, held(TICKET)]]);
-  await comeBack(() => ActivityModule.Ins.getData(CODE));
+  await logInAgain(() => ActivityModule.Ins.getData(CODE));
   ActivityModule.Ins.openViewByCode(CODE);
   await until(() => {
     const cells = UIMgr.Ins.getView("ActEntranceView")?.getElm("cells")?.getComponentsInChildren(ActView348ItemComp) ?? [];

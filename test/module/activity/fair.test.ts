@@ -6,12 +6,12 @@ import { splitRewards } from "@/module/activity/flowers/ActView356";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { favours, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -25,7 +25,7 @@ const MIDDLE = 24;
 const game = startGame("demo", () => [FLOWERS, FAVOURS, RACE, FUEL, QUIZ].every(data));
 const held = (item: number): number => game.demo.holdings.items[item] ?? 0;
 async function ask(code: Act, args: object): Promise<Outcome> {
-  return new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify(args) }).ended(done));
+  return new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify(args) }).whenEnded(done));
 }
 
 test("a line runs to each prize on the rim, and a board of full lines is complete", () => {
@@ -59,7 +59,7 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
 
 test("the last cell shows what it held; then its dogs run, and their prizes follow", async () => {
   const { demo, server: { world } } = game;
-  const own = dataAt(flowers, FLOWERS, demo, world)!;
+  const own = activityData(flowers, FLOWERS, demo, world)!;
   const config = ActivityModule.Ins.getInfo(FLOWERS)!.config;
   own.arr.push(...darkCells(config, []).filter((cell) => cell !== MIDDLE));
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: FLOWERS }, [{ code: FLOWERS }]);
@@ -108,22 +108,22 @@ test("energy takes the player on in the race, and a vote counts once", async () 
   await until(() => data(QUIZ).votes[today] !== undefined);
   expect(await ask(QUIZ, { group: today, team: 1 })).toBe(Outcome.Refused);
   // Not even under another name is there a vote on a group that is over.
-  game.server.world.skip();
-  game.server.world.skip();
+  game.server.world.skipTime();
+  game.server.world.skipTime();
   expect(await ask(QUIZ, { group: String(today + 1), team: 1 })).toBe(Outcome.Refused);
 });
 
 test("a present stays chosen while the page only looks at its rows again", async () => {
-  const [goddess, gifts] = ActivityModule.Ins.seen(FAVOURS, favours)!.config[0]!;
+  const [goddess, gifts] = ActivityModule.Ins.contextOf(FAVOURS, favours)!.config[0]!;
   const [[type, item], liked] = gifts[0]!;
   settle(game.demo, [], [[type, item, 5]]);
   ActivityModule.Ins.openViewByCode(FAVOURS);
   await touch(`+${liked}`);
-  ActivityModule.Ins.recheck();
+  ActivityModule.Ins.refresh();
   await touch("赠 送");
   await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
   // Who gains nothing more by it is asked first.
-  ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.seen(FAVOURS, favours)!.config) }]);
+  ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.contextOf(FAVOURS, favours)!.config) }]);
   await touch(`+${liked}`, "赠 送");
   await onScreen("CommonTipsDialog");
 });

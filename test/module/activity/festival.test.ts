@@ -13,10 +13,10 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { ExchangeData } from "@/rules/activity/exchange";
 import type { TaskData } from "@/rules/activity/tasks";
-import { count } from "../../../server/deeds";
+import { countDeed } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, isNoticed, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, hasRedDot, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
@@ -33,24 +33,24 @@ const game = startGame(
 
 test("tasks pay tickets; the exchange takes coins until they run out", async () => {
   const tickets = held(TICKET);
-  count({ player: game.demo, world: game.server.world }, When.TouchGoldHand);
-  await until(() => isNoticed(TASKS));
+  countDeed({ player: game.demo, world: game.server.world }, When.TouchGoldHand);
+  await until(() => hasRedDot(TASKS));
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
   await until(() => taken() === 1);
-  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
+  expect([held(TICKET) - tickets, held(COIN), hasRedDot(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
   await touch("领 取");
   await closeReward();
   await until(() => times().length);
   // What can only be bought has been seen.
-  expect(isNoticed(SHOP)).toBe(false);
+  expect(hasRedDot(SHOP)).toBe(false);
   ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: SAUSAGES, num: 1 }) });
   await closeReward();
   await until(() => times().length === 2);
-  expect([held(COIN), isNoticed(SHOP)]).toEqual([3, false]);
+  expect([held(COIN), hasRedDot(SHOP)]).toEqual([3, false]);
 });
 
 test("who has taken all tasks of the week takes its prize, once, and sees how far that is", async () => {
@@ -58,7 +58,7 @@ test("who has taken all tasks of the week takes its prize, once, and sees how fa
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("还差12项");
   for (const when of [When.ReceiveHangUpRewardTimes, When.HighGashaponTimes, When.ShopBuyTimes, When.TouchGoldHand]) {
-    count({ player: game.demo, world: game.server.world }, when, 20);
+    countDeed({ player: game.demo, world: game.server.world }, when, 20);
   }
   for (let all = 1; all <= 12; all++) {
     await touch("领 取");
@@ -67,7 +67,7 @@ test("who has taken all tasks of the week takes its prize, once, and sees how fa
   }
   await touch("领 取");
   await closeReward();
-  expect([held(BOX) - boxes, isNoticed(TASKS)]).toEqual([6, false]);
+  expect([held(BOX) - boxes, hasRedDot(TASKS)]).toEqual([6, false]);
 });
 
 async function openShop(): Promise<ActView28> {
@@ -116,8 +116,8 @@ test("a window's row begins with the week's tasks, then with what waits; a panel
   const shown = (): number[] => (window.ui._list_topItems.dataProvider as { id: number }[]).map(({ id }) => id);
   const row = shown();
   const [first, ...others] = row;
-  expect(others.map(isNoticed)).toEqual(others.map(isNoticed).sort((a, b) => Number(b) - Number(a)));
-  expect([first, isNoticed(others[0]!), window.curActCode, window.ui.gp_list.active]).toEqual([TASKS, true, others[0], true]);
+  expect(others.map(hasRedDot)).toEqual(others.map(hasRedDot).sort((a, b) => Number(b) - Number(a)));
+  expect([first, hasRedDot(others[0]!), window.curActCode, window.ui.gp_list.active]).toEqual([TASKS, true, others[0], true]);
   // Once the player has seen it today, nothing changes places.
   UIMgr.Ins.close("ActEntranceView", true);
   const dots = vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockReturnValue(false);

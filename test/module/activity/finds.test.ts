@@ -10,11 +10,11 @@ import { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cans, CHOSEN } from "@/rules/activity/cans";
 import { isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
-import { Lantern, switched } from "@/rules/lanterns";
-import { dataAt } from "../../../server/activity/activities";
+import { Lantern, touchLantern } from "@/rules/lanterns";
+import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answerBriefly, closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, omitInfo, outcome, press, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [TICKET, COIN] = [50004001, 50002801];
@@ -60,7 +60,7 @@ test("an antique is sold for its bid, and one that was finished as the player le
 });
 
 test.each([false, true])("the bidders speak also where only the data tell of the round, before the answer or after it", async (isLast) => {
-  answerBriefly(isLast);
+  omitInfo(isLast);
   await open(AUCTION);
   await touch("演示");
   const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
@@ -92,7 +92,7 @@ test("cans break one after the other until the chosen prize is found; then the w
   expect([tickets - held(), zMap.indexOf(CHOSEN)]).toEqual([zMap.length, zMap.length - 1]);
   await touch("进入下一层");
   await until(() => data(CANS).poollayerK === 2);
-  expect(dataAt(cans, CANS, game.demo, game.server.world)!.zMap).toEqual([]);
+  expect(activityData(cans, CANS, game.demo, game.server.world)!.zMap).toEqual([]);
   await touch("一键敲罐");
   expect(page().getElm("_lb_floor")!.getComponent(GameLabel)!.string).toBe("幽灵古堡");
 });
@@ -106,14 +106,14 @@ function solve(board: readonly Lantern[]): number[] {
       const isDue = i < 5 ? !!((first >> i) & 1) : cells[i - 5] === Lantern.Dark;
       if (!isDue || cells[i] === Lantern.Blocked) continue;
       touched.push(i);
-      cells = switched(cells, i);
+      cells = touchLantern(cells, i);
     }
     if (isSolved(cells)) return touched;
   }
   throw new Error("nothing solves that board");
 }
 
-const riddle = (): RiddleData => dataAt(lanternRiddle, LANTERNS, game.demo, game.server.world)!;
+const riddle = (): RiddleData => activityData(lanternRiddle, LANTERNS, game.demo, game.server.world)!;
 
 /** Taps the last lantern after all other moves. */
 async function light(): Promise<void> {
@@ -127,7 +127,7 @@ async function light(): Promise<void> {
 
 test("whoever leaves the lanterns as they begin to shine sees at once what they have brought", async () => {
   await light();
-  await until(() => riddle().level === 2 && !SocketMgr.Ins.underWay.length);
+  await until(() => riddle().level === 2 && !SocketMgr.Ins.pendingRequests.length);
   UIMgr.Ins.close("ActEntranceView", true);
   await onScreen(ActView337EndView);
   expect([UIMgr.Ins.isOpen("CommonRewardView"), diamonds()]).toEqual([false, game.demo.holdings.money[1]]);

@@ -13,11 +13,11 @@ import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { type Gift, type gifts, isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { deliver, order } from "../../../server/payment/orders";
-import { hold } from "../../../server/Player";
+import { createOrder, deliver } from "../../../server/payment/orders";
+import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { isNoticed, startGame, touch } from "../../support/game";
+import { hasRedDot, startGame, touch } from "../../support/game";
 
 const DAILY = 6;
 const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
@@ -27,7 +27,7 @@ const game = startGame("demo", () => ActivityModule.Ins.getData(DAILY) && Rechar
 
 test("packs can be had as often as they say: free ones, those for an advertisement, and those for money once it has come", async () => {
   const { demo, server: { world } } = game;
-  deliver(world, order(world, demo, AD_FREE_CARD));
+  deliver(world, createOrder(world, demo, AD_FREE_CARD));
   await until(() => ActivityModule.Ins.hasADCard());
   const watch = vi.spyOn(SDKMgr.Ins, "watchAd");
   ActivityModule.Ins.openViewByCode(DAILY);
@@ -36,7 +36,7 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
     await until(() => times(id) === count && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);
     // Only what is free has lit it.
-    await until(() => !isNoticed(DAILY));
+    await until(() => !hasRedDot(DAILY));
   }
   expect(watch).toHaveBeenCalledTimes(1);
   for (const code of [FREE, BY_AD, FOR_MONEY]) {
@@ -44,10 +44,10 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
     await until(() => asked.outcome !== undefined);
     expect([code, asked.outcome]).toEqual([code, Outcome.Refused]);
   }
-  const orders = [1, 2, 3].map(() => order(world, demo, GOODS));
+  const orders = [1, 2, 3].map(() => createOrder(world, demo, GOODS));
   for (const one of orders) deliver(world, one);
   await until(() => times(FOR_MONEY) === 3);
-  expect(() => order(world, demo, GOODS)).toThrow("refused");
+  expect(() => createOrder(world, demo, GOODS)).toThrow("refused");
 });
 
 test("a list tells what is on offer for this player, the special and the cheap first", () => {
@@ -66,7 +66,7 @@ test("a list tells what is on offer for this player, the special and the cheap f
   ]);
   const elsewhere = [["elsewhere"], []].map((agents, i) => pack(i + 2, 0, 1, null, 0, "", agents));
   expect(listed(ActView6, DAILY, [pack(1, 0, 1, [UnlockType.HangUpSection, 999]), ...elsewhere])).toEqual([]);
-  expect(isNoticed(DAILY)).toBe(false);
+  expect(hasRedDot(DAILY)).toBe(false);
   // Some lists show the same packs to everybody.
   const special = pack(2, GOODS, 998, [UnlockType.HangUpSection, 999], 2, "", []);
   expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), special])).toEqual([[1, undefined, 0], [2, 0, 998]]);
@@ -75,24 +75,24 @@ test("a list tells what is on offer for this player, the special and the cheap f
 test("who has a hero of the kind, a skin or what stands for it can't buy another", async () => {
   const { demo, server: { world } } = game;
   const [NEW_HERO, OWN_HERO, DRESS, DRESS_ITEM, DRESS_SKIN] = [5500601, 5500602, 5700601, 54700601, 1111];
-  expect(() => order(world, demo, OWN_HERO)).toThrow("refused");
+  expect(() => createOrder(world, demo, OWN_HERO)).toThrow("refused");
   for (const goods of [NEW_HERO, DRESS]) {
-    deliver(world, order(world, demo, goods));
-    expect(() => order(world, demo, goods)).toThrow("refused");
+    deliver(world, createOrder(world, demo, goods));
+    expect(() => createOrder(world, demo, goods)).toThrow("refused");
   }
-  const seen = (code: number): Status[] => ActivityModule.Ins.seen(code)!.rows.map(({ status }) => status);
+  const seen = (code: number): Status[] => ActivityModule.Ins.contextOf(code)!.rows.map(({ status }) => status);
   await until(() => seen(45006)[0] === Status.HASBUY && seen(47006)[0] === Status.HASBUY);
   settle(demo, [[3, DRESS_ITEM, 1]], []);
   demo.records.Activity = {};
-  order(world, demo, DRESS);
-  hold(demo, { heroSkins: [{ uuid: "dress", code: DRESS_SKIN }] });
-  expect(() => order(world, demo, DRESS)).toThrow("refused");
+  createOrder(world, demo, DRESS);
+  changeHoldings(demo, { heroSkins: [{ uuid: "dress", code: DRESS_SKIN }] });
+  expect(() => createOrder(world, demo, DRESS)).toThrow("refused");
 });
 
 test("an avatar, whose effect is a picture's name, stands for no skin", () => {
   const AVATAR = 30000193;
   expect(ItemLO.get(AVATAR)!.effect).toBe("head_2004");
-  expect(isOwned(ActivityModule.Ins.seen(45006)!, [3, AVATAR, 1])).toBe(false);
+  expect(isOwned(ActivityModule.Ins.contextOf(45006)!, [3, AVATAR, 1])).toBe(false);
 });
 
 test("the card of a skin names the quality that its details do", () => {

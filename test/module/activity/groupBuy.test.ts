@@ -9,10 +9,10 @@ import { until } from "../../support/client";
 import { outcome, startGame, touch } from "../../support/game";
 
 const CODE = Act.GroupBuying;
-const gift = () => ActivityModule.Ins.seen(CODE, groupBuy)!.rows[0]!;
+const gift = () => ActivityModule.Ins.contextOf(CODE, groupBuy)!.rows[0]!;
 const price = (): number => gift().costs![0]![2];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE), ({ world }) => {
-  world.skip();
+  world.skipTime();
   world.demo.offlineDt = world.now;
 });
 
@@ -25,19 +25,19 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   await touch("购 买", "确 定");
   await until(() => diamonds() === morning - 1000);
 
-  world.skip();
-  world.skip(23 * 3600);
+  world.skipTime();
+  world.skipTime(23 * 3600);
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
   await until(() => price() < 1000);
   const [evening, seen] = [price(), JSON.stringify({ ...gift().args, num: 1 })];
   const ask = async (): Promise<Outcome> =>
-    new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).ended(done));
+    new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).whenEnded(done));
   expect(await ask()).toBe(Outcome.Reply);
   // So many buyers have opened the presents for all.
   expect(await outcome(ActivityModule.Ins.getCommonReward({ code: CODE, jsonArgs: '{"code":2}' }))).toBe(Outcome.Reply);
   const left = diamonds();
   expect([left < morning - 1000, morning - 1000 - left <= evening]).toEqual([true, true]);
-  world.skip();
+  world.skipTime();
   expect(await ask()).toBe(Outcome.Refused);
   expect(diamonds()).toBe(left);
 });

@@ -11,7 +11,7 @@ import type { GrowthData } from "@/rules/activity/growth";
 import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
 import { dismiss, guildOf } from "../../../server/guild/guilds";
 import { onScreen, until } from "../../support/client";
-import { answerBriefly, closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, omitInfo, outcome, startGame, touch } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.GuildCultivate) && GuildModule.Ins.isJoinGuild);
 const data = (): GrowthData => ActivityModule.Ins.getData(Act.GuildCultivate) as GrowthData;
@@ -26,7 +26,7 @@ test("care brings the guild's tree to its next stage, whose reward each member t
   expect(await growthOnBoard()).toBe(0);
   for (const care of ["浇水", "修剪", "除虫"]) {
     // Of the last one only the data that follow the answer tell.
-    if (care === "除虫") answerBriefly();
+    if (care === "除虫") omitInfo();
     await touch(care);
     await closeReward();
   }

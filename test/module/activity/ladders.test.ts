@@ -7,21 +7,21 @@ import { RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { count } from "../../../server/deeds";
+import { countDeed } from "../../../server/deeds";
 import { onScreen, until } from "../../support/client";
-import { isNoticed, startGame, touch } from "../../support/game";
+import { hasRedDot, startGame, touch } from "../../support/game";
 
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 const game = startGame("demo", () => data(Act.HundredDaysLogin) && data(Act.ConsumerReward2));
 
 test("the long ladder pays all days at once, and then closes its window; all taken, it's gone with the next login", async () => {
   const settings = ActivityModule.Ins;
-  expect(isNoticed(Act.HundredDaysLogin)).toBe(true);
+  expect(hasRedDot(Act.HundredDaysLogin)).toBe(true);
   settings.openViewByCode(Act.HundredDaysLogin);
   await touch("领 取");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") && !UIMgr.Ins.isOpen("ActEntranceView"));
   await until(() => data(Act.HundredDaysLogin).rewardDays === 1);
-  expect(isNoticed(Act.HundredDaysLogin)).toBe(false);
+  expect(hasRedDot(Act.HundredDaysLogin)).toBe(false);
   settings.setData(Act.HundredDaysLogin, { days: 100, rewardDays: 100 });
   expect(settings.isOpen(Act.HundredDaysLogin)).toBe(true);
   settings.setRuntimeData(Act.HundredDaysLogin, undefined);
@@ -31,13 +31,13 @@ test("the long ladder pays all days at once, and then closes its window; all tak
 test("spending pays task by task, and what goes beyond a round counts for the next one", async () => {
   const { demo, server: { world } } = game;
   const [[, tasks]] = ActivityModule.Ins.getInfo(Act.ConsumerReward2)!.config[0].slice(data(Act.ConsumerReward2).consumerRewardType - 1);
-  count({ player: demo, world }, When.ConsumeDiamond, tasks.at(-1)[1][0] + 7);
+  countDeed({ player: demo, world }, When.ConsumeDiamond, tasks.at(-1)[1][0] + 7);
   const claimed = ActivityModule.Ins.getCommonReward({ code: Act.ConsumerReward2, jsonArgs: '{"code":0}' });
   await until(() => claimed.outcome !== undefined && data(Act.ConsumerReward2).roundNum === 1);
   expect(data(Act.ConsumerReward2).tasks.map(({ key, targeted }: { key: number; targeted: boolean }) => [key, targeted])).toEqual(
     tasks.map(() => [7, false]),
   );
-  expect(isNoticed(Act.ConsumerReward2)).toBe(false);
+  expect(hasRedDot(Act.ConsumerReward2)).toBe(false);
 });
 
 test("a board lists who has done enough; its places are paid as the run ends", async () => {
@@ -48,14 +48,14 @@ test("a board lists who has done enough; its places are paid as the run ends", a
       RankModule.Ins.getRankList(RankType.RankingTypeRecruit7Day, Act.LimitTimeRanking, 0, ({ selfRank }) => done(selfRank?.rank)),
     );
   };
-  count({ player: demo, world }, When.HighGashaponTimes, 9);
+  countDeed({ player: demo, world }, When.HighGashaponTimes, 9);
   expect(await own()).toBe(0);
-  count({ player: demo, world }, When.HighGashaponTimes, 1000);
+  countDeed({ player: demo, world }, When.HighGashaponTimes, 1000);
   expect(await own()).toBe(1);
   const letters = (): number => JSON.stringify(demo).split('"key":186').length - 1;
   expect(letters()).toBe(0);
   for (let day = 0; day < 7; day++) {
-    world.skip();
+    world.skipTime();
     world.checkTime();
   }
   expect(letters()).toBe(1);
@@ -63,10 +63,10 @@ test("a board lists who has done enough; its places are paid as the run ends", a
 
 test("the first visit turns the boards' dot off, in their window's row, too", async () => {
   const code = Act.LimitTimeRanking;
-  expect(isNoticed(code)).toBe(true);
+  expect(hasRedDot(code)).toBe(true);
   ActivityModule.Ins.openViewByCode(code);
   await onScreen("ActEntranceView");
-  await until(() => !isNoticed(code));
+  await until(() => !hasRedDot(code));
   let frames = 0;
   await until(() => ++frames > 20);
   const row = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(ActEntranceItem);

@@ -13,7 +13,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { isNoticed, startGame } from "../../support/game";
+import { hasRedDot, startGame } from "../../support/game";
 
 const module = (): ActivityModule => ActivityModule.Ins;
 const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id }) => id === Act.DailySignIn);
@@ -27,8 +27,8 @@ test("the last second of a run is still open; then its entry and its dot go by t
   clock.setServerTime(endDt, true);
   // No late answer turns it back.
   vi.spyOn(clock, "setServerTime").mockReturnValue();
-  expect([module().isOpen(Act.DailySignIn), isListed(), isNoticed(Act.DailySignIn)]).toEqual([true, true, true]);
-  await until(() => !isNoticed(Act.DailySignIn));
+  expect([module().isOpen(Act.DailySignIn), isListed(), hasRedDot(Act.DailySignIn)]).toEqual([true, true, true]);
+  await until(() => !hasRedDot(Act.DailySignIn));
   expect([module().isOpen(Act.DailySignIn), isListed()]).toEqual([false, false]);
 });
 
@@ -39,7 +39,7 @@ test("what only its lock closes is listed, without a dot", async () => {
     return id === 100008 ? { ...result, allow: false } : result;
   };
   HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
-  expect([module().isOpen(Act.DailySignIn), isListed(), isNoticed(Act.DailySignIn)]).toEqual([false, true, false]);
+  expect([module().isOpen(Act.DailySignIn), isListed(), hasRedDot(Act.DailySignIn)]).toEqual([false, true, false]);
 });
 
 test("first data are those of a login or a new day; a reconnect brings others", async () => {
@@ -48,7 +48,7 @@ test("first data are those of a login or a new day; a reconnect brings others", 
   for (const session of game.server.sessions) session.close();
   await until(() => befores.length);
   expect(befores).toEqual([true]);
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => befores.includes(false) && !module().onNewDayGettingData);
 });
 
@@ -60,7 +60,7 @@ test("who looks at midnight at a page that begins anew stays on it", async () =>
   const shown = new Set<number | undefined>();
   const look = (): void => void shown.add(UIMgr.Ins.getView(ActEntranceView)?.curActCode);
   for (const event of [Event.INFOS_UPDATE, Event.DATA_UPDATE] as const) module().addListener(event, look);
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => module().getInfo(PACKS)!.endDt! > endDt! && !module().onNewDayGettingData);
   expect([...shown]).toEqual([PACKS]);
   const head = UIMgr.Ins.getView(ActEntranceView)!.root.getComponentInChildren(ActivityHead)!;
@@ -87,7 +87,7 @@ test("a panel goes with its activity; one that begins brings its data", async ()
 test("the server hands over no more than there is, whatever it's asked", async () => {
   settle(game.demo, [], [[3, BONE_COIN, 100]]);
   const ask = async (jsonArgs: string): Promise<Outcome> =>
-    new Promise((done) => void module().doCommonOperation({ code: Act.FestivalExchangeShop, jsonArgs }).ended(done));
+    new Promise((done) => void module().doCommonOperation({ code: Act.FestivalExchangeShop, jsonArgs }).whenEnded(done));
   await ask('{"code":0}');
   const owned = (): string => JSON.stringify([game.demo.holdings, game.demo.records]);
   const before = owned();

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { type Act as Deed, actsOf, AnimType as Phase, Direction, MoleQueue, SPECIAL } from "@/module/activity/moles/MoleQueue";
+import { actionsOf, AnimType as Phase, Direction, type HoleAction as Deed, MoleQueue, SPECIAL } from "@/module/activity/moles/MoleQueue";
 import { moles, type MolesConfig, type MolesData } from "@/rules/activity/moles";
 
 const t_const: MolesConfig["t_const"] = { cost: [[3, 1, 1]], hit_num_q: 30, hit_num_k: 90, need_num_q: 4, need_num_k: 8 };
 const bits = (...holes: number[]): number => holes.reduce((sum, hole) => sum + 2 ** hole, 0);
 const play = (before: Partial<MolesData>, now: Partial<MolesData>, struck: number) =>
-  actsOf({ t_const }, { ...moles.fresh, ...before }, { ...moles.fresh, ...now }, struck, [[1, 1, 5]]);
+  actionsOf({ t_const }, { ...moles.initialData, ...before }, { ...moles.initialData, ...now }, struck, [[1, 1, 5]]);
 
 test("a strike shows whom it fells, the lines that fall along, who comes up again, and who rises", () => {
   const drop = [1, 1, 2] as [number, number, number];

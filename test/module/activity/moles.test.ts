@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -8,16 +8,16 @@ import { NoticeImg } from "@/module/notice/NoticeImg";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activity/activities";
-import { hold } from "../../../server/Player";
+import { activityData } from "../../../server/activity/activities";
+import { changeHoldings } from "../../../server/Player";
 import { until } from "../../support/client";
-import { closeReward, diamonds, expectSame, outcome, rest, startGame } from "../../support/game";
+import { closeReward, diamonds, expectSameHoldings, outcome, settled, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.WhacMole, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
-const own = (): MolesData => dataAt(moles, CODE, game.demo, game.server.world)!;
+const own = (): MolesData => activityData(moles, CODE, game.demo, game.server.world)!;
 const data = (): MolesData => ActivityModule.Ins.getData(CODE);
 const tickets = (): number => game.demo.holdings.items[TICKET] ?? 0;
 const strike = (args: object): Promise<Outcome> =>
@@ -64,7 +64,7 @@ test("a run ends with a strike whose answer is lost", async () => {
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await until(() => !part("node_black").active);
   await closeReward();
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("a day brings one gift, however often a player strikes, and shows it wherever that is by then, over no other game", async () => {
@@ -75,11 +75,11 @@ test("a day brings one gift, however often a player strikes, and shows it wherev
     return own().giftMap!.length;
   };
   expect([await offers(), await offers()]).toEqual([1, 0]);
-  await game.pass(DAY);
-  const stop = runs();
+  await game.passTime(DAY);
+  const stop = registerGame();
   expect(await offers()).toBe(1);
   await closeReward();
-  await rest();
+  await settled();
   expect(UIMgr.Ins.isOpen("Act362GiftView")).toBe(false);
   stop();
   await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
@@ -94,7 +94,7 @@ test("the queen lets nobody else be hit; without tickets nothing is sent", async
   expect(game.notices.at(-1)).toEqual("鼠后在保护普通地鼠安危");
   Object.assign(own(), { lastQueenNum: 0 });
   for (const pos of [2, 0, 37, 1.5, "1", null]) expect([pos, await strike({ pos })]).toEqual([pos, Outcome.Refused]);
-  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
   expect(await strike({ pos: 3 })).toBe(Outcome.Refused);
 });
 
@@ -112,7 +112,7 @@ test("a gift on offer is bought for what it costs, once; the one that came first
 });
 
 test("a gift whose hour is over isn't on offer", async () => {
-  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
   own().giftMap = [[101, game.server.world.now - 1]];
   await open();
   await until(() => data().giftMap?.length);

@@ -5,11 +5,11 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { moneyBox } from "@/rules/activity/moneyBox";
 import { daily } from "../../../data/task/tasks";
-import { dataAt } from "../../../server/activity/activities";
-import { count } from "../../../server/deeds";
-import { deliver, order } from "../../../server/payment/orders";
+import { activityData } from "../../../server/activity/activities";
+import { countDeed } from "../../../server/deeds";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { comeBack, startGame, touch } from "../../support/game";
+import { logInAgain, startGame, touch } from "../../support/game";
 
 const [GOODS, TICKET] = [1041501, 30000102];
 const data = (): { index: number; exp: number; canreceive: boolean } | undefined => ActivityModule.Ins.getData(Act.MoneyBox);
@@ -18,13 +18,13 @@ const tickets = (): number => game.demo.holdings.items[TICKET]!;
 
 test("the box fills up to its rim, and pays once however it's left; an order too many brings its content at once", async () => {
   const { demo, server: { world } } = game;
-  expect(() => order(world, demo, GOODS)).toThrow("refused");
+  expect(() => createOrder(world, demo, GOODS)).toThrow("refused");
   const play = (): void => {
-    for (const { subType } of daily) if (subType !== When.LoginDay) count({ player: demo, world }, subType, 99);
+    for (const { subType } of daily) if (subType !== When.LoginDay) countDeed({ player: demo, world }, subType, 99);
   };
   play();
-  await comeBack(() => data()?.exp === 100);
-  const orders = [order(world, demo, GOODS), order(world, demo, GOODS)];
+  await logInAgain(() => data()?.exp === 100);
+  const orders = [createOrder(world, demo, GOODS), createOrder(world, demo, GOODS)];
   const before = tickets();
   deliver(world, orders[0]!);
   await until(() => data()!.canreceive);
@@ -40,8 +40,8 @@ test("the box fills up to its rim, and pays once however it's left; an order too
 
   // The next one fills by another day's tasks.
   play();
-  expect(dataAt(moneyBox, Act.MoneyBox, demo, world)!.exp).toBe(0);
-  world.skip();
+  expect(activityData(moneyBox, Act.MoneyBox, demo, world)!.exp).toBe(0);
+  world.skipTime();
   play();
-  expect(dataAt(moneyBox, Act.MoneyBox, demo, world)!.exp).toBeGreaterThan(0);
+  expect(activityData(moneyBox, Act.MoneyBox, demo, world)!.exp).toBeGreaterThan(0);
 });

@@ -27,9 +27,9 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   const login = (): Offers => {
     vi.advanceTimersByTime(300_001);
     const offers = new Offers();
-    offers.gather();
+    offers.startCollecting();
     for (const key of DAILY) consider(offers, key);
-    offers.choose();
+    offers.openNext();
     return offers;
   };
   const offers = login();
@@ -63,9 +63,9 @@ test("one that is asked for again before it stands doesn't come back when the pl
   const offers = new Offers();
   let opened = 0;
   const consider = (): void => offers.consider("Act1", "Act1", { once: "day" }, true, () => opened++);
-  offers.gather();
+  offers.startCollecting();
   consider();
-  offers.choose();
+  offers.openNext();
   const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
   consider();
   UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, "Act1");
@@ -82,7 +82,7 @@ test("what the player has opened by himself doesn't open once more", () => {
   const opened: string[] = [];
   const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
   for (const key of ["Act1", "Act2"]) offers.consider(key, key, { once: "day" }, true, () => opened.push(key));
-  offers.seen("Act1");
+  offers.markSeen("Act1");
   away.mockRestore();
   for (let i = 0; i < 2; i++) {
     vi.advanceTimersByTime(6 * 60_000);
@@ -100,7 +100,7 @@ test.each([["once for all", "Act8", false, 1], ["once each time that the game is
       const offers = new Offers();
       for (let i = 0; i < 2; i++) {
         vi.advanceTimersByTime(6 * 60_000);
-        offers.consider(key, key, { once: 7, isOfRun }, false, open);
+        offers.consider(key, key, { once: 7, isUntilRestart: isOfRun }, false, open);
         nextFrame();
       }
     }
@@ -113,15 +113,15 @@ test("a gift that is won by playing opens, though an older one on the same page 
   const offers = new Offers();
   const opened: unknown[] = [];
   const consider = (key: string, once: "day" | number): void => {
-    offers.consider(key, key, { once, isOfRun: once !== "day" }, false, () => {
+    offers.consider(key, key, { once, isUntilRestart: once !== "day" }, false, () => {
       opened.push(once);
       UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key);
     });
   };
-  offers.gather();
+  offers.startCollecting();
   consider("Act10", "day");
   consider("Act11", 1);
-  offers.choose();
+  offers.openNext();
   for (const gift of [1, 2]) {
     vi.advanceTimersByTime(6 * 60_000);
     consider("Act11", gift);

@@ -6,22 +6,22 @@ import type { ActView427Choose } from "@/module/activity/gifts/ActView427";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ChosenGiftConfig, type ChosenGiftData, chosenGifts } from "@/rules/activity/chosenGifts";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activity/activities";
-import { deliver, order } from "../../../server/payment/orders";
+import { activityData } from "../../../server/activity/activities";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, isNoticed, outcome, startGame, touch } from "../../support/game";
+import { closeReward, hasRedDot, outcome, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const { SevenDayPrivileges: PRIVILEGE, CustomizedGift: CHOSEN } = Act;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 // A day on which no run ends.
 const game = startGame("demo", () => [PRIVILEGE, CHOSEN].every(data), ({ world }) => {
-  world.skip(2 * DAY);
+  world.skipTime(2 * DAY);
   world.demo.offlineDt = world.now;
 });
 const ask = (code: Act, args: object): Promise<Outcome> =>
   outcome(ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify(args) }));
-const buy = (goods: number): boolean => deliver(game.server.world, order(game.server.world, game.demo, goods));
+const buy = (goods: number): boolean => deliver(game.server.world, createOrder(game.server.world, game.demo, goods));
 
 test("every pack opens a reward a day, each from the first second that can claim it", async () => {
   ActivityModule.Ins.openViewByCode(PRIVILEGE);
@@ -41,7 +41,7 @@ test("every pack opens a reward a day, each from the first second that can claim
   await closeReward();
   await until(() => data(PRIVILEGE).dailyGiftRecords.length === 1);
   expect(await ask(PRIVILEGE, { type: 2, id: 2 })).toBe(Outcome.Refused);
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => data(PRIVILEGE).dailyGiftRecords.length === 2 || void hit("第二日"));
 });
 
@@ -65,18 +65,18 @@ test("a pack takes only what a place offers, and can be had once all are filled"
   await closeReward();
   await until(() => first(1).buyCnt === 1);
   // An order of a full pack is paid after a new run has emptied it: it brings the first choice of each place.
-  expect(() => order(world, demo, 1042701)).toThrow();
+  expect(() => createOrder(world, demo, 1042701)).toThrow();
   const choices = t_grandprix.filter(({ giftType }) => giftType === 2);
   for (const { pos, rewards } of choices) await ask(CHOSEN, { id: 1, giftType: 2, giftPos: pos, item: rewards.at(-1) });
-  const open = order(world, demo, 1042701);
-  dataAt(chosenGifts, CHOSEN, demo, world)!.allGift[1]!.gift = [];
+  const open = createOrder(world, demo, 1042701);
+  activityData(chosenGifts, CHOSEN, demo, world)!.allGift[1]!.gift = [];
   const held = (): number[] => choices.map(({ rewards: [item] }) => demo.holdings.items[item![1]] ?? 0);
   const before = held();
   expect(deliver(world, open)).toBe(true);
   expect(held().map((num, i) => num - before[i]!)).toEqual(choices.map(({ rewards: [item] }) => item![2]));
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => first(1).buyCnt === 0 && first(1).gift!.length === 2);
-  expect(isNoticed(CHOSEN)).toBe(true);
+  expect(hasRedDot(CHOSEN)).toBe(true);
   ActivityModule.Ins.setData(CHOSEN, { allGift: [] });
-  expect(isNoticed(CHOSEN)).toBe(false);
+  expect(hasRedDot(CHOSEN)).toBe(false);
 });

@@ -16,9 +16,9 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../../data/activity/runs";
-import { deliver, order } from "../../../server/payment/orders";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { until } from "../../support/client";
-import { rest, startGame } from "../../support/game";
+import { settled, startGame } from "../../support/game";
 
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
@@ -34,7 +34,7 @@ async function openEach(
     const entry = ActivityConfig.Ins.getConfig(code);
     // Another one's page shows those that only light its dot.
     if (!entry?.view) {
-      if (!entry?.under) faults.push(`${code}: no page`);
+      if (!entry?.parentDots) faults.push(`${code}: no page`);
       continue;
     }
     if (!ActivityModule.Ins.isOpen(code)) {
@@ -45,7 +45,7 @@ async function openEach(
     const name = ActivityConfig.Ins.isPanel(code) ? entry.view : "ActEntranceView";
     const isShown = (): boolean => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(name);
     await until(isShown).catch(() => faults.push(`${code}: never opens`));
-    await rest();
+    await settled();
     const view = UIMgr.Ins.getView(name)!;
     for (const { string } of view.root.getComponentsInChildren(GameLabel)) {
       if (/undefined|NaN/.test(string)) faults.push(`${code} says ${string}`);
@@ -59,7 +59,7 @@ async function openEach(
 test("every activity that runs has a page, which opens with its data", async () => {
   const { demo, server: { world } } = game;
   // What follows the first recharge.
-  deliver(world, order(world, demo, 1034501));
+  deliver(world, createOrder(world, demo, 1034501));
   await until(() => ActivityModule.Ins.isOpen(Act.CareerGift));
   // They need somewhere to follow the game, a store, and somebody who has paid nothing yet.
   expect(await openEach()).toEqual({ faults: [], closed: [Act.EnjoyPrivileges, Act.GameCommunityTask2, Act.NoRechargeGift] });
@@ -148,11 +148,11 @@ test("pages do with what a server has to send: by names in place of lists, and w
     Ins.setData(code, data);
   }
   expect(await openEach(undefined, codes)).toEqual({ faults: [], closed: [] });
-  expect(Ins.seen(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
-  expect(Ins.seen(Act.ExchangeShop)!.rows.map(({ status }) => status)).toEqual([Status.AVAILABLE, Status.CANBUY]);
-  expect(Ins.seen(Act.NewGiftBuy)!.rows[0]).toMatchObject({ status: Status.AVAILABLE, costs: [] });
-  expect(Ins.seen(Act.CommonTaskGift)!.rows[0]).toMatchObject({ worth: 5 });
-  expect(Ins.seen(Act.NanGuaDeng)!.data).toMatchObject({ places: [2] });
+  expect(Ins.contextOf(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
+  expect(Ins.contextOf(Act.ExchangeShop)!.rows.map(({ status }) => status)).toEqual([Status.AVAILABLE, Status.CANBUY]);
+  expect(Ins.contextOf(Act.NewGiftBuy)!.rows[0]).toMatchObject({ status: Status.AVAILABLE, costs: [] });
+  expect(Ins.contextOf(Act.CommonTaskGift)!.rows[0]).toMatchObject({ worth: 5 });
+  expect(Ins.contextOf(Act.NanGuaDeng)!.data).toMatchObject({ places: [2] });
 });
 
 test("an activity of which the server has noted nothing yet is a fresh one", () => {
@@ -160,10 +160,10 @@ test("an activity of which the server has noted nothing yet is a fresh one", () 
   LogMgr.sink = (level, values) => void (level === "error" && faults.push(values.join(" ")));
   for (const { code } of runs) {
     ActivityModule.Ins.setData(code, {});
-    expect(() => ActivityModule.Ins.seen(code)?.rows, String(code)).not.toThrow();
+    expect(() => ActivityModule.Ins.contextOf(code)?.rows, String(code)).not.toThrow();
   }
   expect(faults).toEqual([]);
-  const first = (code: number): Status => (ActivityModule.Ins.seen(code)!.rows as Row[])[0]!.status;
+  const first = (code: number): Status => (ActivityModule.Ins.contextOf(code)!.rows as Row[])[0]!.status;
   expect([Act.TimeLimitGift, Act.SmallGift, Act.ProgressiveGift, Act.DailyRecharge].map(first)).toEqual([
     Status.AVAILABLE, Status.CANBUY, Status.CANBUY, Status.GO_RECHARGE,
   ]);

@@ -5,7 +5,7 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
-import { rises } from "@/module/activity/pass/passEntry";
+import { levelUpQueue } from "@/module/activity/pass/passEntry";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { pass, type PassData, trackOf } from "@/rules/activity/pass";
@@ -14,14 +14,14 @@ import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { hangUp } from "../../../server/modes/hangUp";
-import { deliver, order } from "../../../server/payment/orders";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answered, closeReward, diamonds, isNoticed, outcome, press, startGame, touch } from "../../support/game";
+import { answered, closeReward, diamonds, hasRedDot, outcome, press, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -46,17 +46,17 @@ async function gain(exp: number): Promise<void> {
 test("levels pay once for nothing, and again once the paid track is bought; further levels cost diamonds", async () => {
   expect([data().level, data().exp]).toEqual([0, 0]);
   await gain(410);
-  expect([data().level, isNoticed(PASS)]).toEqual([8, true]);
+  expect([data().level, hasRedDot(PASS)]).toEqual([8, true]);
   ActivityModule.Ins.openViewByCode(PASS);
   await claim();
-  await until(() => data().targeted.length === 8 && !isNoticed(PASS));
+  await until(() => data().targeted.length === 8 && !hasRedDot(PASS));
 
   const { demo, server: { world } } = game;
   const goods = data().rechargeLevel;
   // Who pays twice by mistake has bought it, and gains no further levels.
-  const orders = [order(world, demo, goods), order(world, demo, goods)];
+  const orders = [createOrder(world, demo, goods), createOrder(world, demo, goods)];
   expect(orders.map((id) => deliver(world, id))).toEqual([true, true]);
-  await until(() => data().isPurchase && data().level === 13 && isNoticed(PASS));
+  await until(() => data().isPurchase && data().level === 13 && hasRedDot(PASS));
   UIMgr.Ins.close("ActView123UpLevelView", true);
   await claim();
   await until(() => data().targeted.filter(({ isBuyTarget, isFreeTarget }) => isBuyTarget && isFreeTarget).length === 13);
@@ -72,7 +72,7 @@ test("levels pay once for nothing, and again once the paid track is bought; furt
 
 test("experience counts from the beginning of each run", async () => {
   await gain(130);
-  game.server.world.skip(14 * 86400);
+  game.server.world.skipTime(14 * 86400);
   await until(() => data().level === 0);
   await gain(70);
   expect([data().level, data().exp]).toEqual([1, 20]);
@@ -83,7 +83,7 @@ test("the canyon's pass follows the best stage, and closes once all of it has be
   const { demo, server: { world } } = game;
   const pass = (): PassData => ActivityModule.Ins.getData(CANYON);
   await until(() => pass()?.level === 5);
-  deliver(world, order(world, demo, pass().rechargeLevel));
+  deliver(world, createOrder(world, demo, pass().rechargeLevel));
   await until(() => pass().isPurchase);
   const claimAll = (): unknown => ActivityModule.Ins.getCommonReward({ code: CANYON, jsonArgs: '{"orderCode":1,"code":0}' });
   claimAll();
@@ -118,10 +118,10 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   const { demo, server: { world } } = game;
   const pass = (): PassData & TaskData => ActivityModule.Ins.getData(TASKS) as PassData & TaskData;
   const shown = (): number[] =>
-    ActivityModule.Ins.seen(TASKS, taskPass)!.rows.flatMap(({ of, id, isHidden }) => (of === "task" && !isHidden ? id : []));
+    ActivityModule.Ins.contextOf(TASKS, taskPass)!.rows.flatMap(({ kind, id, isHidden }) => (kind === "task" && !isHidden ? id : []));
   await until(() => pass()?.tasks.length);
   expect(shown()).toEqual([1, 2, 3, 4, 201, 202]);
-  for (const task of dataAt(taskPass, TASKS, demo, world)!.tasks) task.key = Math.max(task.key, 10);
+  for (const task of activityData(taskPass, TASKS, demo, world)!.tasks) task.key = Math.max(task.key, 10);
   ActivityModule.Ins.askData();
   await until(() => pass().tasks.every(({ key }) => key));
   ActivityModule.Ins.openViewByCode(TASKS);
@@ -138,11 +138,11 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   await until(() => pass().targeted.length === 6);
   expect(taken()).toBe(6);
   // The paid track brings five levels, and opens the way to the top.
-  deliver(world, order(world, demo, pass().rechargeLevel));
+  deliver(world, createOrder(world, demo, pass().rechargeLevel));
   await until(() => pass().isPurchase && pass().level === 11);
   // Some servers tell of the paid track alone.
   ActivityModule.Ins.setData(TASKS, { ...pass(), targeted: [{ level: 1, isBuyTarget: false }] });
-  const [first, second] = ActivityModule.Ins.seen(TASKS, taskPass)!.rows.filter(({ of }) => of === "free");
+  const [first, second] = ActivityModule.Ins.contextOf(TASKS, taskPass)!.rows.filter(({ kind }) => kind === "free");
   expect([first!.status, second!.status]).toEqual([Status.RECEIVED, Status.AVAILABLE]);
   settle(demo, [], [[1, 1, 5000]]);
   for (const [num, end] of [[20, Outcome.Refused], [19, Outcome.Reply]] as const) {
@@ -154,7 +154,7 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
 
 test("passes of stages go by what their modes know, and by an order's place unless it has a code", () => {
   const { Ins } = ActivityModule;
-  const paid = (): Status[] => Ins.seen(5, pass)!.rows.flatMap(({ of, status }) => (of === "paid" ? status : []));
+  const paid = (): Status[] => Ins.contextOf(5, pass)!.rows.flatMap(({ kind, status }) => (kind === "paid" ? status : []));
   const reward = [[1, 1, 10]];
   const { record = 0 } = HangUpModule.Ins.challengeInfo!;
   Ins.updateInfo({ code: 5, endDt: 2 ** 31, config: JSON.stringify([[7, 0, 86400, 60], [8, 0, 86400, 90]]) });
@@ -162,23 +162,24 @@ test("passes of stages go by what their modes know, and by an order's place unle
   expect(paid()).toEqual([Status.AVAILABLE, Status.UNAVAILABLE]);
   expect(Ins.getActivityEndDt(5)).toBe(2 ** 31);
   Ins.setData(5, { ...Ins.getData(5), isPurchase: false });
-  expect(ActivityConfig.Ins.getConfig(5)!.offer!(Ins.seen(5)!)).toEqual({ once: "day" });
+  expect(ActivityConfig.Ins.getConfig(5)!.offer!(Ins.contextOf(5)!)).toEqual({ once: "day" });
 
   CanyonModule.Ins.updateInfo({ stageInfo: { stageId: 13 } });
   Ins.updateInfo({ code: 426, config: JSON.stringify([[2], [1, 1042601, 0, 2, [5, 10, 15].map((stage) => [stage, reward])]]) });
   Ins.setData(426, { isPurchase: true, targeted: [{ code: 5, isFreeTarget: true, isBuyTarget: true }] });
-  const { rows } = Ins.seen(426, pass)!;
+  const { rows } = Ins.contextOf(426, pass)!;
   expect(trackOf(rows).goods).toBe(1042601);
-  expect(rows.flatMap(({ of, status }) => (of === "paid" ? status : []))).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
+  const paidStatuses = rows.filter(({ kind }) => kind === "paid").map(({ status }) => status);
+  expect(paidStatuses).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
   expect(Ins.isOpen(426)).toBe(true);
 });
 
 test("a server may leave out zeros, and has an empty record of who has no pass", () => {
   const { Ins } = ActivityModule;
   for (const exp of [10, 20]) Ins.setData(PASS, { ...data(), level: undefined, exp });
-  expect(rises.value).toEqual([]);
+  expect(levelUpQueue.value).toEqual([]);
   Ins.setData(PASS, { ...data(), level: 1 });
-  expect(rises.value).toEqual([[1, 0, PASS]]);
+  expect(levelUpQueue.value).toEqual([[1, 0, PASS]]);
   const isOpen = (): boolean[] => [PASS, 5, 426].map((code) => Ins.isOpen(code));
   expect(isOpen()).toEqual([true, true, true]);
   for (const code of [PASS, 5, 426]) Ins.setData(code, {});
@@ -187,18 +188,18 @@ test("a server may leave out zeros, and has an empty record of who has no pass",
 
 test("what has been reached but not claimed comes by letter as the pass ends, once, to whom it was open", async () => {
   const { demo, server: { world } } = game;
-  await until(() => isNoticed(5));
+  await until(() => hasRedDot(5));
   world.accounts.demo!.isDeveloper = false;
   const newcomer = world.createPlayer(1);
   world.addAccount("newcomer", { password: "", players: { 1: newcomer }, recent: [1] });
   Object.assign(hangUp(newcomer), { sectionId: 10, record: 9 });
   for (const player of [demo, newcomer]) Object.assign(player, { createDt: world.now - 26 * DAY });
-  expect(dataAt(pass, 5, newcomer, world)).toMatchObject({ level: 9 });
+  expect(activityData(pass, 5, newcomer, world)).toMatchObject({ level: 9 });
   const letters = (player: Player): string[] =>
     mailbox(player).mails.flatMap(({ theme, attachs }) => (theme === "闯关战令" ? attachs : []));
-  world.skip();
+  world.skipTime();
   expect(letters(demo)).toEqual([]);
-  for (let day = 0; day < 3; day++) world.skip();
+  for (let day = 0; day < 3; day++) world.skipTime();
   expect(letters(demo).length).toBe(1);
   const things = (JSON.parse(letters(demo)[0]!) as Triple[]).map(([type, code]) => `${type},${code}`);
   expect(new Set(things).size).toBe(things.length);

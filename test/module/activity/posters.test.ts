@@ -37,7 +37,7 @@ test("a poster doesn't come over what the player has opened meanwhile", async ()
   Ins.posters.add({ entrance: FESTIVAL, effect: "ui_pailian_sea", jumpCode: Act.DailyCommonTask2 });
   Ins.openViewByCode(Act.DailySignIn);
   await onScreen("ActEntranceView");
-  await until(() => UIMgr.Ins.isDue("ActPLTView"));
+  await until(() => UIMgr.Ins.willOpen("ActPLTView"));
   let frames = 0;
   await until(() => isShown() || ++frames > 150);
   expect(isShown()).toBe(false);
@@ -51,7 +51,7 @@ test("a new day shows one poster at most, though the hub draws its buttons befor
   const add = vi.spyOn(Ins.posters, "add").mockReturnValue();
   // Tests begin without what opens by itself.
   delete (Ins["offers"] as { consider?: unknown }).consider;
-  game.server.world.skip();
+  game.server.world.skipTime();
   await until(() => Ins.onNewDayGettingData);
   HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
   await until(() => !Ins.onNewDayGettingData);

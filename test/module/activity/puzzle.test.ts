@@ -4,7 +4,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView346Box } from "@/module/activity/puzzle/ActView346";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { puzzle, type PuzzleData } from "@/rules/activity/puzzle";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { onScreen, until } from "../../support/client";
 import { closeReward, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
@@ -16,7 +16,7 @@ const boxes = (): ActView346Box[] => UIMgr.Ins.getView("ActEntranceView")!.root.
 
 test("a group of pieces opens its box, and all boxes the prize, each once it has been claimed", async () => {
   const { demo, server: { world } } = game;
-  const pieces = dataAt(puzzle, CODE, demo, world)!.tasks!;
+  const pieces = activityData(puzzle, CODE, demo, world)!.tasks!;
   for (const piece of pieces.slice(0, 2)) piece.key = 3;
   ActivityModule.Ins.askData();
   await until(() => data().tasks![0]!.key);

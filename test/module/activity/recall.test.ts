@@ -5,12 +5,12 @@ import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { Offers } from "@/module/activity/Offers";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { comeBack } from "../../../server/activity/returns";
+import { startReturn } from "../../../server/activity/returns";
 import { addDemo } from "../../../server/demo";
 import { skipGuides } from "../../../server/families/loginGame";
 import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
-import { closeReward, comeBack as playAgain, outcome, startGame, touch } from "../../support/game";
+import { closeReward, logInAgain as playAgain, outcome, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { canStart, isInGame, openScreen, pressStart } from "../../support/screens";
 
@@ -19,7 +19,7 @@ const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecal
   const account = world.accounts.old!;
   account.isDeveloper = false;
   delete account.moves;
-  comeBack(account.players[1]!, world.now, 0);
+  startReturn(account.players[1]!, world.now, 0);
   // The list groups it with the last one.
   world.servers.push({ ...world.servers.at(-1)!, s_id: 4, area: 4, s_name: "星光海岸", sChineseName_Alias: "星光海岸" });
 });

@@ -15,11 +15,11 @@ import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeDays } from "@/rules/activity/rechargeDays";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
-import { dataAt, runsFor } from "../../../server/activity/activities";
-import { FIRST as FIRST_FRIENDS } from "../../../server/families/gashapon";
-import { deliver, order } from "../../../server/payment/orders";
+import { activityData, runsFor } from "../../../server/activity/activities";
+import { FIRST_HEROES as FIRST_FRIENDS } from "../../../server/families/gashapon";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { answered, comeBack, isNoticed, startGame, touch } from "../../support/game";
+import { answered, hasRedDot, logInAgain, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
@@ -48,9 +48,9 @@ test("the first recharge brings a dog whom the first recruits don't", () => {
 
 test("the first recharge pays for three days, and opens the career gift; a second order brings all at once", async () => {
   const { demo, server: { world } } = game;
-  expect(() => order(world, demo, CAREER_GOODS)).toThrow("refused");
+  expect(() => createOrder(world, demo, CAREER_GOODS)).toThrow("refused");
   expect(isShown(BTN_ID.Activity2)).toBe(false);
-  const late = order(world, demo, FIRST_GOODS);
+  const late = createOrder(world, demo, FIRST_GOODS);
   const before = tickets();
   ActivityModule.Ins.openViewByCode(FIRST);
   await touch("6元", "确 定");
@@ -61,10 +61,10 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   // What notes pay for counts as spent money.
   expect(spent()).toEqual([6, 6, 1]);
 
-  world.skip(DAY);
-  expect(isNoticed(FIRST)).toBe(false);
-  world.skip(60);
-  await comeBack(() => data()?.lDt);
+  world.skipTime(DAY);
+  expect(hasRedDot(FIRST)).toBe(false);
+  world.skipTime(60);
+  await logInAgain(() => data()?.lDt);
   // Away, the team has won some as well.
   const back = tickets();
   ActivityModule.Ins.openViewByCode(FIRST);
@@ -76,24 +76,24 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   expect(spent()).toEqual([6, 12, 2]);
 
   // One career gift, ordered as often as there are gifts, leaves the others on sale.
-  const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
+  const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => createOrder(world, demo, CAREER_GOODS));
   for (const id of orders) deliver(world, id);
-  expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
+  expect(activityData(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
   // The page shows the dog that the next one brings.
   await until(() => ActivityModule.Ins.getData(Act.CareerGift).targeted.length);
   ActivityModule.Ins.openViewByCode(Act.CareerGift);
   await onScreen(ActView2);
   expect(UIMgr.Ins.getView(ActView2)!.ui.heroDynamicModel.code).toBe(ActivityModule.Ins.getInfo(Act.CareerGift)!.config![1][2][0][1]);
   // However much is bought on a day, that is one day.
-  expect(dataAt(rechargeDays, DAYS, demo, world)!.day).toBe(2);
+  expect(activityData(rechargeDays, DAYS, demo, world)!.day).toBe(2);
 });
 
 test("the day's rewards lead to the recharge screen where no offer of the day runs", async () => {
   const { demo, server: { world } } = game;
-  await comeBack(() => ActivityModule.Ins.isOpen(DAILY), async () => {
+  await logInAgain(() => ActivityModule.Ins.isOpen(DAILY), async () => {
     world.accounts.demo!.isDeveloper = false;
     delete demo.records.Activity;
-    while (!runsFor(demo, world).some(({ code }) => code === DAILY)) world.skip();
+    while (!runsFor(demo, world).some(({ code }) => code === DAILY)) world.skipTime();
   });
   ActivityModule.Ins.openViewByCode(DAILY);
   await touch("前往充值");
@@ -103,7 +103,7 @@ test("the day's rewards lead to the recharge screen where no offer of the day ru
 
 test("what is paid for while the link is cut is there after the reconnect, once", async () => {
   const { demo, server: { world } } = game;
-  const paid = order(world, demo, FIRST_GOODS);
+  const paid = createOrder(world, demo, FIRST_GOODS);
   SocketMgr.Ins.testClose();
   expect([deliver(world, paid), deliver(world, paid)]).toEqual([true, false]);
   await until(() => data()!.lDt);

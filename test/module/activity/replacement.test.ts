@@ -3,7 +3,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { hold } from "../../../server/Player";
+import { changeHoldings } from "../../../server/Player";
 import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
@@ -15,7 +15,7 @@ const game = startGame("demo", () => ActivityModule.Ins.getData(Act.Replacement)
   const demo = world.accounts.demo!.players[1]!;
   const chosen = [1, 941] as const;
   const more = [{ uuid: "four", code: FANG, num: 2, chosen }, { uuid: "six", code: FINE_FANG, num: 1, chosen }];
-  hold(demo, { runes: [...demo.holdings.runes!, ...more] });
+  changeHoldings(demo, { runes: [...demo.holdings.runes!, ...more] });
 });
 const held = (code: number): unknown[] =>
   game.demo.holdings.runes!.filter((rune) => rune.code === code && !rune.heroUuid && rune.num).map(({ num, chosen }) => [num, chosen]);

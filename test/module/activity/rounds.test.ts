@@ -15,7 +15,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { onScreen, until } from "../../support/client";
-import { closeReward, isNoticed, startGame, touch } from "../../support/game";
+import { closeReward, hasRedDot, startGame, touch } from "../../support/game";
 
 const { AVAILABLE, UNAVAILABLE, RECEIVED } = Status;
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.SevenLoginDay) && ActivityModule.Ins.getData(Act.LanternCommonTask));
@@ -47,9 +47,9 @@ test("a list shows the round that the player is in, and how far it is from where
 test("what a later round asks for can't be taken before its turn, and lights no dot", () => {
   const ahead: Records = { 1: taken, 2: taken, 3: [25], 4: [45], 5: [45], 6: [45] };
   listed(ActView10, Act.FlashCapsuleHigh, [2, six], ahead);
-  expect(isNoticed(Act.FlashCapsuleHigh)).toBe(false);
+  expect(hasRedDot(Act.FlashCapsuleHigh)).toBe(false);
   listed(ActView10, Act.FlashCapsuleHigh, [2, six], { ...ahead, 3: [30] });
-  expect(isNoticed(Act.FlashCapsuleHigh)).toBe(true);
+  expect(hasRedDot(Act.FlashCapsuleHigh)).toBe(true);
 });
 
 test("a task without a record holds the round up, but not in the panels", () => {
@@ -77,18 +77,18 @@ test("the title that the rounds lead to shows its badge, which leads to it", asy
 test("one button takes all days that are due", async () => {
   const days = (): TaskData["tasks"] => ActivityModule.Ins.getData(Act.SevenLoginDay).tasks;
   const takenDays = (): number => days().filter(({ targeted }) => targeted).length;
-  expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([true, 0]);
-  game.server.world.skip();
+  expect([hasRedDot(Act.SevenLoginDay), takenDays()]).toEqual([true, 0]);
+  game.server.world.skipTime();
   await until(() => days()[0]!.key === 2);
   ActivityModule.Ins.openViewByCode(Act.SevenLoginDay);
   await touch("领 取");
   await closeReward();
-  expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
+  expect([hasRedDot(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
   await touch("btn_get");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
   // A server may note no more of a day.
   ActivityModule.Ins.setData(Act.SevenLoginDay, { tasks: [{ code: 1001, targeted: true }] });
-  expect(ActivityModule.Ins.seen(Act.SevenLoginDay)!.rows[0]!.status).toBe(RECEIVED);
+  expect(ActivityModule.Ins.contextOf(Act.SevenLoginDay)!.rows[0]!.status).toBe(RECEIVED);
 });
 
 test("the line above the list follows what the player holds", async () => {

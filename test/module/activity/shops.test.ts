@@ -5,13 +5,13 @@ import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
-import { deliver, order } from "../../../server/payment/orders";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { closeReward, holdAnswers, press, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [SPECIALS, TRADES] = [366, 89];
-const rows = (code: number): Row[] => ActivityModule.Ins.seen(code)!.rows;
+const rows = (code: number): Row[] => ActivityModule.Ins.contextOf(code)!.rows;
 const statusOf = (id: number): Status => rows(SPECIALS).find((row) => row.id === id)!.status;
 const [TICKET, SAUSAGE, FINE_TICKET] = [30000101, 30000201, 30000102];
 const ready = (): boolean => [SPECIALS, TRADES].every((code) => ActivityModule.Ins.getData(code));
@@ -21,7 +21,7 @@ const game = startGame("demo", ready, ({ world }) => {
 
 test("one of the day's deals brings the others along, by letter if need be; what was ordered before comes all the same", async () => {
   const { demo, server: { world } } = game;
-  const [all, single] = [1036601, 1036602].map((goods) => order(world, demo, goods));
+  const [all, single] = [1036601, 1036602].map((goods) => createOrder(world, demo, goods));
   expect([101, 102, 103, 104].map(statusOf)).toEqual(Array(4).fill(Status.CANBUY));
   deliver(world, all!);
   await until(() => statusOf(101) === Status.RECEIVED);
@@ -34,7 +34,7 @@ test("one of the day's deals brings the others along, by letter if need be; what
   expect(deliver(world, single!)).toBe(true);
   const letters = (): Mail[] => mailbox(demo).mails.filter(({ theme }) => theme === "每日特惠");
   const left = rows(SPECIALS).slice(-2).flatMap(({ rewards }) => rewards);
-  for (let day = 0; day < 2; day++) world.skip();
+  for (let day = 0; day < 2; day++) world.skipTime();
   expect(letters().map(({ attachs }) => JSON.parse(attachs) as unknown)).toEqual([left]);
 });
 

@@ -5,7 +5,7 @@ import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { closeReward, expectSame, isNoticed, startGame, touch } from "../../support/game";
+import { closeReward, expectSameHoldings, hasRedDot, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const data = (): { days: number; targeted: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
@@ -14,18 +14,18 @@ const game = startGame("demo", data);
 
 test("a day brings its reward once; the next one the next", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);
-  expect([data()!.days, isNoticed(Act.DailySignIn)]).toEqual([1, true]);
+  expect([data()!.days, hasRedDot(Act.DailySignIn)]).toEqual([1, true]);
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
   await touch("第2天");
   expect(game.notices).toEqual(["未满足条件"]);
   await touch("第1天");
   await closeReward();
   await until(() => data()!.targeted.length);
-  expect(isNoticed(Act.DailySignIn)).toBe(false);
+  expect(hasRedDot(Act.DailySignIn)).toBe(false);
   expect(WalletModule.Ins.getCurrency(1) - diamonds).toBe(30);
   await touch("第1天");
-  game.server.world.skip();
-  await until(() => data()!.days === 2 && isNoticed(Act.DailySignIn));
+  game.server.world.skipTime();
+  await until(() => data()!.days === 2 && hasRedDot(Act.DailySignIn));
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
 });
 
@@ -38,7 +38,7 @@ test("a reward whose answer is lost counts once", async () => {
   await closeReward();
   await touch("第1天");
   expect(game.notices.at(-1)).toBe("已领取");
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
 });
 
 test("a month's ladder opens at the day that is due", async () => {

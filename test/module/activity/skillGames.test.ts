@@ -28,12 +28,12 @@ import type { MinGameFull } from "@/module/min_game/MinGameFull";
 import { secondsToMidnight } from "@/module/entrance/PveEntranceConfig";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { TaskModule } from "@/module/task/TaskModule";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
 import { at, finger, step, tap } from "../../support/scene";
-import { closeReward, diamonds, outcome, press, startGame, stayAway, touch } from "../../support/game";
+import { blockLogin, closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
 
 const STEP = 1 / 120;
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -111,7 +111,7 @@ test("a page does with one line that explains its game, and with a figure of its
 
 test("the result shows how far the player has come and what that has won in all", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
-  field["gain"](12);
+  field["addScore"](12);
   run(field);
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
@@ -137,7 +137,7 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   // On a slow machine the finger would seem to rest.
   const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
   tap({ x: 0, y: 500 });
-  field["gain"](1);
+  field["addScore"](1);
   run(field);
   await onScreen("ActView337EndView");
   // Who still taps as in the game doesn't close what he hasn't seen.
@@ -166,7 +166,7 @@ test("a result that comes late doesn't open over another game", async () => {
 
 test("who goes on from runs to another event sees their results at home; one under a window holds no reward back", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
-  field["gain"](12);
+  field["addScore"](12);
   await touch("btn_close");
   press("CommonTipsDialog", "btn_confirm");
   ActivityModule.Ins.openViewByCode(Act.Elimination);
@@ -219,7 +219,7 @@ test("a run stands still while the player is asked whether to leave it, and whil
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   const isStill = (): boolean => UIMgr.Ins.isCovered(field.node);
   expect(isStill()).toBe(false);
-  stayAway();
+  blockLogin();
   UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
   await until(isStill);
   UIMgr.Ins.close("NetRecontentView", true);
@@ -249,23 +249,23 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   [Act.FootballShot, ActView3017Evn],
 ])("a run of %i that is on as its event ends is over shortly before, and pays", async (code, Field, window) => {
   const field = await play(code, Field, window);
-  const [[, best], { endDt }] = [ActivityModule.Ins.seen(code)!.rows.map(({ max }) => max!), ActivityModule.Ins.getInfo(code)!];
+  const [[, best], { endDt }] = [ActivityModule.Ins.contextOf(code)!.rows.map(({ max }) => max!), ActivityModule.Ins.getInfo(code)!];
   const before = diamonds();
-  field["gain"](best);
+  field["addScore"](best);
   // Under a question it stands still, but the event doesn't wait.
   SDKMgr.Ins.androidBackBtn();
   await onScreen("CommonTipsDialog");
   const left = (): number => endDt! - TimerManager.Ins.getServerTime();
   // However long the server takes for the days until then.
   const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
-  await game.pass(left() - 3);
+  await game.passTime(left() - 3);
   expect(field.isPlaying).toBe(true);
-  await game.pass(1);
+  await game.passTime(1);
   await until(() => !field.isPlaying);
   expect(left()).toBeGreaterThan(0);
   await until(() => data(code).hGrade === best);
   clock.mockRestore();
-  await game.pass(left() + 1);
+  await game.passTime(left() + 1);
   await onScreen("ActView337EndView");
   expect(result().ui.all_damage_lb.string).toBe(String(best));
   expect(diamonds()).toBeGreaterThan(before);
@@ -274,8 +274,8 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
 test("a run goes on over a midnight that doesn't end its event", async () => {
   const field = await play(Act.HitWatermelon, FruitField);
   const { endDt } = ActivityModule.Ins.getInfo(Act.HitWatermelon)!;
-  field["gain"](5);
-  await game.pass(secondsToMidnight() + 1);
+  field["addScore"](5);
+  await game.passTime(secondsToMidnight() + 1);
   await until(() => data(Act.HitWatermelon).times === 3 && !ActivityModule.Ins.onNewDayGettingData);
   step(2);
   expect([field.isPlaying, field.score, ActivityModule.Ins.getInfo(Act.HitWatermelon)!.endDt]).toEqual([true, 5, endDt]);

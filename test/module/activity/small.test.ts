@@ -5,7 +5,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { consumerByChoice } from "@/rules/activity/consumer";
 import { pumpkins } from "@/rules/activity/pumpkins";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { closeReward, outcome, startGame, touch } from "../../support/game";
 
@@ -20,7 +20,7 @@ test("a goal is chosen once; its steps pay, and with the last one the next round
   await touch("累计积分", "选择目标");
   await until(() => data(GOALS).consumerRewardType === 2);
   expect([await ask(GOALS, { id: 1 }), await ask(GOALS, { id: 9 })]).toEqual([Outcome.Refused, Outcome.Refused]);
-  for (const task of dataAt(consumerByChoice, GOALS, game.demo, game.server.world)!.tasks) task.key = 85;
+  for (const task of activityData(consumerByChoice, GOALS, game.demo, game.server.world)!.tasks) task.key = 85;
   ActivityModule.Ins.askData();
   await until(() => data(GOALS).tasks.some(({ key }: { key: number }) => key));
   await touch("领取奖励");
@@ -38,7 +38,7 @@ test("the ranking outside the game opens for the player", async () => {
 });
 
 test("a pumpkin pays once its day has come and both tasks are done", async () => {
-  for (const task of dataAt(pumpkins, PUMPKINS, game.demo, game.server.world)!.tasks!) task.key = 100;
+  for (const task of activityData(pumpkins, PUMPKINS, game.demo, game.server.world)!.tasks!) task.key = 100;
   ActivityModule.Ins.askData();
   await until(() => data(PUMPKINS).tasks[0]?.key === 100);
   ActivityModule.Ins.openViewByCode(PUMPKINS);

@@ -6,15 +6,15 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView249Game } from "@/module/activity/snow/ActView249Game";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { onScreen, until } from "../../support/client";
-import { answerBriefly, closeReward, diamonds, outcome, startGame } from "../../support/game";
+import { closeReward, diamonds, omitInfo, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.BeachDiaoBao, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
-const own = (): SnowmanData => dataAt(snowman, CODE, game.demo, game.server.world)!;
+const own = (): SnowmanData => activityData(snowman, CODE, game.demo, game.server.world)!;
 const data = (): SnowmanData => ActivityModule.Ins.getData(CODE);
 const tickets = (): number => game.demo.holdings.items[TICKET]!;
 const ask = (args: object): Promise<Outcome> =>
@@ -36,7 +36,7 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   }
   expect(before - tickets()).toBe(FULL);
   // Only the data that follow the answer tell of the new level.
-  answerBriefly();
+  omitInfo();
   await until(() => (tap(land(2)!), data().placeLevel === 2));
   await until(isCelebrated);
   await closeReward();
@@ -58,7 +58,7 @@ test("whoever leaves before a new level is celebrated still sees what it has bro
 
 test("the automatic mode does both in turn, rests for a new level, goes on behind another tab, and ends with the window", async () => {
   await open();
-  answerBriefly();
+  omitInfo();
   // It never comes to rest.
   await until(() => hit("自动模式"));
   await until(isCelebrated);

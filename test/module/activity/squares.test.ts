@@ -7,7 +7,7 @@ import type { ActMidAutumnEntrance } from "@/module/activity/festival/ActMidAutu
 import { openScreen } from "@/module/common/openScreen";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { ProductionData } from "@/rules/activity/production";
-import { deliver, order } from "../../../server/payment/orders";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { click, closeReward, diamonds, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
@@ -17,13 +17,13 @@ const [HOUR, MOONCAKE] = [3600, 50001801];
 const data = (code: Act = TREE): ProductionData => ActivityModule.Ins.getData(code) as ProductionData;
 const game = startGame("demo", () => [TREE, KITCHEN, PACKS].every((code) => ActivityModule.Ins.getData(code)), ({ world }) => {
   // In its first minute nothing has piled up yet.
-  for (let day = 0; day < 7; day++) world.skip();
+  for (let day = 0; day < 7; day++) world.skipTime();
   world.demo.offlineDt = world.now;
 });
 const held = (): number => game.demo.holdings.items[MOONCAKE] ?? 0;
 
 async function wait(hours: number): Promise<void> {
-  game.server.world.skip(hours * HOUR);
+  game.server.world.skipTime(hours * HOUR);
   ActivityModule.Ins.askData();
   await until(() => data().rewards!.length);
 }
@@ -64,7 +64,7 @@ test("a festival's square goes with the festival", async () => {
   world.accounts.demo!.isDeveloper = false;
   openScreen("ActMidAutumnEntrance");
   await onScreen("ActMidAutumnEntrance");
-  for (let day = 0; day < 7; day++) world.skip();
+  for (let day = 0; day < 7; day++) world.skipTime();
   await until(() => !UIMgr.Ins.isOpen("ActMidAutumnEntrance"));
 });
 
@@ -83,7 +83,7 @@ test("a market that a server runs for the festival stands behind the square's st
 test("a speed for who recharges is active at once", async () => {
   const { server: { world }, demo } = game;
   // What it's spent on doesn't matter.
-  deliver(world, order(world, demo, 1101602));
+  deliver(world, createOrder(world, demo, 1101602));
   await until(() => data(KITCHEN).cdCodeL!.includes(3));
   expect([data(KITCHEN).rechargeAmounts, data(KITCHEN).cdCodeL]).toEqual([30, [1, 3]]);
 });
@@ -92,7 +92,7 @@ test("packs of a festival are sold once each; after the last one their page says
   ActivityModule.Ins.openViewByCode(PACKS);
   await onScreen("ActView1016");
   const { server: { world }, demo } = game;
-  for (const goods of [1101601, 1101602, 1101603]) expect(deliver(world, order(world, demo, goods))).toBe(true);
+  for (const goods of [1101601, 1101602, 1101603]) expect(deliver(world, createOrder(world, demo, goods))).toBe(true);
   await until(() => !UIMgr.Ins.isOpen("ActView1016"));
   expect(game.notices).toContain("活动已结束");
 });

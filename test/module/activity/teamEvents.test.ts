@@ -10,7 +10,7 @@ import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss } from "@/rules/activity/teams";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activity/activities";
+import { activityData } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { admit, createTeam, teamOf } from "../../../server/team/teams";
 import { until } from "../../support/client";
@@ -46,7 +46,7 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
   await touch("挑战");
   expect([passed(), notices]).toEqual([1, []]);
-  world.skip(2);
+  world.skipTime(2);
   expect(team.leader).toBe(demo.playerId);
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
   for (const sectionId of [1, 2]) {
@@ -56,10 +56,10 @@ test("a captain leads the team from boss to boss, and each section pays once", a
 
 test("who stays in the game as another boss comes begins with its first section", async () => {
   const { demo, server: { world } } = game;
-  dataAt(teamBoss, Act.TeamBoss, demo, world)!.currentId = 3;
+  activityData(teamBoss, Act.TeamBoss, demo, world)!.currentId = 3;
   TeamExpeditionModule.Ins.askData();
   await until(() => passed() === 2);
-  world.skip(7 * DAY);
+  world.skipTime(7 * DAY);
   await until(() => !passed());
 });
 
@@ -72,7 +72,7 @@ test("a chest fills while the team idles, the faster the more are in it", async 
   for (const one of world.residentsOf(1).filter((other) => !teamOf(other, Type.TeamHangUp, world)).slice(0, 4)) admit(team, one, world);
   await until(() => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length === 5);
   const start = ActivityModule.Ins.getData(Act.TeamHangUp) as number;
-  world.skip(3 * IDLE_STEP);
+  world.skipTime(3 * IDLE_STEP);
   const [[[[, money, num]]]] = ActivityModule.Ins.getInfo(Act.TeamHangUp)!.config;
   const before = demo.holdings.money[money] ?? 0;
   ActivityModule.Ins.doCommonOperation({ code: Act.TeamHangUp });
@@ -85,9 +85,9 @@ test("what the members score together comes by letter, each mark once", async ()
   const { demo, server: { world } } = game;
   const letters = (): number => mailbox(demo).mails.filter(({ key }) => key === Letter.EMailTypeTeamExpedition).length;
   createTeam(demo, Type.TeamRecharge, world, {});
-  dataAt(scores, Act.PersonalRecharge, demo, world)!.score = 160;
+  activityData(scores, Act.PersonalRecharge, demo, world)!.score = 160;
   for (const _ of [1, 2]) {
-    world.tellChanges(demo);
+    world.markChanged(demo);
     await until(() => letters() === 2);
   }
   ActivityModule.Ins.openViewByCode(Act.TeamRecharge);

@@ -8,8 +8,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { GIFT_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../../data/activity/running";
-import { dataAt } from "../../../server/activity/activities";
-import { deliver, order } from "../../../server/payment/orders";
+import { activityData } from "../../../server/activity/activities";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
@@ -25,13 +25,13 @@ test("every tenth stage sets off a gift, to be bought once; what was ordered in 
   const { demo, server: { world } } = game;
   const stage = codeOf(GiftType.PassGift, 40);
   expect(data()!.timeLimit[stage]!.endDt).toBeGreaterThan(world.now);
-  const [before, late] = [tickets(), order(world, demo, GOODS, JSON.stringify({ code: stage }))];
+  const [before, late] = [tickets(), createOrder(world, demo, GOODS, JSON.stringify({ code: stage }))];
   ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stage });
   await touch("30元", "确 定");
   await until(() => data()!.targeted.includes(stage));
   expect(tickets()).toBe(before + 5);
-  expect(() => order(world, demo, GOODS)).toThrow("refused");
-  world.skip(DAY);
+  expect(() => createOrder(world, demo, GOODS)).toThrow("refused");
+  world.skipTime(DAY);
   deliver(world, late);
   expect(tickets()).toBe(before + 10);
 });
@@ -64,17 +64,17 @@ test("an offer that ends while it's looked at closes the panel", async () => {
   });
   ActivityModule.Ins.openViewByCode(GIFT);
   await until(() => drawOffer.mock.calls.length);
-  await game.pass(600);
+  await game.passTime(600);
   await until(() => !UIMgr.Ins.isOpen("ActView334"));
   expect(drawOffer.mock.calls.length).toBeLessThan(9);
 });
 
 test("a task's gift that is paid for when its week is over is delivered", () => {
   const { demo, server: { world } } = game;
-  dataAt(taskGift, Act.CommonTaskGift, demo, world)!.giftL = [{ code: 1, st: world.now, dua: 99 }];
-  const late = order(world, demo, goodsOf(Act.CommonTaskGift, 1));
+  activityData(taskGift, Act.CommonTaskGift, demo, world)!.giftL = [{ code: 1, st: world.now, dua: 99 }];
+  const late = createOrder(world, demo, goodsOf(Act.CommonTaskGift, 1));
   const before = tickets();
-  world.skip(7 * DAY);
+  world.skipTime(7 * DAY);
   deliver(world, late);
   expect(tickets()).toBeGreaterThan(before);
 });

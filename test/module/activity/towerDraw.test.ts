@@ -4,16 +4,16 @@ import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cellsOf, isComplete, stepsOf, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
-import { dataAt } from "../../../server/activity/activities";
+import { cellsOf, isComplete, stepsOf, type TowerConfig, type TowerData, towerDraw } from "@/rules/activity/towerDraw";
+import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { answerBriefly, comeBack, diamonds, outcome, startGame, touch } from "../../support/game";
+import { diamonds, logInAgain, omitInfo, outcome, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
-const own = (): TowerData => dataAt(towerDraw, CODE, game.demo, game.server.world)!;
+const own = (): TowerData => activityData(towerDraw, CODE, game.demo, game.server.world)!;
 const data = (): TowerData => ActivityModule.Ins.getData(CODE);
 const config = (): TowerConfig => ActivityModule.Ins.getInfo(CODE)!.config;
 const tickets = (): number => game.demo.holdings.items[TICKET]!;
@@ -28,7 +28,7 @@ test("the way leads by all hits, in their order, and ends with the last unless t
   }));
   const tower = { t_reward: floors };
   const now = (layers: number, ...sendClientList: number[]): TowerData =>
-    ({ ...towerDraw.fresh, layers, sendClientList, decorationList: [[1, [1, 3]]] });
+    ({ ...towerDraw.initialData, layers, sendClientList, decorationList: [[1, [1, 3]]] });
   expect(cellsOf(floors[0]!, now(1)).map((cell) => cell?.[0])).toEqual([undefined, 20, undefined, 21, 22]);
   expect(stepsOf(tower, now(3, 22, 20, 40), 1)).toEqual([
     { layer: 1, cell: 4 }, { layer: 1, cell: 1 }, { layer: 2 }, { layer: 3 }, { layer: 3, cell: 0 },
@@ -42,7 +42,7 @@ test("the way leads by all hits, in their order, and ends with the last unless t
 
 test("the list of rewards has what ends each of twenty towers", () => {
   const shown = (levels: number): unknown[] => {
-    vi.spyOn(ActivityModule.Ins, "dataOf").mockReturnValueOnce({ ...towerDraw.fresh, levels });
+    vi.spyOn(ActivityModule.Ins, "dataOf").mockReturnValueOnce({ ...towerDraw.initialData, levels });
     const [rewards] = RankConfig.ActView385Reward!;
     const rows = rewards!.getRewardList!();
     return [rows.length, rows[0]!.targetDesc, rows.at(-1)!.targetDesc, ...rows.slice(0, 3).map(({ rewards: [prize] }) => prize!.num)];
@@ -81,10 +81,10 @@ test("once the last reward has been seen the next tower rises, and jumps that ar
 
 test("who has fewer tickets than jumps uses up those, also where only the data after the answer tell what they have hit", async () => {
   settle(game.demo, [[3, TICKET, tickets() - 2]]);
-  await comeBack(data);
+  await logInAgain(data);
   const before = data().jumps!;
   ActivityModule.Ins.openViewByCode(CODE);
-  answerBriefly();
+  omitInfo();
   await touch("跳十次");
   await until(isShown);
   expect([tickets(), data().jumps! - before]).toEqual([0, 2]);

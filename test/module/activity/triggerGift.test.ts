@@ -51,6 +51,6 @@ test("a gift that the player has looked at by himself doesn't open once more", a
   UIMgr.Ins.close("ActView90", true);
   await touch("btn_close");
   await until(() => comes.mock.calls.length);
-  await until(() => !UIMgr.Ins.isDue("ActView90"));
+  await until(() => !UIMgr.Ins.willOpen("ActView90"));
   expect(UIMgr.Ins.isOpen("ActView90")).toBe(false);
 });

@@ -12,16 +12,16 @@ import { convene } from "@/rules/activity/convene";
 import type { PassData } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import type { WelcomeData } from "@/rules/activity/welcome";
-import { dataAt } from "../../../server/activity/activities";
-import { comeBack as welcomeBack } from "../../../server/activity/returns";
-import { count } from "../../../server/deeds";
+import { activityData } from "../../../server/activity/activities";
+import { startReturn as welcomeBack } from "../../../server/activity/returns";
+import { countDeed } from "../../../server/deeds";
 import { addDemo } from "../../../server/demo";
 import { mailbox } from "../../../server/mails";
-import { deliver, order } from "../../../server/payment/orders";
+import { createOrder, deliver } from "../../../server/payment/orders";
 import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, comeBack, diamonds, isNoticed, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, hasRedDot, logInAgain, outcome, startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 import { hit } from "../../support/walk";
 
@@ -38,9 +38,9 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   const { world } = game.server;
   const player = world.accounts.old!.players[1]!;
   const stayAway = (days: number): Promise<void> =>
-    comeBack(() => ActivityModule.Ins.getData(Act.GameCommunityTask), async () => {
+    logInAgain(() => ActivityModule.Ins.getData(Act.GameCommunityTask), async () => {
       await until(() => !world.isOnline(player));
-      world.skip(days * DAY);
+      world.skipTime(days * DAY);
     });
   await stayAway(13);
   expect(signIn()).toBeUndefined();
@@ -50,10 +50,10 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   await closeReward();
   await until(() => signIn()!.targeted.length);
   // What 1260 yuan bring back, three tenths on the first day.
-  expect([diamonds() - before, signIn()!.targeted, isNoticed(Act.RegressionSignin)]).toEqual([567, [1], false]);
-  world.skip();
-  await until(() => isNoticed(Act.RegressionSignin));
-  world.skip(6 * DAY);
+  expect([diamonds() - before, signIn()!.targeted, hasRedDot(Act.RegressionSignin)]).toEqual([567, [1], false]);
+  world.skipTime();
+  await until(() => hasRedDot(Act.RegressionSignin));
+  world.skipTime(6 * DAY);
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   await stayAway(14);
   expect(signIn()).toMatchObject({ count: 1, targeted: [] });
@@ -67,9 +67,11 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   await until(() => ActivityModule.Ins.getData(Act.RegressionTask));
   const announce = vi.spyOn(TaskModule.prototype, "announce");
   const told = (): string[] => announce.mock.calls.flatMap(([{ titleStr, descStr }]) => (titleStr === "回归任务" ? descStr : []));
-  for (const deed of [When.HangUpChallengeTimes, When.HeroUpGradeTimes, When.ReceiveHangUpRewardTimes]) count({ player, world }, deed, 5);
+  for (const deed of [When.HangUpChallengeTimes, When.HeroUpGradeTimes, When.ReceiveHangUpRewardTimes]) {
+    countDeed({ player, world }, deed, 5);
+  }
   settle(player, [], [[2, Exp.EExpTypeExperienceWarOrder, 25]]);
-  world.tellChanges(player);
+  world.markChanged(player);
   await until(() => told().length);
   expect(told()).toEqual(["在冒险中获胜5次", "英雄升级5次", "领取挂机奖励2次"]);
   await touch("回流", "回归任务");
@@ -82,17 +84,17 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
     await touch(page, "领 取");
     await closeReward();
   }
-  await until(() => !isNoticed(Act.RegressionGift) && !isNoticed(Act.RegressionWarOrder));
-  world.skip();
-  await until(() => isNoticed(Act.RegressionGift));
+  await until(() => !hasRedDot(Act.RegressionGift) && !hasRedDot(Act.RegressionWarOrder));
+  world.skipTime();
+  await until(() => hasRedDot(Act.RegressionGift));
 
   await touch("回归战令");
   const pass = (): PassData => ActivityModule.Ins.getData(Act.RegressionWarOrder);
-  deliver(world, order(world, player, pass().rechargeLevel));
+  deliver(world, createOrder(world, player, pass().rechargeLevel));
   await until(() => pass().isPurchase);
   const buyLevel = (): Promise<Outcome> => outcome(ActivityModule.Ins.doCommonOperation({ code: 431, jsonArgs: '{"id":10002}' }));
   expect(await buyLevel()).toBe(Outcome.Refused);
-  world.skip(5 * DAY);
+  world.skipTime(5 * DAY);
   await touch("兑换等级");
   expect(await buyLevel()).toBe(Outcome.Reply);
 });
@@ -100,7 +102,7 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
 test("a recall code can be copied, and pays its owner and each friend once", async () => {
   const { demo, notices, server: { world } } = game;
   const friend = world.accounts.old!.players[1]!;
-  const codeOf = (player: Player): string => dataAt(convene, Act.RegressionConvene, player, world)!.convene!;
+  const codeOf = (player: Player): string => activityData(convene, Act.RegressionConvene, player, world)!.convene!;
   const theirs = codeOf(demo);
   const type = async (code: string): Promise<void> => {
     await openScreen("ActView14", until);

@@ -5,11 +5,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ItemBuyView } from "@/module/common/ItemBuyView";
-import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
-import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { Operation, Payment, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, diamonds, expectSame, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
+import { click, diamonds, expectSameHoldings, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
 
 const TICKET = 50004001;
 const CODE = Act.LiveRefreshShop;
@@ -32,7 +32,7 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
   await touch("确 定");
   await until(() => diamonds() === before - price);
   UIMgr.Ins.close("ActEntranceView", true);
-  await expectSame(game.demo);
+  await expectSameHoldings(game.demo);
   expect(data().buyRecords.map(({ num }) => num)).toEqual([1, 0, 0, 0, 0]);
   expect(data().records.at(-1)!.name).toBe(game.demo.name);
 
@@ -103,10 +103,10 @@ test("a purchase whose answer is lost counts once, and the page goes on", async 
 });
 
 test.each([
-  ["a wish that nobody offers", { oper: Oper.Wish, refreshId: 9, costType: Pay.Cost }],
-  ["a ticket that isn't held", { oper: Oper.Wish, refreshId: 1, costType: Pay.Voucher }],
-  ["more than the limit", { oper: Oper.Buy, grid: 1, num: 9 }],
-  ["a grid that isn't there", { oper: Oper.Buy, grid: 6 }],
+  ["a wish that nobody offers", { oper: Operation.Wish, refreshId: 9, costType: Payment.Cost }],
+  ["a ticket that isn't held", { oper: Operation.Wish, refreshId: 1, costType: Payment.Voucher }],
+  ["more than the limit", { oper: Operation.Buy, grid: 1, num: 9 }],
+  ["a grid that isn't there", { oper: Operation.Buy, grid: 6 }],
 ])("%s is refused, and changes nothing", async (_name, args) => {
   settle(game.demo, [[3, TICKET, game.demo.holdings.items[TICKET] ?? 0] as const].filter(([, , num]) => num));
   const before = structuredClone(data().buyRecords);

@@ -13,7 +13,7 @@ import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { openScreen } from "@/module/common/openScreen";
 import { BattleScene } from "@/module/battle/BattleScene";
 import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
-import { showcase } from "@/module/battle/demoBattle";
+import { makeDemoBattle } from "@/module/battle/demoBattle";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
@@ -38,7 +38,7 @@ const fast = (type: BattleType): void => {
 test("what is seen of a battle ends with the lives that were computed; closing its result ends it", async () => {
   startClient(server, "demo");
   await enterGame(until);
-  const uuid = showcase();
+  const uuid = makeDemoBattle();
   UIMgr.Ins.open("BattleShellView", UILayerType.Battle, { battleType: TYPE });
   await until(() => (fast(TYPE), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
   const field = UIMgr.Ins.getView("BattleShellView")!.root.getComponentInChildren(BattleBlackboard)!;
@@ -61,7 +61,7 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   // A recorded one opens its own screen. The next battle is asked for once, and not before the result has opened.
   const next = vi.fn();
   Object.assign(BattleModule.Ins.getConfig(REPLAY)!, { isResultShowNextBattleBtn: () => true, resultClickNextBattleBtnHandle: next });
-  showcase(REPLAY);
+  makeDemoBattle(REPLAY);
   await until(() => (fast(REPLAY), UIMgr.Ins.isOpen("BattleResultView") && !!UIMgr.Ins.getView("BattleResultView")?.root));
   expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
   const button = UIMgr.Ins.getView("BattleResultView")!.root.find("nextBattleBtn")!.getComponent(GameButton)!;
@@ -78,7 +78,7 @@ test("what is seen of a battle ends with the lives that were computed; closing i
 test("who has lost is told how to grow stronger, whoever attacked", async () => {
   startClient(server, "demo");
   await enterGame(until);
-  const uuid = showcase();
+  const uuid = makeDemoBattle();
   const battle = BattleModule.Ins.getBattleByUUID(uuid)!;
   vi.spyOn(BattleUtils, "isBattleCampPosChanged").mockReturnValue(true);
   for (const [result, word, isTold] of [[Result.EBattleResultLose, "胜利", false], [Result.EBattleResultWin, "失败", true]] as const) {
@@ -93,7 +93,7 @@ test("who has lost is told how to grow stronger, whoever attacked", async () => 
 test("a battle is hurried and skipped by its buttons, and the speed is kept", async () => {
   startClient(server, "demo");
   await enterGame(until);
-  showcase();
+  makeDemoBattle();
   BattleMgr.Ins.startBattle(TYPE);
   await until(() => BattleModule.Ins.getRuntime(TYPE)?.isInBattle);
   const { frame } = BattleModule.Ins.getRuntime(TYPE)!;
@@ -113,7 +113,7 @@ test("one battle after the other leaves no more behind", { timeout: 180_000 }, a
   const nodes = async (battles: number): Promise<number> => {
     let least = Infinity;
     for (let i = 0; i < battles; i++) {
-      showcase();
+      makeDemoBattle();
       BattleModule.Ins.getConfig(TYPE)!.openResultView = () => {};
       BattleMgr.Ins.startBattle(TYPE);
       await until(() => (fast(TYPE), !UIMgr.Ins.isOpen("BattleShellView")));
@@ -138,7 +138,7 @@ test.each([false, true])("a new player taps his way through the first stages, se
     BattleUserCmdMgr.Ins.push(BattleType.EBattleTypeHangUpSystem, tap);
     // The server knows how long a fight takes.
     for (let i = 0; i < 10; i++) Stage.Ins.step(0.1);
-    server.world.skip(1);
+    server.world.skipTime(1);
     return HangUpModule.Ins.sectionId > 2;
   });
   expect(!UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleScene)).toBe(isSceneless);

@@ -5,11 +5,11 @@ import { BulletImmediatelyBtNodeVo, BulletLinearBtNodeVo } from "@/module/battle
 import { CallEntityBtNodeVo } from "@/module/battle/behavior/moves";
 import { BattleResTypes } from "@/module/battle/vos/BattleResVo";
 import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
-import { blow, cast, FOE, HERO, looksLike, MATE, stage } from "../../support/fight";
+import { blow, cast, FOE, HERO, MATE, mockSkillLooks, startFight } from "../../support/fight";
 import { step } from "../../support/scene";
 
 test("an action counts when it's seen, and the next one follows it", () => {
-  const { scene, teams, told, numbers, of } = stage();
+  const { scene, teams, told, numbers, of } = startFight();
   scene.playAction([cast(20), blow(FOE, -60, 40, { buffAdd: new List({ xId: 1, type: 6, value: 5 }) as never }), blow(HERO, 5, 100)]);
   scene.playAction([cast(40), blow(FOE, -70, 0, { buffRemove: new List(1) })]);
   expect([numbers, scene.isDone]).toEqual([[], false]);
@@ -24,9 +24,9 @@ test("an action counts when it's seen, and the next one follows it", () => {
 });
 
 test("several blows bring a result in parts, and one that no blow brings counts all the same", () => {
-  const { scene, numbers, of } = stage();
+  const { scene, numbers, of } = startFight();
   const blows = node(BulletImmediatelyBtNodeVo, { Count: 3, TriggerInterval: 0.1, HitFly: 50 });
-  looksLike(blows, node(BulletLinearBtNodeVo, { IsTriggerAffect: false }));
+  mockSkillLooks(blows, node(BulletLinearBtNodeVo, { IsTriggerAffect: false }));
   scene.playAction([cast(), blow(FOE, -10, 90), blow(MATE, 9, 100)]);
   step(1);
   expect(numbers).toEqual([[FOE, -3], [FOE, -4], [FOE, -3], [MATE, 9]]);
@@ -37,8 +37,8 @@ test("several blows bring a result in parts, and one that no blow brings counts 
 });
 
 test("a critical blow holds the scene for a moment", () => {
-  const { scene, numbers } = stage();
-  looksLike(node(BulletImmediatelyBtNodeVo, { Count: 2, TriggerInterval: 0.1 }));
+  const { scene, numbers } = startFight();
+  mockSkillLooks(node(BulletImmediatelyBtNodeVo, { Count: 2, TriggerInterval: 0.1 }));
   scene.playAction([cast(), blow(FOE, -10, 90, { status: 1 << Status.Crit })]);
   for (let time = 0; !numbers.length; time++) step(1 / 60);
   step(0.12);
@@ -48,7 +48,7 @@ test("a critical blow holds the scene for a moment", () => {
 });
 
 test("shots of the torch overtake a blow on its way; a sham changes nothing", () => {
-  const { scene, numbers, of } = stage();
+  const { scene, numbers, of } = startFight();
   const shot = (value: number, life: number) => Object.assign(blow(FOE, value, life, { sourceId: 1197 }), { resType: BattleResTypes.Cmd });
   scene.playAction([cast(), blow(FOE, -30, 70)]);
   scene.playCommand(shot(-10, 60));
@@ -62,17 +62,17 @@ test("shots of the torch overtake a blow on its way; a sham changes nothing", ()
 });
 
 test("a skipped battle has nothing left to show", () => {
-  const { scene, numbers } = stage();
+  const { scene, numbers } = startFight();
   scene.playAction([cast(), blow(FOE, -30, 70)]);
-  scene.playBeside([blow(FOE, -30, 70)]);
+  scene.playInParallel([blow(FOE, -30, 70)]);
   scene.skip();
   step(1);
   expect([numbers, scene.isDone]).toEqual([[], true]);
 });
 
 test("a bullet hits when its delay is over, and again after each interval", () => {
-  const { scene, numbers, of } = stage();
-  looksLike(node(BulletLinearBtNodeVo, { Duration: 0.3, Count: 2, TriggerInterval: 0.2, AffectId: 70 }));
+  const { scene, numbers, of } = startFight();
+  mockSkillLooks(node(BulletLinearBtNodeVo, { Duration: 0.3, Count: 2, TriggerInterval: 0.2, AffectId: 70 }));
   scene.playAction([cast(), blow(FOE, -20, 80), blow(FOE, -5, 75, { effectId: 71 })]);
   step(0.28);
   expect(numbers).toEqual([]);
@@ -84,9 +84,9 @@ test("a bullet hits when its delay is over, and again after each interval", () =
 });
 
 test("whom a skill calls takes the field", () => {
-  const { scene, of } = stage();
+  const { scene, of } = startFight();
   Object.assign(of(MATE), { active: false, visible: false });
-  looksLike(new CallEntityBtNodeVo());
+  mockSkillLooks(new CallEntityBtNodeVo());
   scene.playAction([cast(), blow(MATE, 0, 100)]);
   step(0.1);
   expect([of(MATE).active, of(MATE).visible]).toEqual([true, true]);

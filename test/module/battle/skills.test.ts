@@ -8,7 +8,7 @@ import { skills as rows } from "../../../data/battle/skills";
 import others from "../../../data/skill/default";
 import type { Skills, Steps } from "../../../data/skill/kit";
 import { census } from "../../support/census";
-import { blow, cast, FOE, HERO, looksLike, MATE, stage } from "../../support/fight";
+import { blow, cast, FOE, HERO, MATE, mockSkillLooks, startFight } from "../../support/fight";
 import { step } from "../../support/scene";
 
 const files = import.meta.glob<Skills | Steps>(["../../../data/skill/*.ts", "!**/kit.ts"], { import: "default", eager: true });
@@ -30,11 +30,11 @@ test("whoever acts has a look of his own, of effects and sounds that there are",
 });
 
 test("every skill is over within seconds, has brought all it does and leaves its caster at home", () => {
-  const { scene, numbers, of } = stage();
+  const { scene, numbers, of } = startFight();
   const play = (): void => {
     for (const [ids, Children] of skills) {
       numbers.length = 0;
-      looksLike(node(SequenceBtNodeVo, { Children }));
+      mockSkillLooks(node(SequenceBtNodeVo, { Children }));
       scene.playAction([cast(), blow(FOE, -30, 70), blow(MATE, 9, 100)]);
       step(3);
       const total = (id: number): number => numbers.reduce((sum, [whom, value]) => sum + (whom === id ? value : 0), 0);
@@ -50,10 +50,10 @@ test("every skill is over within seconds, has brought all it does and leaves its
 });
 
 test("who only helps friends doesn't swing at nobody, and it's seen what they get", () => {
-  const { scene } = stage();
+  const { scene } = startFight();
   const heard = vi.spyOn(BattleBlackboard.prototype, "playSound");
   const acts = vi.spyOn(BattleBlackboard.prototype, "playAction");
-  looksLike(node(SequenceBtNodeVo, { Children: others }));
+  mockSkillLooks(node(SequenceBtNodeVo, { Children: others }));
   scene.playAction([cast(), blow(MATE, 9, 100)]);
   step(3);
   expect(heard).toHaveBeenCalledExactlyOnceWith("Battle_Heal");

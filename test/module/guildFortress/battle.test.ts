@@ -3,13 +3,13 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { ErrorCodeLO } from "@/config/preload";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleModule } from "@/module/battle/BattleModule";
-import { Comes, whenHome } from "@/module/common/homecoming";
+import { PopUp, whenHome } from "@/module/common/homecoming";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
@@ -46,7 +46,7 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { answered, comeBack, diamonds, outcome, press, pressOn, reconnected, startGame, touch } from "../../support/game";
+import { answered, diamonds, logInAgain, outcome, press, pressOn, reconnected, startGame, touch } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -59,7 +59,7 @@ let base: number;
 
 /** It's noon. All others are away, and a camp next door is free. */
 function prepare(world: World): void {
-  world.skip(startOfServerDay(world.now) + 12 * 3600 - world.now);
+  world.skipTime(startOfServerDay(world.now) + 12 * 3600 - world.now);
   // Nothing is reported of a time away.
   world.demo.offlineDt = world.now;
   field = fieldsNow(world).find(({ record }) => record.members[world.demo.playerId])!;
@@ -102,11 +102,11 @@ test("from the guild's yard into battle: who lines up and marches next door take
   await touch("加速行军", "立即加速");
   await until(() => diamonds() === before - 10);
   expect(me.end).toBeLessThan(end);
-  world.skip(war().getSurplusMoveTime(me.playerId));
+  world.skipTime(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
   await touch("开始进攻");
   await doing(State.Fight);
-  world.skip(30);
+  world.skipTime(30);
   await until(() => war().getBuildInfo(base)!.guildId === me.guildId);
   expect(war().getTileColor(base)).toBe(war().getGuildColor(me.guildId));
   expect(war().myPlayerInfo!.curPower).toBe(95);
@@ -122,14 +122,14 @@ test("who falls against a stronger team comes back at once for diamonds, also fr
   await choose(base);
   await touch("开始行军");
   await doing(State.Move);
-  world.skip(war().getSurplusMoveTime(me.playerId));
+  world.skipTime(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
   const [rival] = field.members.filter(({ guildId }) => guildId !== me.guildId).sort((a, b) => b.fightCap - a.fightCap) as [Member];
   Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: base });
-  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
   await touch("敌方 1", "operateBtn");
   await doing(State.Fight);
-  world.skip(15);
+  world.skipTime(15);
   await doing(State.Dead);
   const list = UIMgr.Ins.getView("GuildFortressMainView")!.getElm("moveInfoList")!;
   // No time counts down to a return.
@@ -151,11 +151,11 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   const heroes = lineUp(field.playerOf(rival)!, Feature.GuildFortressWarfield);
   const lives = Object.fromEntries(heroes.map(({ uuid }, i) => [uuid!, i ? 0 : 1]));
   Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: me.gridId, lives });
-  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
   await choose(me.gridId);
   await touch("敌方 1", "operateBtn");
   await doing(State.Fight);
-  world.skip(15);
+  world.skipTime(15);
   await until(() => war().getPlayerInfo(rival.playerId)!.curState === State.Dead);
   await doing(State.StandBy);
   await touch("warLogBtn", "btn_check", "watchBtn");
@@ -167,7 +167,7 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   expect(war().myPlayerInfo!.curPower).toBe(90);
   await touch("warLogBtn");
   await onScreen("GuildForTressGuildWarReportView");
-  world.skip(120);
+  world.skipTime(120);
   // Nobody is interrupted while reading.
   await doing(State.Init);
   await answered();
@@ -194,7 +194,7 @@ const receive = (uuid: string, battleType = BattleType.EBattleTypeGuldFortress):
 
 test("of fights that the server sends only the result shows, once nothing else runs, and none stays behind", async () => {
   const uuids = ["sent", "next"];
-  const end = runs();
+  const end = registerGame();
   for (const uuid of uuids) receive(uuid);
   expect(UIMgr.Ins.isOpen("BattleResultView")).toBe(false);
   end();
@@ -251,7 +251,7 @@ test("a march arrives while the link is cut", async () => {
   world.faults.cut = { after: 0, times: Infinity };
   for (const session of sessions) session.close();
   await onScreen("NetRecontentView");
-  world.skip(war().getSurplusMoveTime(me.playerId));
+  world.skipTime(war().getSurplusMoveTime(me.playerId));
   world.faults.cut = undefined;
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   await doing(State.StandBy);
@@ -270,17 +270,17 @@ test.each<[string, () => void]>([
   }],
 ])("who attacks by himself goes on, though the link breaks as %s", async (_, breakLink) => {
   const { world } = game.server;
-  const { logins } = SocketMgr.Ins;
+  const { loginCount } = SocketMgr.Ins;
   field.record.grids[base]!.hp = 20;
   await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   await choose(base);
   await touch("开始行军", "autoFightBuildGp");
-  await game.pass(me.end - world.now);
+  await game.passTime(me.end - world.now);
   await doing(State.Fight);
   breakLink();
-  await game.pass(me.end - world.now);
-  await until(() => SocketMgr.Ins.logins > logins);
+  await game.passTime(me.end - world.now);
+  await until(() => SocketMgr.Ins.loginCount > loginCount);
   await until(() => me.power === 90);
 });
 
@@ -289,11 +289,11 @@ test("whoever should long have arrived is asked for, if the news of it is lost",
   warRecord(world).lived = world.now + 1e6;
   const rival = field.members.find(({ guildId }) => guildId !== me.guildId)!;
   Object.assign(rival, { doing: Doing.Move, from: rival.gridId, gridId: base, steps: 1, start: world.now, end: world.now + 10 });
-  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
   const seen = () => war().getPlayerInfo(rival.playerId)!.curState;
   await until(() => seen() === State.Move);
   Object.assign(rival, { doing: Doing.Normal, end: 0 });
-  await game.pass(15);
+  await game.passTime(15);
   await until(() => seen() === State.StandBy);
 });
 
@@ -316,7 +316,7 @@ test("reports go on after a new snapshot has taken one away, and a head in a tip
 /** A moment of the day, for the player's clock, too. */
 function goTo(hour: number): Promise<void> {
   const { now } = game.server.world;
-  return game.pass(startOfServerDay(now) + hour * 3600 - now);
+  return game.passTime(startOfServerDay(now) + hour * 3600 - now);
 }
 
 test("at ten in the evening come result, boards and letters; the next morning a leader enrols the guild, no member can", async () => {
@@ -485,7 +485,7 @@ test("each war that ends shows its result, though the news names no war, and the
   for (const totalKillCount of [3, 5]) {
     openScreen("GuildFortressMainView");
     await onScreen("GuildFortressMainView");
-    world.tell(demo, WarfieldActivityEndP_GuildFortress_S2C, { guildRank: 1, guildScore: 10, totalKillCount });
+    world.push(demo, WarfieldActivityEndP_GuildFortress_S2C, { guildRank: 1, guildScore: 10, totalKillCount });
     await until(isResultShown);
     await until(() => resultText() === `个人击杀：${totalKillCount}`);
     UIMgr.Ins.close("GuildFortressResultView", true);
@@ -512,8 +512,8 @@ test.each<[string, () => Promise<void>]>([
     await until(isResultShown);
   }],
   ["he's away for the night, and leaves again before anything follows its report", async () => {
-    await comeBack(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView"), () => goTo(24 + 7));
-    await comeBack(isResultShown);
+    await logInAgain(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView"), () => goTo(24 + 7));
+    await logInAgain(isResultShown);
   }],
 ])("a war that ends while %s shows its result once he's back, and not at the next login", async (_, missWar) => {
   await until(() => GuildFortressModule.Ins.curGameId);
@@ -526,10 +526,10 @@ test.each<[string, () => Promise<void>]>([
   await until(() => asked.mock.calls.length);
   expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });
 
-  await comeBack(() => GuildFortressModule.Ins.warRoundInfo?.ended);
+  await logInAgain(() => GuildFortressModule.Ins.warRoundInfo?.ended);
   // It would come before other news, which then had to wait.
   let isNext = false;
-  whenHome("CommonRewardPreviewView", () => void (isNext = true), Comes.News);
+  whenHome("CommonRewardPreviewView", () => void (isNext = true), PopUp.News);
   await until(() => isNext);
 });
 

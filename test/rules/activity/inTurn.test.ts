@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Given } from "@/rules/activity";
+import type { RuleInput } from "@/rules/activity";
 import { dayOffers } from "@/rules/activity/dayOffers";
 import { giftChain } from "@/rules/activity/giftChain";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -20,7 +20,7 @@ test.each([
   ["the first again, today", 4, today, "x.."],
 ])("a chain of gifts after %s", (_name, days, buyDt, expected) => {
   const config = { t_rewards: [[1, [], 1], [2, [], 2], [3, [], 3]] };
-  expect(read(giftChain({ config, data: { days, buyDt }, now: today + 3600 } as unknown as Given<never, never>))).toBe(expected);
+  expect(read(giftChain({ config, data: { days, buyDt }, now: today + 3600 } as unknown as RuleInput<never, never>))).toBe(expected);
 });
 
 test.each([
@@ -31,5 +31,5 @@ test.each([
 ])("offers of days on day %i with %j bought", (day, targeted, expected) => {
   const config = [1, 2, 3].map((id) => [id, id, [], null, null, 1]);
   const given = { config, data: { targeted }, startDt: today, now: today + day * DAY + 60 };
-  expect(read(dayOffers(given as unknown as Given<never, never>))).toBe(expected);
+  expect(read(dayOffers(given as unknown as RuleInput<never, never>))).toBe(expected);
 });

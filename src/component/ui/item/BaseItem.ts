@@ -109,7 +109,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
 
   set touchEnable(value: boolean) {
     this._touchEnable = value;
-    if (this.enabledInHierarchy) this.followTouches();
+    if (this.enabledInHierarchy) this.updateButton();
   }
 
   get isShowNumLabel(): boolean {
@@ -157,11 +157,11 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   }
 
   override onEnable(): void {
-    this.followTouches();
+    this.updateButton();
     this._update();
   }
 
-  /** Does nothing while the cell is hidden. */
+  /** Draws the entity, or waits for `onEnable` while the cell is hidden. */
   protected _update(): void {
     if (this.enabledInHierarchy) this.renderData = this._loader?.getItemRenderData(this.itemType) ?? null;
   }
@@ -265,7 +265,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     this.effect!.node.active = true;
   }
 
-  private followTouches(): void {
+  private updateButton(): void {
     const { button, _touchEnable } = this;
     if (_touchEnable === !!button) return;
     this.button = _touchEnable ? this.node.addComponent(GameButton) : null;

@@ -27,7 +27,7 @@ export abstract class ItemsComponent extends ComponentListener {
   /** Template as a prefab, mostly one of the screen's own `templates`. */
   itemPrefab: Prefab | null = null;
   itemPrefabScale = 1;
-  /** Class of the component that draws an entry. By default the first component with `data`. */
+  /** Class of the component that draws an entry, unless `setItemComponent` sets it. By default the first component with `data`. */
   itemComponentName = "";
   /** Indices of the selected entries. */
   readonly selected = new Set<number>();
@@ -90,19 +90,19 @@ export abstract class ItemsComponent extends ComponentListener {
     if (alone) this.selected.clear();
     if (select) this.selected.add(index);
     else this.selected.delete(index);
-    for (const [i, item] of this.shown) {
+    for (const [i, item] of this.shownItems) {
       const component = this.componentOf(item);
       if (component && "selected" in component) component.selected = this.selected.has(i);
     }
   }
 
   /** Calls `act` for each tap on an item. Returns a function that stops this. A screen's `onPick` stops by itself. */
-  abstract hearPicks(act: (entry: Entry, index: number) => void): () => void;
+  abstract addPickListener(act: (entry: Entry, index: number) => void): () => void;
 
   /** Parent of the items. */
-  protected abstract get holder(): Node;
+  protected abstract get itemParent(): Node;
   /** The existing items, by index. */
-  protected abstract get shown(): Iterable<[index: number, item: Node]>;
+  protected abstract get shownItems(): Iterable<[index: number, item: Node]>;
 
   protected get pool(): NodePoolForListHelper {
     return this.getComponent(NodePoolForListHelper) ?? this.node.addComponent(NodePoolForListHelper);
@@ -111,7 +111,7 @@ export abstract class ItemsComponent extends ComponentListener {
   protected createItem(): Node {
     const { item: template, itemPrefabScale } = this;
     if (!template) throw new Error(`${this.node.name} has no template for its items`);
-    if (!this.holder.getComponent(CustomListRender)) this.prepare(template);
+    if (!this.itemParent.getComponent(CustomListRender)) this.prepare(template);
     const node = copy(template);
     node.active = true;
     node.scaleX *= itemPrefabScale;
@@ -126,7 +126,7 @@ export abstract class ItemsComponent extends ComponentListener {
     if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
     // Copies share the templates of inner lists, so these are created first.
     for (const inner of template.getComponentsInChildren(ItemsComponent)) void inner.item;
-    this.holder.addComponent(CustomListRender).orderLike(template);
+    this.itemParent.addComponent(CustomListRender).orderLike(template);
   }
 
   private takeTemplate(): void {
@@ -147,7 +147,7 @@ export abstract class ItemsComponent extends ComponentListener {
   }
 
   /** Gives an item its entry to draw. An error in one item doesn't affect the others. */
-  protected give(item: Node, index: number, entry: Entry): void {
+  protected setEntry(item: Node, index: number, entry: Entry): void {
     const component = this.componentOf(item);
     if (!component) return;
     if ("index" in component) component.index = index;

@@ -51,7 +51,7 @@ export class ListView extends ItemsComponent {
 
   /** The entries. Setting them clears the selection and reuses existing items. */
   set dataProvider(entries: Entry[]) {
-    if (this.maxCountPerProcess > 0) this.shorten(0);
+    if (this.maxCountPerProcess > 0) this.recycleFrom(0);
     this.selected.clear();
     this.reSetDataProvider = entries;
   }
@@ -60,18 +60,18 @@ export class ListView extends ItemsComponent {
   set reSetDataProvider(entries: Entry[]) {
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;
-    this.shorten(entries.length);
+    this.recycleFrom(entries.length);
     this.redraw();
-    this.unschedule(this.grow);
+    this.unschedule(this.createMissing);
     this.wait = 0;
-    this.grow();
+    this.createMissing();
   }
 
   /** Redraws an entry, or replaces it by another one. */
   updateOneItem(index: number, entry?: Entry): void {
     if (entry !== undefined) this._dataProvider[index] = entry;
     const item = this.items[index];
-    if (item) this.give(item, index, this._dataProvider[index]);
+    if (item) this.setEntry(item, index, this._dataProvider[index]);
   }
 
   /** Redraws all entries in the next frame. */
@@ -88,7 +88,7 @@ export class ListView extends ItemsComponent {
     return item ? (this.componentOf(item) as T | null) : null;
   }
 
-  hearPicks(act: (entry: Entry, index: number) => void): () => void {
+  addPickListener(act: (entry: Entry, index: number) => void): () => void {
     const hear = (index: number): void => act(this._dataProvider[index], index);
     this.node.on(ListEvent.ListItemTouched, hear);
     return () => this.node.off(ListEvent.ListItemTouched, hear);
@@ -101,16 +101,16 @@ export class ListView extends ItemsComponent {
 
   /** Returns all items to the pool. */
   onClose(): void {
-    this.shorten(0);
-    this.unschedule(this.grow);
+    this.recycleFrom(0);
+    this.unschedule(this.createMissing);
     this._dataProvider = [];
   }
 
-  protected override get holder(): Node {
+  protected override get itemParent(): Node {
     return this.content.node;
   }
 
-  protected override get shown(): Iterable<[number, Node]> {
+  protected override get shownItems(): Iterable<[number, Node]> {
     return this.items.entries();
   }
 
@@ -130,16 +130,16 @@ export class ListView extends ItemsComponent {
   }
 
   private redraw(): void {
-    this.items.forEach((item, i) => this.give(item, i, this._dataProvider[i]));
+    this.items.forEach((item, i) => this.setEntry(item, i, this._dataProvider[i]));
   }
 
   /** Returns items in reverse order. The pool reuses the last one first, so entries get their old items back. */
-  private shorten(count: number): void {
+  private recycleFrom(count: number): void {
     for (const item of this.items.splice(count).reverse()) this.pool.putNode(item);
   }
 
   /** Makes the items that are missing, in one step or several. */
-  private grow(): void {
+  private createMissing(): void {
     if (this.wait-- > 0) return;
     const { items, maxCountPerProcess: most } = this;
     this.content.itemScale = this.itemPrefabScale;
@@ -150,11 +150,11 @@ export class ListView extends ItemsComponent {
       const item = this.pool.getNode(() => this.createItem());
       items.push(item);
       this.content.node.addChild(item);
-      this.give(item, index, this._dataProvider[index]);
+      this.setEntry(item, index, this._dataProvider[index]);
     }
     if (this.maxWidth) this.node.scale = Math.min(1, this.maxWidth / (this.node.width || 1));
-    if (items.length >= this._dataProvider.length) return this.unschedule(this.grow);
+    if (items.length >= this._dataProvider.length) return this.unschedule(this.createMissing);
     this.wait = this.framePreProcess - 1;
-    this.schedule(this.grow);
+    this.schedule(this.createMissing);
   }
 }

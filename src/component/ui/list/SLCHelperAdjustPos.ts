@@ -18,14 +18,14 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
   /** Returns the nearest entry. Checks all, as the visible range may be out of date. */
   getIndex(): number {
     let nearest = 0;
-    for (let i = 1; i < this.list.dataProvider.length; i++) if (Math.abs(this.away(i)) < Math.abs(this.away(nearest))) nearest = i;
+    for (let i = 1; i < this.list.dataProvider.length; i++) if (Math.abs(this.gapTo(i)) < Math.abs(this.gapTo(nearest))) nearest = i;
     return nearest;
   }
 
   private snap(): void {
     const { list, threshold, rest } = this;
     let index = this.getIndex();
-    const pulled = this.away(rest);
+    const pulled = this.gapTo(rest);
     if (threshold && index === rest && Math.abs(pulled) > threshold) index += Math.sign(pulled);
     this.rest = Math.min(Math.max(index, 0), list.dataProvider.length - 1);
     const { x, y } = list.scrollerView.getMaxScrollOffset();
@@ -36,7 +36,7 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
   }
 
   /** Returns how far the view is beyond an entry's start, in pixels. */
-  private away(index: number): number {
+  private gapTo(index: number): number {
     const { horizontal, offsetX, offsetY } = this.list.scrollerView;
     const { x, y } = this.list.getScrollOffset(index);
     return horizontal ? offsetX - x : offsetY - y;

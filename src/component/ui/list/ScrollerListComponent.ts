@@ -32,7 +32,7 @@ export class ScrollerListComponent extends ItemsComponent {
   onceCreateCount = 10;
   /** Whether the first items appear one after another, by their `ViewAnimation`. */
   needPlayAnimation = false;
-  /** Whether that has happened. Set to false, it happens again. */
+  /** Whether that has happened. Set to false, it happens again when `dataProvider` is next set. */
   hasPlayAnimation = false;
   /** Seconds between two items that appear, or between two groups of `oncePlayCount`. */
   animationInterval = 0.05;
@@ -52,7 +52,7 @@ export class ScrollerListComponent extends ItemsComponent {
   private readonly _scroLayoutTool = new ScroLayoutTool();
   private readonly touches = new Emitter();
   /** Whether the items show outdated entries. */
-  private stale = false;
+  private hasNewData = false;
   /** Whether the view has scrolled since the last update. */
   private _scrollDirty = false;
   /** Items made in this frame. */
@@ -105,7 +105,7 @@ export class ScrollerListComponent extends ItemsComponent {
     const isNew = !this._dataProvider.length;
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;
-    this.stale = true;
+    this.hasNewData = true;
     Stage.Ins.arrange(this);
     if (isNew && first > 0) this.scrollToIndex(first, ARRIVAL);
   }
@@ -113,24 +113,24 @@ export class ScrollerListComponent extends ItemsComponent {
   updateItem(index: number, entry: Entry): void {
     this._dataProvider[index] = entry;
     const item = this._useItems.get(index);
-    if (item) this.give(item, index, entry);
+    if (item) this.setEntry(item, index, entry);
   }
 
   /** Returns an entry's item, or null if that isn't in view. */
   getItemByIndex(index: number): Node | null {
-    this.settle();
+    this.applyPending();
     return this._useItems.get(index) ?? null;
   }
 
   /** Returns the position of an entry's item in the content. */
   getItemPosition(index: number): Point {
-    this.settle();
+    this.applyPending();
     return this._scroLayoutTool.getItemPosition(index);
   }
 
   /** Returns the scroll offset at which an entry is at the start of the view. */
   getScrollOffset(index: number): Point {
-    this.settle();
+    this.applyPending();
     return this._scroLayoutTool.getScrollOffset(index);
   }
 
@@ -150,7 +150,7 @@ export class ScrollerListComponent extends ItemsComponent {
     Stage.Ins.arrange(this);
   }
 
-  hearPicks(act: (entry: Entry, index: number) => void): () => void {
+  addPickListener(act: (entry: Entry, index: number) => void): () => void {
     return this.addItemTouchEvent((_event, index, entry) => act(entry, index));
   }
 
@@ -191,7 +191,7 @@ export class ScrollerListComponent extends ItemsComponent {
     this._useItems.clear();
     this._dataProvider = [];
     this._beginShowIndex = this._endShowIndex = -1;
-    this._isSetChild = this.stale = false;
+    this._isSetChild = this.hasNewData = false;
   }
 
   recycleItem(item: Node): void {
@@ -210,22 +210,22 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   get contentWidth(): number {
-    this.settle();
+    this.applyPending();
     return this.content.width;
   }
 
   get contentHeight(): number {
-    this.settle();
+    this.applyPending();
     return this.content.height;
   }
 
   get colCount(): number {
-    this.settle();
+    this.applyPending();
     return this._scroLayoutTool.colCount;
   }
 
   get rowCount(): number {
-    this.settle();
+    this.applyPending();
     return this._scroLayoutTool.rowCount;
   }
 
@@ -236,7 +236,7 @@ export class ScrollerListComponent extends ItemsComponent {
   /** If true, items are added to the content at once, for owners that look for them there. */
   set isSetChild(value: boolean) {
     this._isSetChild = value;
-    if (value) this.settle();
+    if (value) this.applyPending();
   }
 
   override onLoad(): void {
@@ -254,21 +254,21 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   override arrange(): void {
-    if (!this.stale && this._beginShowIndex < 0) return;
+    if (!this.hasNewData && this._beginShowIndex < 0) return;
     if (!this.item) return this.loadTemplate();
-    if (this.stale && this.delayFrame > 0) {
+    if (this.hasNewData && this.delayFrame > 0) {
       this.delayFrame--;
-      return this.scheduleOnce(this.goOn);
+      return this.scheduleOnce(this.continueUpdate);
     }
     this.showEntries();
     // Items and listeners may refresh or scroll the list while it updates. If that goes on, it waits for the next frame.
-    if (this.stale || this._scrollDirty) this.showEntries();
-    if (this.stale || this._scrollDirty) this.scheduleOnce(this.goOn);
+    if (this.hasNewData || this._scrollDirty) this.showEntries();
+    if (this.hasNewData || this._scrollDirty) this.scheduleOnce(this.continueUpdate);
   }
 
   private showEntries(): void {
-    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, stale } = this;
-    this.stale = this._scrollDirty = false;
+    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, hasNewData } = this;
+    this.hasNewData = this._scrollDirty = false;
     tool.setDataCount(entries.length);
     const moved = tool.updateWindow();
     const [begin, end] = this.useVirtualLayout ? [tool.beginShowIndex, tool.endShowIndex] : [0, entries.length];
@@ -296,8 +296,8 @@ export class ScrollerListComponent extends ItemsComponent {
         used.set(index, item);
         if (item.parent !== this.content) this.content.addChild(item);
       }
-      if (known && !stale) continue;
-      this.give(item, index, entries[index]);
+      if (known && !hasNewData) continue;
+      this.setEntry(item, index, entries[index]);
       if (this.entering) this.setNodeAnimation(item, Math.floor((index - begin) / this.oncePlayCount) * this.animationInterval);
     }
     for (const item of spare) this.recycleItem(item);
@@ -307,29 +307,29 @@ export class ScrollerListComponent extends ItemsComponent {
     this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
   }
 
-  protected override get holder(): Node {
+  protected override get itemParent(): Node {
     return this.content;
   }
 
-  protected override get shown(): Iterable<[number, Node]> {
+  protected override get shownItems(): Iterable<[number, Node]> {
     return this._useItems;
   }
 
-  /** Applies pending changes at once. */
-  private settle(): void {
-    if (this.stale && !this.delayFrame) Stage.Ins.arrangeNow(this);
+  /** Shows new data at once, unless `delayFrame` holds them back. */
+  private applyPending(): void {
+    if (this.hasNewData && !this.delayFrame) Stage.Ins.arrangeNow(this);
   }
 
   /** Returns a pooled item, or a new one if the frame may create more. */
   private nextItem(): Node | undefined {
     if (!this.pool.hasFree) {
       if (this.created >= Math.max(this.onceCreateCount, 1)) return undefined;
-      if (!this.created++) this.scheduleOnce(this.goOn);
+      if (!this.created++) this.scheduleOnce(this.continueUpdate);
     }
     return this.pool.getNode(() => this.createItem());
   }
 
-  private goOn(): void {
+  private continueUpdate(): void {
     this.created = 0;
     Stage.Ins.arrange(this);
   }

@@ -80,7 +80,7 @@ export class RGMgr extends Listener {
     }
     this._cur_retry_num++;
     this.dispatchEvent(RGEventType.RGFail, rgText("正在重试中，请稍候. . ."));
-    void this._am.downloadFailed();
+    void this._am.retryFailed();
     this.dispatchEvent(RGEventType.RGFail, `ErrCode 1009${rgText("，正在重新尝试获取中...")}`);
   }
 

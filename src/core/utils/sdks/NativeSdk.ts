@@ -50,12 +50,12 @@ export class NativeSdk extends BaseSDK {
   }
 
   override copyToClipBoard(text: string, callback?: (done: boolean) => void): void {
-    if (callback) this.await((answer) => answer.method === "copyToClipBoard", (answer) => callback(answer.result === "success"));
+    if (callback) this.awaitAnswer((answer) => answer.method === "copyToClipBoard", (answer) => callback(answer.result === "success"));
     this.send("copyToClipBoard", { text });
   }
 
   override cmd(record: SdkRecord & { type: string }, callback?: SdkCallback): void {
-    if (callback) this.await((answer) => answer.method === "cmdCB" && answer.type === record.type, callback);
+    if (callback) this.awaitAnswer((answer) => answer.method === "cmdCB" && answer.type === record.type, callback);
     this.send("cmd", record);
   }
 
@@ -121,7 +121,7 @@ export class NativeSdk extends BaseSDK {
   }
 
   /** Calls back with the next answer that fits. */
-  private await(fits: (answer: SdkRecord) => boolean, callback: SdkCallback): void {
+  private awaitAnswer(fits: (answer: SdkRecord) => boolean, callback: SdkCallback): void {
     const hear = (_event: number, [answer]: EventArgs): void => {
       if (!fits(answer)) return;
       NativeCaller.Ins.removeListener(NativeCallerEventType.Received, hear, this);

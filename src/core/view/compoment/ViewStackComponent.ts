@@ -14,7 +14,7 @@ import type { BaseView } from "../BaseView";
 type PageClass<V extends BaseView = BaseView> = new () => V;
 
 /** Stretches a page, and hides a panel's own frame. */
-function spread(root: Node): void {
+function fitPage(root: Node): void {
   const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
   Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
   const [frame, close] = [root.getComponent(Sprite), root.find("btn_close")];
@@ -36,7 +36,7 @@ export class ViewStackComponent extends BaseComponent {
     const page = (this.pages.get(cls) as V | undefined) ?? new cls();
     this.pages.set(cls, page);
     this.runData = data;
-    if (page !== this.page) this.takeOff();
+    if (page !== this.page) this.hidePage();
     this.page = page;
     if (page.isInit) this.show();
     else if (page.loadId <= 0) this.load(page);
@@ -49,7 +49,7 @@ export class ViewStackComponent extends BaseComponent {
 
   /** Leaves the current page. Opening the same page again counts as a new opening. */
   leave(): void {
-    this.takeOff();
+    this.hidePage();
     this.page = undefined;
   }
 
@@ -82,7 +82,7 @@ export class ViewStackComponent extends BaseComponent {
         this.logError(`${page.name}: ${page.skinName}`, error);
         return PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
       }
-      page._build(prefab, this.node, page instanceof BasePanel ? spread : undefined);
+      page._build(prefab, this.node, page instanceof BasePanel ? fitPage : undefined);
       this.show();
     });
   }
@@ -96,13 +96,13 @@ export class ViewStackComponent extends BaseComponent {
     if (page !== this.page) return;
     this.bound = true;
     if (!bound) {
-      TouchDispatcher.Ins.came(page!.root);
+      TouchDispatcher.Ins.onScreenAppeared(page!.root);
       page!.addEvents();
     }
     page!.updateView(runData);
   }
 
-  private takeOff(): void {
+  private hidePage(): void {
     const { page } = this;
     if (!page) return;
     ResourceManager.sInstance.stopLoad(page.loadId);

@@ -1,4 +1,4 @@
-import { DOMParser, type Document, type Element } from "@xmldom/xmldom";
+import { type Document, DOMParser, type Element } from "@xmldom/xmldom";
 import { parse } from "plist";
 import { type Asset, TextAsset } from "@/engine/assets";
 import { PlistAsset, TiledMapAsset } from "./assets";
@@ -7,7 +7,7 @@ import { AssetParser, textureAt } from "./skeletons";
 const folder = (path: string): string => path.slice(0, path.lastIndexOf("/") + 1);
 
 /** Resolves a file name relative to another file's folder. */
-function beside(path: string, name: string): string {
+function resolve(path: string, name: string): string {
   const parts: string[] = [];
   for (const part of (folder(path) + name).split("/")) {
     if (part === ".." && parts.length) parts.pop();
@@ -20,10 +20,10 @@ export class TiledMapAssetParser extends AssetParser {
   readonly type = "TiledMapAsset";
   private xml: DOMParser | undefined;
 
-  getNamed(path: string, raw: unknown): string[] {
+  getReferences(path: string, raw: unknown): string[] {
     if (!(raw instanceof TextAsset)) return [];
     const top = this.read(raw);
-    return [...all(top, "tileset"), ...all(top, "image")].flatMap((element) => sourceOf(element) ?? []).map((name) => beside(path, name));
+    return [...all(top, "tileset"), ...all(top, "image")].flatMap((element) => sourceOf(element) ?? []).map((name) => resolve(path, name));
   }
 
   parse(path: string, raw: TextAsset): Asset {
@@ -31,19 +31,19 @@ export class TiledMapAssetParser extends AssetParser {
     const asset = new TiledMapAsset(raw.text);
     for (const element of all(map, "tileset")) {
       const name = sourceOf(element);
-      const file = name && this.extAssetMgr.get(beside(path, name));
+      const file = name && this.extAssetMgr.get(resolve(path, name));
       if (file instanceof TextAsset) {
         asset.tilesets.push(file);
         asset.tilesetNames.push(name!);
-        this.addImages(asset, this.read(file), beside(path, name!));
-      } else if (name) this.logError(`Can not find tileset ${beside(path, name)}`);
+        this.addImages(asset, this.read(file), resolve(path, name!));
+      } else if (name) this.logError(`Can not find tileset ${resolve(path, name)}`);
       this.addImages(asset, element, path);
     }
     for (const layer of all(map, "imagelayer")) {
       const image = all(layer, "image")[0];
       const name = image && sourceOf(image);
       if (!name) continue;
-      asset.layerTextures.push(textureAt(this.extAssetMgr, beside(path, name)));
+      asset.layerTextures.push(textureAt(this.extAssetMgr, resolve(path, name)));
       asset.layerTextureNames.push(name);
     }
     return this.keep(path, asset);
@@ -52,9 +52,9 @@ export class TiledMapAssetParser extends AssetParser {
   private addImages(asset: TiledMapAsset, top: Document | Element, path: string): void {
     for (const name of all(top, "image").flatMap((image) => sourceOf(image) ?? [])) {
       asset.textureNames.push(name);
-      const texture = textureAt(this.extAssetMgr, beside(path, name));
+      const texture = textureAt(this.extAssetMgr, resolve(path, name));
       if (texture) asset.textures.push(texture);
-      else this.logError(`Can not find texture ${beside(path, name)}`);
+      else this.logError(`Can not find texture ${resolve(path, name)}`);
     }
   }
 

@@ -21,5 +21,5 @@ export interface IAssetParser {
   /** The files that make up the asset at `url`, the main one first. */
   getDepReqs?(request: { url: string; ext: string }): IDepRequest[];
   /** The files that a loaded file names. */
-  getNamed?(path: string, raw: unknown): string[];
+  getReferences?(path: string, raw: unknown): string[];
 }

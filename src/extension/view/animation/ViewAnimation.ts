@@ -37,32 +37,32 @@ export abstract class ViewAnimation extends Component {
     this.running = tween(this.node)
       .delay(this.openDelay)
       .to(this.openDuration, rest, EaseUtils.GetEaseData(this.openEase))
-      .call(this.arrive)
+      .call(this.onArrived)
       .start();
-    TouchDispatcher.Ins.moving.add(this.hurry);
+    TouchDispatcher.Ins.entryAnimations.add(this.jumpToPlace);
   }
 
-  private readonly arrive = (): void => {
+  private readonly onArrived = (): void => {
     const { done } = this;
     this.finish();
     done?.();
   };
 
   /** On a touch, the node jumps to its place but arrives no earlier: the tap may be meant for what was there before. */
-  private readonly hurry = (): void => {
-    TouchDispatcher.Ins.moving.delete(this.hurry);
+  private readonly jumpToPlace = (): void => {
+    TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
     Object.assign(this.node, this.rest);
-    this.running = tween(this.node).delay(this.openDuration).call(this.arrive).start();
+    this.running = tween(this.node).delay(this.openDuration).call(this.onArrived).start();
   };
 
   override onDestroy(): void {
-    TouchDispatcher.Ins.moving.delete(this.hurry);
+    TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
   }
 
   /** Ends a movement at once, with the node at rest. */
   finish(): void {
-    TouchDispatcher.Ins.moving.delete(this.hurry);
+    TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
     Object.assign(this.node, this.rest);
     this.rest = this.running = this.done = undefined;
@@ -74,7 +74,7 @@ export abstract class ViewAnimation extends Component {
       return done?.();
     }
     // A node that is still moving in turns back from where it is.
-    TouchDispatcher.Ins.moving.delete(this.hurry);
+    TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
     this.rest ??= this.to();
     this.running = tween(this.node)
@@ -126,7 +126,7 @@ export class UIAnimationMove extends ViewAnimation {
 
   protected to(): Values {
     // The layout of a new screen isn't done yet.
-    Stage.Ins.settle();
+    Stage.Ins.arrangeAll();
     return (this.home = { x: this.node.x, y: this.node.y });
   }
 }

@@ -2,7 +2,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
@@ -26,19 +26,19 @@ export abstract class LevelView extends BaseView {
     this.levelId = levelId;
     this.startTime = TimerManager.Ins.now;
     this.isOver = false;
-    UIMgr.Ins.ready("MiniGameResultView");
+    UIMgr.Ins.preload("MiniGameResultView");
   }
 
   override addEvents(): void {
     super.addEvents();
-    this.undo(runs(() => !this.isOver, () => UIMgr.Ins.isCovered(this.root)));
+    this.undo(registerGame(() => !this.isOver, () => UIMgr.Ins.isCovered(this.root)));
   }
 
   /** Whether leaving would lose progress. */
   protected abstract get isUnderWay(): boolean;
 
   /** Restarts the level; asks first if progress would be lost. */
-  protected beginAnew(begin: () => void, isUnderWay = this.isUnderWay): void {
+  protected askRestart(begin: () => void, isUnderWay = this.isUnderWay): void {
     if (!isUnderWay) begin();
     else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
   }
@@ -48,7 +48,7 @@ export abstract class LevelView extends BaseView {
   }
 
   /** Reports the level as solved at once. The result shows when the screen closes, after `celebration` seconds at the latest. */
-  protected pass(celebration: number): void {
+  protected reportSolved(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
     GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);

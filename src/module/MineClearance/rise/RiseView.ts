@@ -9,7 +9,7 @@ import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { MineClearanceModule } from "../MineClearanceModule";
 import type { RiseItem } from "./RiseItemComp";
@@ -45,7 +45,7 @@ export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorC
   }
 
   private get costs(): Triple[] {
-    return times(ConfigMgr.getConstJson<Triple[]>("AbyssMazeResurrectionCosts") ?? [], Math.max(this.riseList.length, 1));
+    return multiply(ConfigMgr.getConstJson<Triple[]>("AbyssMazeResurrectionCosts") ?? [], Math.max(this.riseList.length, 1));
   }
 
   private rise(): void {

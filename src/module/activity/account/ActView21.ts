@@ -60,7 +60,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
     super.addEvents();
     this.onPress(this.ui.btn_bind, this.onBind);
     this.onPress(this.ui.btn_kefu, callService);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, () => ActivityModule.Ins.recheck([this.code]));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, () => ActivityModule.Ins.refresh([this.code]));
     if (canBind() && !this.data?.targeted.length && !PlayerModule.Ins.hasBindPhone) askBinding();
   }
 

@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { type IServerData, takesMovers } from "@/core/agent/ServerData";
+import { canMoveTo, type IServerData } from "@/core/agent/ServerData";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -18,7 +18,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { bonusOf, recall } from "@/rules/activity/recall";
 import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
-import { takeServer } from "../../login/chooseServer";
+import { switchToServer } from "../../login/chooseServer";
 import { serverDot, serverLanguages, serverText } from "../../login/serverText";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -26,7 +26,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Returns the servers that a returning player can move to, each group's newest first. */
 const youngServers = (since?: number): IServerData[] =>
-  AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => takesMovers(server, since)).reverse());
+  AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => canMoveTo(server, since)).reverse());
 
 interface Choice {
   info: IServerData;
@@ -129,8 +129,8 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
 }
 
 function goTo(server: IServerData): void {
-  takeServer(server);
-  // Set after `takeServer`, whose saved copy doesn't contain it.
+  switchToServer(server);
+  // Set after `switchToServer`, whose saved copy doesn't contain it.
   server.isReturn = 1;
   UIMgr.Ins.clearAwaitOpenList();
 }
@@ -144,7 +144,7 @@ activity(recall)([Act.NewServerRecall], {
     if (Ins.allServerData.length) return;
     const known = (): void => {
       Ins.removeListener(AgentEventType.GetAllServerListSuccess, known);
-      ActivityModule.Ins.deliverAgain(code);
+      ActivityModule.Ins.reapplyData(code);
     };
     Ins.addListener(AgentEventType.GetAllServerListSuccess, known);
     Ins.getServerList();

@@ -112,7 +112,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
 
     private showLine(text: string, held: (IEntityDataLoader | undefined)[], x: number, y: number): void {
       const { gp_exp, lb_extTip, sp_cost_icon, lb_cost_num, sp_cost_icon0, lb_cost_num0 } = this.ui;
-      UIUtils.tell(lb_extTip, text);
+      UIUtils.showText(lb_extTip, text);
       gp_exp.opacity = 255;
       this.ui.list.getComponent(Widget)!.top = this.#edges.top + ROOM.line;
       gp_exp.setPosition(x || 187, y || -103);
@@ -121,7 +121,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
         icon.node.active = num.node.active = !!loader;
         icon.source = loader?.icon ?? "";
         // Reading it this way also redraws the page when the number changes.
-        num.string = String((loader && ActivityModule.Ins.seen(this.code)?.held(loader.type, loader.code)) ?? "");
+        num.string = String((loader && ActivityModule.Ins.contextOf(this.code)?.held(loader.type, loader.code)) ?? "");
       }
     }
   }

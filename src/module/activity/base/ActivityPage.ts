@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import type { Component } from "@/engine/Component";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
-import { type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf, type Seen } from "@/rules/activity";
+import { type ActivityContext, type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -36,7 +36,7 @@ import { PageGuest } from "../PageGuest";
 /** Members of all activity pages, in a window or as a panel. */
 export interface ActivityPage<R extends AnyRule> {
   /** Never called: it lets the compiler check a page against the rules of its activities. */
-  readonly takes: (given: Seen<R>) => void;
+  readonly takes: (given: ActivityContext<R>) => void;
   readonly code: number;
   readonly info: ActivityInfo | undefined;
   readonly config: ConfigOf<R>;
@@ -44,13 +44,13 @@ export interface ActivityPage<R extends AnyRule> {
   readonly rows: RowOf<R>[];
 
   /** The page has just opened, or has other data than at its last drawing. */
-  readonly isNews: boolean;
+  readonly hasNewData: boolean;
 
   /** Text for touches on the page while a reward waits for its animation. */
-  readonly busy: string;
+  readonly busyText: string;
 
   /** If the player leaves while a reward waits for its animation, it's applied without the pop-up. */
-  readonly isQuiet: boolean;
+  readonly skipsRewardPopUp: boolean;
   /** Each tap on a price buys one, without asking for a number or a confirmation. */
   readonly buysOne: boolean;
 
@@ -64,13 +64,13 @@ export interface ActivityPage<R extends AnyRule> {
   /** Claims the reward of a row, or all that are due. `extra` is sent along. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Calls `then` with the new data, which may arrive before, with or after the reply, and the old data, for an animation. */
-  whenTold(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
+  whenDataArrives(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
   /** To be called after the animation: applies the data that it has shown, unless newer data has arrived. */
-  played(now: DataOf<R>): void;
+  applyShownData(now: DataOf<R>): void;
   /** Gets a row's goods, for money, items or an ad. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
-  choose(row: Row): void;
+  askExchange(row: Row): void;
   /** Does what a row's button says by its state: claims, buys, leads to the task, or tells why not. Ignores a missing row. */
   tap(row: Row | undefined): void;
 
@@ -78,7 +78,7 @@ export interface ActivityPage<R extends AnyRule> {
   askFirst(...question: Parameters<typeof askFirst>): void;
 
   /** Lets a button open another activity, such as a shop for the prizes won here, and shows that one's red dot. */
-  leadsTo(button: GameButton, code: number, go?: () => void): void;
+  linkActivity(button: GameButton, code: number, go?: () => void): void;
   getLang(key: string): string;
   getHelpLang<T>(value: T): T;
   /** Shows a countdown to the activity's end; hidden without an end. */
@@ -102,11 +102,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** Unless a page says otherwise, its prefab is named as its class. */
     override skinName = `activity/prefabs/views/${ClassUtils.getClassName(this)}`;
     code = 0;
-    isNews = true;
-    readonly busy: string = "请稍候";
-    readonly isQuiet: boolean = false;
+    hasNewData = true;
+    readonly busyText: string = "请稍候";
+    readonly skipsRewardPopUp: boolean = false;
     readonly buysOne: boolean = false;
-    #drawn: unknown;
+    #drawnData: unknown;
     #timer = 0;
     #isShown = false;
     /** Changes whenever the player leaves, so that late replies can be recognised. */
@@ -116,14 +116,14 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** The request under way. */
     #request: Asked | undefined;
     /** The data when the last request was sent. */
-    #before: unknown;
+    #dataBefore: unknown;
     /** The stored data when the reply's animation began. */
-    #told: unknown;
+    #dataAtReply: unknown;
     #held: HeldReward | undefined;
-    /** Waits for new data that arrives after the reply. */
-    #onTold: ((now: unknown) => void) | undefined;
+    /** Called with new data that arrives after the reply. */
+    #onNewData: ((now: unknown) => void) | undefined;
     /** Called when the next reward pop-up closes. */
-    #onSeen = (): void => {};
+    #onRewardClosed = (): void => {};
 
     get info(): ActivityInfo | undefined {
       return ActivityModule.Ins.getInfo(this.code);
@@ -136,12 +136,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get data(): any {
-      return ActivityModule.Ins.seen(this.code)?.data;
+      return ActivityModule.Ins.contextOf(this.code)?.data;
     }
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get rows(): any[] {
-      return ActivityModule.Ins.seen(this.code)?.rows ?? [];
+      return ActivityModule.Ins.contextOf(this.code)?.rows ?? [];
     }
 
     draw(): void {}
@@ -164,15 +164,15 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
       this.listen(ActivityModule.Ins, [DATA_UPDATE, ROWS_UPDATE], this.#onDataUpdate);
       this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
-        const onSeen = this.#onSeen;
-        this.#onSeen = () => {};
+        const onSeen = this.#onRewardClosed;
+        this.#onRewardClosed = () => {};
         onSeen();
       });
       if (this instanceof BasePanel) {
         this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
       }
       // A held reward counts as a running game, so that no notice gives the result away.
-      this.undo(runs(() => !!this.#held));
+      this.undo(registerGame(() => !!this.#held));
       this.#isShown = true;
       this.undo(() => {
         this.#isShown = false;
@@ -183,17 +183,17 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** Without data, only the buttons that leave the page work. */
     protected override onPress(button: Component, act: () => void): void {
       const leaves = act === this.close || act === this.quit;
-      super.onPress(button, () => (leaves || ActivityModule.Ins.seen(this.code)) && act.call(this));
+      super.onPress(button, () => (leaves || ActivityModule.Ins.contextOf(this.code)) && act.call(this));
     }
 
     /** Also redraws for activities that light this one's red dot. */
     #onDataUpdate(event: number, [code]: EventArgs): void {
-      const onTold = this.#onTold;
+      const onTold = this.#onNewData;
       if (onTold && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
-        this.#onTold = undefined;
+        this.#onNewData = undefined;
         onTold(this.data);
       }
-      const under = ActivityConfig.Ins.getConfig(code as number)?.under ?? [];
+      const under = ActivityConfig.Ins.getConfig(code as number)?.parentDots ?? [];
       if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
     }
 
@@ -203,11 +203,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
       // Closes a panel whose activity has ended; a window turns to another page.
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
       this.#wasOpen = isOpen;
-      if (!ActivityModule.Ins.seen(this.code)) return;
+      if (!ActivityModule.Ins.contextOf(this.code)) return;
       const data: unknown = ActivityModule.Ins.getData(this.code);
-      this.isNews = this.#drawn !== data;
-      this.#drawn = data;
-      if (this.isNews) ActivityModule.Ins.noteSeen(this.code);
+      this.hasNewData = this.#drawnData !== data;
+      this.#drawnData = data;
+      if (this.hasNewData) ActivityModule.Ins.markSeen(this.code);
       this.draw();
     }
 
@@ -219,11 +219,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     #leave(): void {
       this.#visit++;
-      this.#drawn = this.#onTold = undefined;
+      this.#drawnData = this.#onNewData = undefined;
       this.#wasOpen = false;
-      if (this.isQuiet) this.#held?.count();
+      if (this.skipsRewardPopUp) this.#held?.apply();
       else this.#held?.show();
-      this.#onSeen = () => {};
+      this.#onRewardClosed = () => {};
       this.stopTimer();
     }
 
@@ -244,21 +244,21 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else this.#ask(args, then, !row?.isOperation, row?.activity);
     }
 
-    whenTold(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
-      const before = this.#before;
+    whenDataArrives(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
+      const before = this.#dataBefore;
       const data: unknown = ActivityModule.Ins.getData(this.code);
       const play = (now: unknown): void => {
-        this.#told = ActivityModule.Ins.getData(this.code);
+        this.#dataAtReply = ActivityModule.Ins.getData(this.code);
         then(now, before);
       };
       if (reward.info) play(reward.info);
       // The data has arrived before the reply.
       else if (data !== before) play(data);
-      else this.#onTold = play;
+      else this.#onNewData = play;
     }
 
-    played(now: unknown): void {
-      if (ActivityModule.Ins.getData(this.code) === this.#told) ActivityModule.Ins.setData(this.code, now);
+    applyShownData(now: unknown): void {
+      if (ActivityModule.Ins.getData(this.code) === this.#dataAtReply) ActivityModule.Ins.setData(this.code, now);
     }
 
     buy(row: Row, num = 1): void {
@@ -270,7 +270,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       }
     }
 
-    choose(row: Row): void {
+    askExchange(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
       if (this.#isBusy || !canPay(costs)) return;
       if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
@@ -291,7 +291,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
       if (status === Status.AVAILABLE) this.claim(row);
-      else if (status === Status.CANBUY && costs.length && !this.buysOne) this.choose(row);
+      else if (status === Status.CANBUY && costs.length && !this.buysOne) this.askExchange(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
       else if (status === Status.HASBUY) PopMgr.Ins.show(row.goods ? i18n("已购买") : i18n("已兑换"));
@@ -299,7 +299,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else leadTo(jumpId);
     }
 
-    leadsTo(button: GameButton, code: number, go = (): void => ActivityModule.Ins.openViewByCode(code)): void {
+    linkActivity(button: GameButton, code: number, go = (): void => ActivityModule.Ins.openViewByCode(code)): void {
       this.onPress(button, go);
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
@@ -319,8 +319,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
-      this.#before = Ins.getData(this.code);
-      asked.ended((outcome) => {
+      this.#dataBefore = Ins.getData(this.code);
+      asked.whenEnded((outcome) => {
         if (this.#request === asked) this.#request = undefined;
         if (outcome !== Outcome.Reply) this.#held?.show();
       });
@@ -333,19 +333,19 @@ export function activityPage<B extends AnyClass<BaseView>>(
         (seen = () => {}) => {
           this.#held = undefined;
           this.#block(false);
-          this.#onSeen = seen;
+          this.#onRewardClosed = seen;
           this.#redraw();
         },
       );
       this.#held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
       const info = Json.parse(reply.info);
-      this.#held.info = info && ActivityModule.Ins.completed(this.code, info);
+      this.#held.info = info && ActivityModule.Ins.withDefaults(this.code, info);
       then(this.#held);
       this.#block(!!this.#held);
     }
 
     #block(isBlocked: boolean): void {
-      CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.busy));
+      CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.busyText));
     }
 
     // Texts and pictures

@@ -17,7 +17,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { awaits, boss, type Layer, layersOf } from "@/rules/activity/boss";
+import { boss, canChallenge, type Layer, layersOf } from "@/rules/activity/boss";
 import { battleKind } from "../../battle/battleKind";
 import { BattleMgr } from "../../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../../battle/BattleModule";
@@ -62,7 +62,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   private layers: readonly Layer[] | undefined;
   private battle = "";
   /** The level-up of a pass, shown once the battle is over. */
-  private rise: readonly number[] | undefined;
+  private passLevelUp: readonly number[] | undefined;
 
   private get look(): Look {
     return looks[this.code] ?? HALLOWEEN;
@@ -71,7 +71,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
     this.battle = "";
-    this.rise = undefined;
+    this.passLevelUp = undefined;
     const { background, effect, battle } = this.look;
     this.ui.background.source = background;
     this.ui.effect.node.active = !!effect;
@@ -91,10 +91,10 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.onPress(btn_rewards, () => {
       openScreen("CommonRankAndRewardPanel", { configName: this.look.rewards });
     });
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.rise = rise));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.passLevelUp = rise));
     this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => void (this.battle = uuid));
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => this.onBattleOver(uuid));
-    this.undo(BattleMgr.Ins.whenMissed(TYPE, () => this.tellRise()));
+    this.undo(BattleMgr.Ins.onMissedBattle(TYPE, () => this.showPassLevelUp()));
     BattleMgr.Ins.onViewShow(TYPE);
     this.undo(() => BattleMgr.Ins.onViewHide(TYPE));
   }
@@ -125,12 +125,12 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   private onBattleOver(uuid: string): void {
     if (!this.battle || uuid !== this.battle) return;
     BattleModule.Ins.setDefaultResultView(TYPE, false);
-    this.tellRise();
+    this.showPassLevelUp();
   }
 
-  private tellRise(): void {
-    if (this.rise) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, this.rise);
-    this.rise = undefined;
+  private showPassLevelUp(): void {
+    if (this.passLevelUp) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, this.passLevelUp);
+    this.passLevelUp = undefined;
   }
 }
 
@@ -138,7 +138,7 @@ const codes = Object.keys(looks).map(Number);
 
 activity(boss)(codes, {
   view: ActView27,
-  noticeFunc: awaits,
+  noticeFunc: canChallenge,
   onEnterGame() {
     const { Ins } = ActivityModule;
     const running = (): number => codes.find((code) => Ins.isOpen(code)) ?? Act.ExtremeBattle;

@@ -39,6 +39,6 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
 activity(dailyAd)([Act.DailyAdvertising], {
   view: ActView411,
   onEnterGame() {
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.DailyFloat, () => ActivityModule.Ins.doCommonOperation({ code: Act.DailyAdvertising }));
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.DailyFloat, () => ActivityModule.Ins.doCommonOperation({ code: Act.DailyAdvertising }));
   },
 });

@@ -11,14 +11,14 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting, type Seen } from "@/rules/activity";
-import { card, cardDays, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
+import { type ActivityContext, isClaimable } from "@/rules/activity";
+import { card, cardDays, cardOf, type CardRow, isCardActive } from "@/rules/activity/card";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { askBonus, benefitsOf, showCardButton } from "./cards";
+import { benefitsOf, reloadBonuses, showCardButton } from "./cards";
 
 const { WholeLifeCard, MonthCard, MonthCard1009, WholeLifeCard1092: Free, WholeLifeCard2092: AdFree } = Act;
 const UI = "activity/new_ui/92";
@@ -32,7 +32,7 @@ const LOOKS: Record<number, readonly [name: string, look: string]> = {
 };
 
 export interface CardItem {
-  given: Seen<typeof card>;
+  given: ActivityContext<typeof card>;
   tap(row: CardRow): void;
 }
 
@@ -64,7 +64,7 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
     const { resource_bg, resource_list, reward_tip_lb, count_down_gp, count_down_lb } = this.ui;
     const [name, look] = LOOKS[given.code]!;
     const { days, gifts } = cardOf(given);
-    const isOn = isCardOn(given);
+    const isOn = isCardActive(given);
     const lines = benefitsOf(given);
     bg_img.source = `${UI}/yk_img_di_${look}`;
     card_img.source = `${UI}/yk_icon_${look}`;
@@ -106,26 +106,26 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   }
 
   private giftOf(code: number): CardRow | undefined {
-    return (ActivityModule.Ins.seen(code)?.rows as CardRow[] | undefined)?.find(({ of }) => of === "gift");
+    return (ActivityModule.Ins.contextOf(code)?.rows as CardRow[] | undefined)?.find(({ kind }) => kind === "gift");
   }
 
   override draw(): void {
     const { card_list, free, free_reward_list, free_get_btn } = this.ui;
     const cards = this.codes.flatMap((code): CardItem[] => {
-      const given = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.seen(code);
+      const given = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.contextOf(code);
       return given ? [{ given, tap: (row) => this.tap(row) }] : [];
     });
-    card_list.replaceAll(cards, cards.findIndex(({ given }) => (given.rows as CardRow[]).some(isWaiting)));
-    const given = ActivityModule.Ins.seen(Free);
+    card_list.replaceAll(cards, cards.findIndex(({ given }) => (given.rows as CardRow[]).some(isClaimable)));
+    const given = ActivityModule.Ins.contextOf(Free);
     free.active = !!given;
     if (!given) return;
     free_reward_list.dataProvider = GeneralConfig.convertRewardList(this.giftOf(Free)?.rewards);
-    NoticeMgr.Ins.setNoticeImg(free_get_btn.node, isWaiting(showCardButton(free_get_btn, given)), { x: 78, y: 28 });
+    NoticeMgr.Ins.setNoticeImg(free_get_btn.node, isClaimable(showCardButton(free_get_btn, given)), { x: 78, y: 28 });
   }
 }
 
-activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: askBonus });
-const ofPage = { onDataUpdate: askBonus, under: [NoticeType.makeActivityType(WholeLifeCard)] };
+activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: reloadBonuses });
+const ofPage = { onDataUpdate: reloadBonuses, parentDots: [NoticeType.makeActivityType(WholeLifeCard)] };
 activity(card)([Free, AdFree], ofPage);
 // Their red dots assume the usual duration of such cards, whatever the settings say.
 for (const [code, days] of [[MonthCard, 30], [MonthCard1009, 7]] as const) {

@@ -3,8 +3,8 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { i18n } from "@/extension/language/i18n";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import type { Seen } from "@/rules/activity";
-import { type Card, card, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
+import type { ActivityContext } from "@/rules/activity";
+import { type Card, card, cardOf, type CardRow, isCardActive } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { HOUR } from "@/rules/serverZone";
 import { ActivityModule, activityPorts } from "../ActivityModule";
@@ -15,11 +15,11 @@ const idleBonus = ({ seconds, income }: Pick<Card, "seconds" | "income">): strin
 ];
 
 /** What the player's running cards add to the idle chest together, in words. */
-export function idleBonuses(): string[] {
+export function idleBonusTexts(): string[] {
   const sum = { seconds: 0, income: 0 };
   for (const code of ActivityModule.Ins.codes) {
-    const given = ActivityModule.Ins.seen(code, card);
-    if (!given || !isCardOn(given)) continue;
+    const given = ActivityModule.Ins.contextOf(code, card);
+    if (!given || !isCardActive(given)) continue;
     const { seconds, income } = cardOf(given);
     sum.seconds += seconds;
     sum.income += income;
@@ -28,7 +28,7 @@ export function idleBonuses(): string[] {
 }
 
 /** What a card adds to the idle chest and beyond, in words. */
-export function benefitsOf(given: Seen<typeof card>): string[] {
+export function benefitsOf(given: ActivityContext<typeof card>): string[] {
   const { skipsAds, days, challenges, ...bonus } = cardOf(given);
   return [
     ...idleBonus(bonus),
@@ -38,10 +38,10 @@ export function benefitsOf(given: Seen<typeof card>): string[] {
 }
 
 /** Lets a card's button claim today's gift or buy the card. Returns the row for a tap. */
-export function showCardButton(button: CommonButtonComponent, given: Seen<typeof card>): CardRow {
+export function showCardButton(button: CommonButtonComponent, given: ActivityContext<typeof card>): CardRow {
   const rows = given.rows as CardRow[];
-  const gift = rows.find(({ of }) => of === "gift")!;
-  const offer = isCardOn(given) ? undefined : rows.find(({ of }) => of === "card");
+  const gift = rows.find(({ kind }) => kind === "gift")!;
+  const offer = isCardActive(given) ? undefined : rows.find(({ kind }) => kind === "card");
   const isTaken = gift.status === Status.RECEIVED;
   const price = offer && activityPorts.price(offer.goods!);
   button.string = offer ? price || i18n("商品信息错误") : isTaken ? i18n("已领取") : i18n("领 取");
@@ -50,8 +50,8 @@ export function showCardButton(button: CommonButtonComponent, given: Seen<typeof
 }
 
 /** Reloads the idle chest, and the day's challenges if the card adds some, when a card has been bought or has ended. */
-export function askBonus(given: Seen<typeof card>, before?: Seen<typeof card>["data"]): void {
-  if (!before || isCardOn(given) === isCardOn({ ...given, data: before })) return;
+export function reloadBonuses(given: ActivityContext<typeof card>, before?: ActivityContext<typeof card>["data"]): void {
+  if (!before || isCardActive(given) === isCardActive({ ...given, data: before })) return;
   HangUpSystemProxy.Ins.GetHangUpInfoRequest();
   if (cardOf(given).challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
 }

@@ -11,13 +11,13 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { card, cardDays, cardOf, type CardRow, FISHERS_CARD, isCardOn, RUINS_CARD } from "@/rules/activity/card";
+import { card, cardDays, cardOf, type CardRow, FISHERS_CARD, isCardActive, RUINS_CARD } from "@/rules/activity/card";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { ActivityPage } from "../base/ActivityPage";
-import { askBonus, benefitsOf, showCardButton } from "./cards";
+import { benefitsOf, reloadBonuses, showCardButton } from "./cards";
 
 const elements = {
   _part2_1: Node,
@@ -46,15 +46,15 @@ function singleCard<V extends BaseView>(
 
     override draw(): void {
       const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
-      const given = ActivityModule.Ins.seen(this.code)!;
+      const given = ActivityModule.Ins.contextOf(this.code)!;
       const { days, gifts } = cardOf(given);
-      const isOn = isCardOn(given);
+      const isOn = isCardActive(given);
       _part2_1.active = !isOn;
       _part2_1_1.active = isOn;
       _reday.string = i18n`${cardDays(days, this.data.buyDt, given.now)}天`;
       _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
       _typeDesc1.string = heading(days);
-      UIUtils.tell(_typeDesc2, benefitsOf(given).join("\n"));
+      UIUtils.showText(_typeDesc2, benefitsOf(given).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
       this.row = showCardButton(_btnNode, given);
     }
@@ -82,7 +82,7 @@ export class ActView9 extends ActView2009 {}
 
 activity(card)([RUINS_CARD], {
   view: ActView2009,
-  onDataUpdate: askBonus,
-  isOpen: (given) => isCardOn(given) || UnlockMgr.Ins.checkPass(Feature.DailyFortress).allow,
+  onDataUpdate: reloadBonuses,
+  isOpen: (given) => isCardActive(given) || UnlockMgr.Ins.checkPass(Feature.DailyFortress).allow,
 });
 activity(card)([FISHERS_CARD], { view: ActView1109 });

@@ -9,7 +9,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { isWaiting, type Row, type Seen } from "@/rules/activity";
+import { type ActivityContext, isClaimable, type Row } from "@/rules/activity";
 import { carnival, carnivalDay, type CarnivalRow, PACKS } from "@/rules/activity/carnival";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -43,7 +43,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   private day = 0;
 
   private get today(): number {
-    return Math.max(carnivalDay(ActivityModule.Ins.seen(this.code)!), 1);
+    return Math.max(carnivalDay(ActivityModule.Ins.contextOf(this.code)!), 1);
   }
 
   override addEvents(): void {
@@ -88,20 +88,20 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { rows, today, config: { t_tab_value, t_const } } = this;
     if (!this.day) this.turnToDay(Math.min(today, DAYS));
     curScoreTxt.value = this.data.taskScore;
-    progress.show(this, rows.filter(({ of }) => of === "step"));
+    progress.show(this, rows.filter(({ kind }) => kind === "step"));
     const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
     days.dataProvider = Array.from({ length: DAYS }, (_, i): Day => {
       const all = rows.filter(({ day }) => day === i + 1);
-      const tasks = all.filter(({ of }) => of === "task");
+      const tasks = all.filter(({ kind }) => kind === "task");
       const done = tasks.filter(({ status }) => status === Status.RECEIVED);
       return {
-        text: i18n`第${i + 1 + (t_const?.showDayOffset ?? 0)}天`, ground: UI + (i + 1 === this.day ? 1 : plain),
-        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isWaiting),
+        text: i18n`第${i + 1 + (t_const?.showDayOffset ?? 0)}天`, background: UI + (i + 1 === this.day ? 1 : plain),
+        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isClaimable),
       };
     });
     tabBar.data = this.tabs.map((index) => ({
       index, text: index === PACKS ? "超值特惠" : this.getLang(t_tab_value?.find(({ type }) => type === index)?.tabBarTxt ?? "unknow"),
-      isDue: rows.some((row) => this.isShown(row, index) && isWaiting(row)),
+      isDue: rows.some((row) => this.isShown(row, index) && isClaimable(row)),
     }));
     super.draw();
   }
@@ -112,8 +112,8 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 
   override itemOf(row: CarnivalRow): ActivityDataItem | undefined {
     if (!this.isShown(row)) return undefined;
-    const { of, score, status, rewards = [], costs } = row;
-    if (of === "gift") return { ...row, lead: i18n("限购："), ...(costs?.length && { btnLabel: i18n("购 买") }) };
+    const { kind, score, status, rewards = [], costs } = row;
+    if (kind === "gift") return { ...row, progressPrefix: i18n("限购："), ...(costs?.length && { btnLabel: i18n("购 买") }) };
     const shown = score ? [[Entity.EEntityTypeItem, POINT, score] as const, ...rewards] : rewards;
     return { ...row, shown, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }) };
   }
@@ -131,8 +131,8 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 }
 
 /** Lights the red dot each day until the page has been seen, and for claimable rows. */
-const invites = ({ code, rows }: Seen<typeof carnival>): boolean =>
-  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isWaiting);
+const invites = ({ code, rows }: ActivityContext<typeof carnival>): boolean =>
+  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isClaimable);
 
-activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_407_ENTRANCE] });
-activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_1407_ENTRANCE] });
+activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: invites, parentDots: [NoticeType.ACT_407_ENTRANCE] });
+activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: invites, parentDots: [NoticeType.ACT_1407_ENTRANCE] });

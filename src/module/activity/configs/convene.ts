@@ -4,4 +4,4 @@ import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 
 /** The sign-in's page shows this activity's invitation code. */
-activity(convene)([Act.RegressionConvene], { under: [NoticeType.makeActivityType(Act.RegressionSignin)] });
+activity(convene)([Act.RegressionConvene], { parentDots: [NoticeType.makeActivityType(Act.RegressionSignin)] });

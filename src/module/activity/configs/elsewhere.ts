@@ -14,5 +14,5 @@ activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });
 activity(shown)([Act.VipPrivilege], {
   view: ActView94,
   noticeFunc: () => !!freeVipGift(),
-  onEnterGame: () => PlayerModule.Ins.addListener(PlayerModuleEventType.VipExpUpdate, () => ActivityModule.Ins.recheck([Act.VipPrivilege])),
+  onEnterGame: () => PlayerModule.Ins.addListener(PlayerModuleEventType.VipExpUpdate, () => ActivityModule.Ins.refresh([Act.VipPrivilege])),
 });

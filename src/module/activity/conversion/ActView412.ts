@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { encounter, favourLevel, Key, type Met } from "@/rules/activity/encounter";
+import { encounter, favourLevel, type MetHero, Operation } from "@/rules/activity/encounter";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { BagModule } from "../../bag/BagModule";
 import { openScreen } from "../../common/openScreen";
@@ -94,7 +94,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   override skinName = "activity/prefabs/views/412/ActView412";
   private index = 0;
   private present = -1;
-  private hasLeafed = false;
+  private hasSwiped = false;
 
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
@@ -109,14 +109,14 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     this.onPress(btn_next, () => this.turnTo(this.index + 1));
     for (const button of [btn_reward, btn_level]) this.onPress(button, () => this.open(ActView412Reward));
     this.onPress(btn_main, this.onMain);
-    this.listen(swipe, NodeEvent.TouchStart, () => void (this.hasLeafed = false));
+    this.listen(swipe, NodeEvent.TouchStart, () => void (this.hasSwiped = false));
     this.listen(swipe, NodeEvent.TouchMove, ({ x, startX }: TouchEvent) => {
-      if (this.hasLeafed || Math.abs(x - startX) <= SWIPE) return;
-      this.hasLeafed = true;
+      if (this.hasSwiped || Math.abs(x - startX) <= SWIPE) return;
+      this.hasSwiped = true;
       this.turnTo(this.index + (x > startX ? -1 : 1));
     });
     this.undo(() => {
-      this.beat(false);
+      this.animateHeart(false);
       stopTweens(love);
       love.opacity = 0;
     });
@@ -126,7 +126,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     return this.config.t_hero[this.index]!.h_id;
   }
 
-  private metOf(hid: number): Met | undefined {
+  private metOf(hid: number): MetHero | undefined {
     return this.data.heroMap.find(({ h_id }) => h_id === hid);
   }
 
@@ -151,7 +151,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     bar.init(Math.min(done, span), span);
     lb_level.string = String(level);
     rewardRed.active = levelRed.active = this.rows.some(({ hero, status }) => hero === hid && status === Status.AVAILABLE);
-    this.beat(rewardRed.active);
+    this.animateHeart(rewardRed.active);
     heroes.dataProvider = t_hero.map(({ h_id }, i): Face => {
       const met = this.metOf(h_id);
       const isReady = !!met && !met.heroSubType && favourLevel(t_upLv, met.intimacy).isFull;
@@ -168,7 +168,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   /** Animates the heart while a reward is waiting. */
-  private beat(isOn: boolean): void {
+  private animateHeart(isOn: boolean): void {
     const { heart } = this.ui;
     stopTweens(heart);
     heart.scale = 1;
@@ -206,7 +206,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     const [code] = this.config.t_const.giftList[this.present] ?? [];
     if (!code) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
     if (!BagModule.Ins.getItemNumByID(code)) return PopMgr.Ins.show(i18n("道具不足"));
-    if (this.operate({ key: Key.Give, hid, code })) this.thank();
+    if (this.operate({ key: Operation.Give, hid, code })) this.thank();
   }
 
   private thank(): void {

@@ -72,7 +72,7 @@ export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, 
     if (!asked) return;
     this.claimed.add(id);
     this.draw();
-    asked.ended((outcome) => {
+    asked.whenEnded((outcome) => {
       if (outcome === Outcome.Reply) return;
       this.claimed.delete(id);
       this.draw();

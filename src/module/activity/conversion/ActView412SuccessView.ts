@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import { HeroDataLoader } from "../../hero/HeroEntity";
 import { HeroUtils } from "../../hero/HeroUtils";
 import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
-import { GrowthSuccessView, type Success } from "../../hero/views/GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "../../hero/views/GrowthSuccessView";
 import { type Growth, growthOf } from "../../hero/views/successViews";
 
 /** Celebrates a converted hero. */
@@ -11,7 +11,7 @@ import { type Growth, growthOf } from "../../hero/views/successViews";
 export class ActView412SuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1005, { code: 41000639 });
 
-  protected describe({ oldHero, newHero }: Growth): Success {
+  protected getContent({ oldHero, newHero }: Growth): GrowthContent {
     const loader = HeroDataLoader.of(newHero);
     const level = { name: i18n("等级："), leftAttr: oldHero.level ?? 0, rightAttr: newHero.level ?? 0, showBackground: true };
     HeroUtils.playHeroVoice(newHero.code ?? 0);

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { type encounter, Key, State, usedSpecies } from "@/rules/activity/encounter";
+import { type encounter, Operation, State, usedSpecies } from "@/rules/activity/encounter";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroModule } from "../../hero/HeroModule";
@@ -24,7 +24,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActView412SuccessView } from "./ActView412SuccessView";
 import { ActView419HeroListItem, type Choice, convertible } from "./ActView419HeroList";
 import { Conversion } from "./Conversion";
-import { ActView412TransformPreview, holds, type PreviewOpen } from "./ConversionPreview";
+import { ActView412TransformPreview, canAfford, type PreviewOpen } from "./ConversionPreview";
 import { ConvertedDog } from "./ConvertedDog";
 
 const BOB = 10;
@@ -120,7 +120,7 @@ export class ActView412Transform extends bind(Pair, {
   }
 
   private args(state: State): object {
-    return { key: Key.Convert, state, uuid: this.uuid, hid: this.hid };
+    return { key: Operation.Convert, state, uuid: this.uuid, hid: this.hid };
   }
 
   private preview(): void {
@@ -185,8 +185,8 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
 
   private lookBack(): void {
     if (this.conversion.isBusy) return;
-    if (!holds(this.config.t_const.cost)) return PopMgr.Ins.show(i18n("货币不足"));
-    const args = { key: Key.Convert, state: State.LookBack, uuid: this.hero.uuid, hid: this.hid };
+    if (!canAfford(this.config.t_const.cost)) return PopMgr.Ins.show(i18n("货币不足"));
+    const args = { key: Operation.Convert, state: State.LookBack, uuid: this.hero.uuid, hid: this.hid };
     const newHero = (): Hero => heroes().getHeroBySubType(this.before) ?? this.hero;
     this.undo(this.conversion.begin(args, () => this.celebrate({ oldHero: this.hero, newHero: newHero() })));
     this.draw();

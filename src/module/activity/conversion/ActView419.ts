@@ -25,7 +25,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView412SuccessView } from "./ActView412SuccessView";
 import { ActView419HeroList } from "./ActView419HeroList";
 import { Conversion } from "./Conversion";
-import { ActView419Transfrom, holds, type PreviewOpen } from "./ConversionPreview";
+import { ActView419Transfrom, canAfford, type PreviewOpen } from "./ConversionPreview";
 import { ConvertedDog } from "./ConvertedDog";
 
 enum Id { Preview = 1, Convert }
@@ -40,7 +40,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   private conversion!: Conversion;
   private sides: (Hero | undefined)[] = [];
   /** Whether a conversion was in effect at the last drawing. */
-  private stood = false;
+  private wasConverted = false;
 
   override init(root: Node): void {
     super.init(root);
@@ -51,7 +51,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
     this.sides = [];
-    this.stood = false;
+    this.wasConverted = false;
   }
 
   override addEvents(): void {
@@ -73,7 +73,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done() && this.draw());
   }
 
-  private get stands(): boolean {
+  private get isConverted(): boolean {
     return !!this.data.lHeroUuid;
   }
 
@@ -83,12 +83,12 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   }
 
   override draw(): void {
-    const { conversion: { isBusy }, stands, data, config: { t_const } } = this;
+    const { conversion: { isBusy }, isConverted, data, config: { t_const } } = this;
     if (isBusy) return void (this.ui.btn_main.node.active = false);
     // After turning back, no heroes are chosen.
-    if (this.stood && !stands) this.sides = [];
-    this.stood = stands;
-    const uuids = stands ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
+    if (this.wasConverted && !isConverted) this.sides = [];
+    this.wasConverted = isConverted;
+    const uuids = isConverted ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
     this.sides = uuids.map((uuid) => HeroModule.Ins.getHero(uuid));
     const { leftDog, rightDog, leftAdd, rightAdd, leftBtn, rightBtn, leftChange, rightChange, arrows, lb_desc, btn_main } = this.ui;
     [[leftDog, leftAdd, leftBtn, leftChange], [rightDog, rightAdd, rightBtn, rightChange]].forEach((parts, side) => {
@@ -98,14 +98,14 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
       // With both chosen, each shows the growth that it will get from the other.
       if (hero) dog.data = { hero, grown: this.sides[1 - side] ?? hero };
       add.node.active = !hero;
-      button.node.active = change.active = !!hero && !stands;
+      button.node.active = change.active = !!hero && !isConverted;
     });
     arrows.opacity = this.sides[0] && this.sides[1] ? 255 : 90;
     btn_main.node.active = true;
-    btn_main.cost = (stands ? t_const.spend : t_const.cost).slice(0, 1);
-    btn_main.color = stands ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
-    btn_main.string = stands ? i18n("回 溯") : i18n("转 换");
-    lb_desc.string = stands
+    btn_main.cost = (isConverted ? t_const.spend : t_const.cost).slice(0, 1);
+    btn_main.color = isConverted ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    btn_main.string = isConverted ? i18n("回 溯") : i18n("转 换");
+    lb_desc.string = isConverted
       ? i18n("回溯：进行英雄转换后，目标英雄将会继承原英雄所有培养能力")
       : i18n("转换：进行英雄转换后，目标英雄将会继承原英雄所有培养能力");
   }
@@ -120,13 +120,13 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     const [left, right] = this.sides;
     const { cost, spend } = this.config.t_const;
     if (!left || !right) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
-    if (!this.stands) {
+    if (!this.isConverted) {
       const c2s = { code: this.code, jsonArgs: JSON.stringify({ id: Id.Preview, ...this.uuids }) };
       return openScreen(ActView419Transfrom, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
     }
-    if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
+    if (!canAfford(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     const warning = i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？");
-    this.askFirst(warning, () => this.stands && this.lookBack(right), UILayerType.Tooltip);
+    this.askFirst(warning, () => this.isConverted && this.lookBack(right), UILayerType.Tooltip);
   }
 
   private convert(pair: Growth): void {
@@ -142,11 +142,11 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     });
   }
 
-  /** The same request converts and turns back, so a retry after a lost reply could undo the conversion. */
+  /** The same request converts and turns back, so it isn't sent if the state has changed meanwhile, as after a lost reply. */
   private begin(celebrate: () => void): void {
     if (this.conversion.isBusy) return;
-    const { stands } = this;
-    this.undo(this.conversion.begin({ id: Id.Convert, ...this.uuids }, celebrate, () => this.stands === stands));
+    const { isConverted } = this;
+    this.undo(this.conversion.begin({ id: Id.Convert, ...this.uuids }, celebrate, () => this.isConverted === isConverted));
     this.draw();
   }
 }

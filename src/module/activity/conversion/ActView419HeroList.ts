@@ -15,7 +15,7 @@ import { CONVERTED_COLOR } from "@/rules/activity/conversion";
 import { HeroDataLoader } from "../../hero/HeroEntity";
 import { HeroModule } from "../../hero/HeroModule";
 import { HeroUtils } from "../../hero/HeroUtils";
-import { offerProfessions, ofProfession } from "../../hero/professionTabs";
+import { filterByProfession, showProfessionTabs } from "../../hero/professionTabs";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
 /** The player's heroes who can be converted, whatever their profession. */
@@ -70,7 +70,7 @@ export class ActView419HeroList extends bind(BasePanel, { tabBar: TabBarComponen
   override updateView({ index, uuidList }: Open): void {
     const heroes = convertible().filter(({ uuid = "" }) => !uuidList.includes(uuid));
     const show = (profession: number): void => {
-      this.ui.list.replaceAll(ofProfession(heroes, profession).map((hero): Choice => ({
+      this.ui.list.replaceAll(filterByProfession(heroes, profession).map((hero): Choice => ({
         hero,
         choose: () => {
           ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT419_CONFIRM_HERO, { index, hero });
@@ -78,7 +78,7 @@ export class ActView419HeroList extends bind(BasePanel, { tabBar: TabBarComponen
         },
       })));
     };
-    offerProfessions(this.ui.tabBar, show);
+    showProfessionTabs(this.ui.tabBar, show);
     show(TabBarComponent.NONE);
   }
 }

@@ -58,7 +58,7 @@ export class Conversion {
       this.end();
       this.page.draw();
     };
-    if (asked) asked.ended((outcome) => outcome !== Outcome.Reply && fail());
+    if (asked) asked.whenEnded((outcome) => outcome !== Outcome.Reply && fail());
     else fail();
   }
 

@@ -29,7 +29,7 @@ export interface PreviewOpen {
   c2s?: Operation;
 }
 
-export const holds = (cost: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(cost.slice(0, 1));
+export const canAfford = (cost: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(cost.slice(0, 1));
 
 /** Previews a conversion. The opener is notified when the player agrees. */
 @RefClass
@@ -44,7 +44,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
   protected open!: PreviewOpen;
   private pair: { oldHero: Hero; newHero: Hero } | undefined;
 
-  protected get lack(): string {
+  protected get notEnoughText(): string {
     return i18n("货币不足");
   }
 
@@ -89,7 +89,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
   private confirm(): void {
     const { pair } = this;
     if (!pair) return;
-    if (!holds(this.open.cost)) return PopMgr.Ins.show(this.lack);
+    if (!canAfford(this.open.cost)) return PopMgr.Ins.show(this.notEnoughText);
     this.close();
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT412_Trans_Success, pair);
   }
@@ -99,7 +99,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
 export class ActView419Transfrom extends ActView412TransformPreview {
   protected override color = BTN_COLOR.YELLOW;
 
-  protected override get lack(): string {
+  protected override get notEnoughText(): string {
     return i18n("道具不足");
   }
 

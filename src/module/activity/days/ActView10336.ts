@@ -6,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting, recordOf, type Row } from "@/rules/activity";
+import { isClaimable, recordOf, type Row } from "@/rules/activity";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -39,7 +39,7 @@ export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine
     vo.touchEnable = state !== DayRewardState.canProxy;
   }
 
-  protected groundOf(status: Status): string {
+  protected backgroundOf(status: Status): string {
     return `activity/new_ui/8/auto/mrqd_img_hdk${status === Status.AVAILABLE ? 1 : 2}`;
   }
 }
@@ -51,7 +51,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override addEvents(): void {
     super.addEvents();
-    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claim(row));
+    this.onPick(this.ui.days, (row: Row) => isClaimable(row) && this.claim(row));
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {

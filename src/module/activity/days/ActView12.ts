@@ -20,12 +20,12 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
-import { isWaiting, type Seen } from "@/rules/activity";
+import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity, type Offer } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 const UI = "activity/new_ui/12/ui/";
 const LAST_DAY = 7;
@@ -82,7 +82,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   }
 
   _getCanGetDays(): number[] {
-    return this.rows.filter(isWaiting).map(({ id }) => id);
+    return this.rows.filter(isClaimable).map(({ id }) => id);
   }
 
   override draw(): void {
@@ -98,7 +98,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
     const { type, code = 0 } = days.at(-1)?.itemData ?? {};
     if (type === Entity.EEntityTypeHero) this.ui.HeroDynamicModel.code = code;
     // If no day can be claimed, the first one has been, and the button says so.
-    showRow(this.ui.btn_get, rows.find(isWaiting) ?? rows[0]!);
+    showRowButton(this.ui.btn_get, rows.find(isClaimable) ?? rows[0]!);
   }
 }
 
@@ -119,8 +119,8 @@ export class ActView8010 extends bind(ActView12, { festive: GameSpine }) {
 }
 
 /** Opens by itself while a day's reward waits. */
-const offer = ({ rows }: Seen<typeof tasks>): Offer | undefined =>
-  rows.some(isWaiting) ? { once: "delivery" } : undefined;
+const offer = ({ rows }: ActivityContext<typeof tasks>): Offer | undefined =>
+  rows.some(isClaimable) ? { once: "delivery" } : undefined;
 
 activity(tasks)([Act.SevenLoginDay], { view: ActView12, offer });
 activity(tasks)([ActCodeEnum.Act8010], { view: ActView8010, offer });

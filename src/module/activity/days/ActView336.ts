@@ -9,7 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { pumpkinDay, type PumpkinRow, pumpkins } from "@/rules/activity/pumpkins";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -66,11 +66,11 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
       this._chooseDay = day;
       this.draw();
     });
-    this.onPress(this.ui.prize, () => this.reward && isWaiting(this.reward) && this.tap(this.reward));
+    this.onPress(this.ui.prize, () => this.reward && isClaimable(this.reward) && this.tap(this.reward));
   }
 
   private get days(): PumpkinRow[] {
-    return this.rows.filter(({ of }) => of === "day");
+    return this.rows.filter(({ kind }) => kind === "day");
   }
 
   private get reward(): PumpkinRow | undefined {
@@ -83,9 +83,9 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
 
   override draw(): void {
     const { days, _curDay: curDay } = this;
-    this._chooseDay ||= days.find(isWaiting)?.day ?? Math.min(curDay, days.length);
+    this._chooseDay ||= days.find(isClaimable)?.day ?? Math.min(curDay, days.length);
     super.draw();
-    const open = this.rows.filter(({ of, status }) => of === "task" && status !== Status.RECEIVED);
+    const open = this.rows.filter(({ kind, status }) => kind === "task" && status !== Status.RECEIVED);
     this.ui.pumpkins.dataProvider = days.map(({ day, status }): Pumpkin => ({
       day, choose: day === this._chooseDay, complete: !open.some((row) => row.day === day), isReceive: status === Status.RECEIVED, curDay,
     }));
@@ -103,7 +103,7 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
   }
 
   override itemOf(row: PumpkinRow): ActivityDataItem | undefined {
-    return row.of === "task" && row.day === this._chooseDay ? row : undefined;
+    return row.kind === "task" && row.day === this._chooseDay ? row : undefined;
   }
 }
 

@@ -12,8 +12,8 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { isWaiting, type Row } from "@/rules/activity";
-import { hundredDays, stageOf } from "@/rules/activity/hundredDays";
+import { isClaimable, type Row } from "@/rules/activity";
+import { hundredDays, requiredStage } from "@/rules/activity/hundredDays";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -23,7 +23,7 @@ import { DayItem } from "./DayItem";
 /** A day of the long ladder. */
 @RefClass
 export class ActView401Component extends DayItem {
-  protected override groundOf(status: Status): string {
+  protected override backgroundOf(status: Status): string {
     return `activity/new_ui/401/ui/qckh_img_tbkuang${status === Status.UNAVAILABLE ? "" : 1}`;
   }
 
@@ -54,7 +54,7 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
   }
 
   private get given() {
-    return ActivityModule.Ins.seen(this.code, hundredDays)!;
+    return ActivityModule.Ins.contextOf(this.code, hundredDays)!;
   }
 
   override draw(): void {
@@ -63,10 +63,10 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     const sum = (all: typeof rows): number => all.reduce((total, { rewards }) => total + (rewards?.[0]?.[2] ?? 0), 0);
     lb_total.string = String(sum(rows));
     lb_progress.string = `${sum(rows.filter(({ status }) => status === Status.RECEIVED))}/${sum(rows)}`;
-    const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
-    const isDue = rows.some(isWaiting);
+    const isOpen = given.meets(UnlockType.HangUpSection, requiredStage(given));
+    const isDue = rows.some(isClaimable);
     lock.active = !isOpen;
-    lb_lock.string = i18n`${stageOf(given)}关`;
+    lb_lock.string = i18n`${requiredStage(given)}关`;
     btn_get.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     btn_get.string = isDue || !isOpen ? i18n("领 取") : i18n("今日已领取");
     list.replaceAll(rows, rows.findIndex(({ status }) => status !== Status.RECEIVED));
@@ -74,9 +74,9 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
 
   private get(): void {
     const { given } = this;
-    const stage = stageOf(given);
+    const stage = requiredStage(given);
     if (!given.meets(UnlockType.HangUpSection, stage)) return PopMgr.Ins.show(i18n`通关${stage}关后，可领取`);
-    if (!this.rows.some(isWaiting)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
+    if (!this.rows.some(isClaimable)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
     this.hasClaimed = true;
     ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);
     this.operate({});
@@ -88,5 +88,5 @@ activity(hundredDays)([Act.HundredDaysLogin], {
   isOpen: ({ code, rows }) =>
     rows.some(({ status }) => status !== Status.RECEIVED) || !!(ActivityModule.Ins.getRuntimeData(code) as Visit | undefined)?.isOpted,
   noticeFunc: ({ data: { days, rewardDays }, rows }) =>
-    days !== undefined && rewardDays !== undefined && rows.some(isWaiting),
+    days !== undefined && rewardDays !== undefined && rows.some(isClaimable),
 });

@@ -14,12 +14,12 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 export abstract class DayItem extends bind(ListItemRenderComponent<Row>, {
   bg: GameSprite, lb_day: GameLabel, vo: BaseItem, received: Node,
 }) {
-  protected abstract groundOf(status: Status): string;
+  protected abstract backgroundOf(status: Status): string;
 
   override setData(row: Row): void {
     super.setData(row);
     const { bg, lb_day, vo, received } = this.ui;
-    bg.source = this.groundOf(row.status);
+    bg.source = this.backgroundOf(row.status);
     lb_day.string = i18n`第${row.id}天`;
     vo.data = GeneralConfig.entityOf(row.rewards?.[0]);
     received.active = row.status === Status.RECEIVED;

@@ -7,7 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 
 export interface Day {
   text: string;
-  ground: string;
+  background: string;
   /** Text below the day, unless it's locked or done. */
   note?: string;
   isLocked?: boolean;
@@ -24,7 +24,7 @@ export class DayTab extends bind(BaseComponent<Day>, {
   override setData(day: Day): void {
     super.setData(day);
     const { bg, lb_day, lb_note, lock, done, dot } = this.ui;
-    bg.source = day.ground;
+    bg.source = day.background;
     lb_day.string = day.text;
     lb_note.string = day.isLocked || day.isDone ? "" : (day.note ?? "");
     lock.active = !!day.isLocked;

@@ -60,7 +60,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
   }
 
   /** Animates the player taking the reward, then shows the next one. */
-  take(): void {
+  playTaken(): void {
     const { reward_gp, build_eff, build_img } = this.ui;
     this.rest();
     build_eff.node.active = true;

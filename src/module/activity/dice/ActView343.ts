@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, type Board, dice, roundsOf, settingsOf } from "@/rules/activity/dice";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
@@ -28,7 +28,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { purse } from "../exchange/purse";
 import { Ladder } from "../Ladder";
-import { elementOf } from "../linked";
+import { linkedActivity } from "../linked";
 import { TriesBar } from "../TriesBar";
 import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
@@ -76,14 +76,14 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
 }) {
   override skinName = "activity/prefabs/views/Act343/ActView343";
-  override readonly busy = "当前正在行进中，不可操作";
+  override readonly busyText = "当前正在行进中，不可操作";
   private _curPosIndex = 0;
 
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
     this.onPress(ui.preview_btn, () => this.preview(this.settings.cells.flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
-    this.leadsTo(ui.conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop, () => this.openMarket());
+    this.linkActivity(ui.conver_btn, linkedActivity(this.code) ?? Act.FestivalExchangeShop, () => this.openMarket());
     this.onPick(ui.reward_show_layer, ({ rewards }: Act343RewardEntityVo) => this.preview(rewards, i18n("停在这里可获得")));
     this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {
       ui.tip_block_panel.active = false;
@@ -125,7 +125,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
-      go: (num) => void this.operate({ times: num }, (reward) => this.whenTold(reward, ({ steps }, { id }) => {
+      onTry: (num) => void this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }, { id }) => {
         this.stand(id);
         this.play(reward, steps);
       })),
@@ -197,7 +197,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const { reward_show_layer, role } = this.ui;
     role.rest();
     const cell = reward_show_layer.dataProvider.findIndex(({ index }: Act343RewardEntityVo) => index === this._curPosIndex);
-    reward_show_layer.getItemCompByIndex<Act343RewardEntity>(cell)?.take();
+    reward_show_layer.getItemCompByIndex<Act343RewardEntity>(cell)?.playTaken();
     if (cell >= 0) AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     tween(role.node).delay(seconds).call(done).start();
   }
@@ -223,18 +223,18 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   // Around the board
 
   private preview(rewards: readonly Triple[], tip: string): void {
-    openScreen("CommonRewardPreviewView", { entityList: new RewardList(total(rewards).flat()), tip });
+    openScreen("CommonRewardPreviewView", { entityList: new RewardList(mergeAmounts(rewards).flat()), tip });
   }
 
   private openMarket(): void {
     const record = ActivityElementLO.get(this.code);
     if (!record) PopMgr.Ins.show(i18n("找不到活动集市配置"));
-    const market = record ? elementOf(this.code) : Act.FestivalExchangeShop;
+    const market = record ? linkedActivity(this.code) : Act.FestivalExchangeShop;
     if (market) ActivityModule.Ins.openViewByCode(market);
     else PopMgr.Ins.show(i18n("找不到对应活动"));
   }
 }
 
-const entry = { view: ActView343, bar: purse, litBy: elementOf };
+const entry = { view: ActView343, bar: purse, litBy: linkedActivity };
 activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: ["ActView343Rank", "ActView343Reward"] });
 activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });

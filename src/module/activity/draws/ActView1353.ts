@@ -10,7 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cardFlip, CARDS, Do, keyOf, turnedOn } from "@/rules/activity/cardFlip";
+import { cardFlip, CARDS, keyOf, Operation, turnedCards } from "@/rules/activity/cardFlip";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -30,7 +30,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   btn_refresh: CommonButtonComponent, flipCardBtn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/1353/ActView1353";
-  override readonly busy = "正在翻牌，请稍候";
+  override readonly busyText = "正在翻牌，请稍候";
   /** Index of the shown board in the settings and the server's data. */
   private board = SHOWN[0]!;
 
@@ -52,7 +52,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private get turned() {
-    return turnedOn(this.config, this.data, this.board);
+    return turnedCards(this.config, this.data, this.board);
   }
 
   private canFlip(board = this.board): boolean {
@@ -77,7 +77,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   // Cards
 
   private args(key: number): object {
-    return { actionType: Do.Turn, id: this.board + 1, num: key };
+    return { actionType: Operation.Turn, id: this.board + 1, num: key };
   }
 
   private flip(key: number): void {
@@ -85,8 +85,8 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private turn(reward: HeldReward, key: number, done: () => void, half?: number): void {
-    this.whenTold(reward, (now) => {
-      const [, card] = turnedOn(this.config, now, this.board).find(([one]) => one === key) ?? [];
+    this.whenDataArrives(reward, (now) => {
+      const [, card] = turnedCards(this.config, now, this.board).find(([one]) => one === key) ?? [];
       if (!card) return done();
       AudioMgr.Ins.playSound(card[4] ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
       this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
@@ -114,7 +114,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
   private deal(): void {
     if (!this.turned.some(([, card]) => card?.[4])) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
-    this.operate({ actionType: Do.Deal, id: this.board + 1 }, (reward) => {
+    this.operate({ actionType: Operation.Deal, id: this.board + 1 }, (reward) => {
       for (let i = 0; i < CARDS; i++) this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(i)?.movefun();
       this.after(SECONDS.deal, () => reward.show());
     });

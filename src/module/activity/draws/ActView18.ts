@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { mooncakes } from "@/rules/activity/mooncakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -61,7 +61,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   plate: GameSprite, rewardList: ListView, bonus_points_pro_bar: commonProgressBar, btnNode: GameSprite,
   gp_tips: Node, lbTips_num: GameLabel, lbTips_name: GameLabel,
 }) {
-  override readonly busy = "正在品尝，请稍候";
+  override readonly busyText = "正在品尝，请稍候";
   private readonly flight = new ScoreFlight();
   /** Points that the bar shows; the rest is added when the stars arrive. */
   private shown = 0;
@@ -100,7 +100,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     ui.bonus_points_pro_bar.init(grade, max);
     const [type, code] = step?.rewards?.[0] ?? [0, 0];
     const prize = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
-    const isDue = !!step && isWaiting(step) && grade >= max;
+    const isDue = !!step && isClaimable(step) && grade >= max;
     ui.gp_tips.active = grade < max;
     ui.lbTips_num.string = i18n`还差${Math.max(max - grade, 0)}积分`;
     ui.lbTips_name.string = i18n`可获得${prize?.name ?? ""}`;

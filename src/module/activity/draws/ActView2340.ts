@@ -21,8 +21,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cans, cansOn, type CansData, choiceOn, CHOSEN, Do, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
-import { times } from "@/rules/costs";
+import { cans, type CansData, cansOn, choiceOn, CHOSEN, FLOORS, isFound, Operation, settingsOf } from "@/rules/activity/cans";
+import { multiply } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -55,24 +55,24 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/views/halloween/ActView2340";
-  override readonly busy = "正在敲罐子，请稍候";
+  override readonly busyText = "正在敲罐子，请稍候";
   /** The last floor whose special prize was announced. */
-  private told = 0;
+  private announcedFloor = 0;
   /** The player has stopped a run. */
   private isStopped = false;
 
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.told = 0;
+    this.announcedFloor = 0;
     const { shop, gifts } = this.info ? this.settings : { shop: 0 };
     this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
     for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
     this.onPress(ui._btn_preview, () => this.showFloor());
     this.onPress(ui._btn_next, () => this.climb());
-    this.onPress(ui._btn_one_tap, () => this.run());
+    this.onPress(ui._btn_one_tap, () => this.smashAll());
     this.listen(ui._btn_block, NodeEvent.TouchEnd, () => void (this.isStopped = true));
-    this.leadsTo(ui._btn_shop, shop ?? 0);
+    this.linkActivity(ui._btn_shop, shop ?? 0);
     this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
     this.undo(() => {
       stopTweens(ui._node_scroll);
@@ -100,11 +100,11 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._node_scroll.y = 0;
     ui._btn_block.active = false;
     ui._img_ground.source = `activity/new_ui/340/ground_${this.code}`;
-    this.lay(data);
+    this.showCans(data);
     ui.list_above.dataProvider = [];
     ui._node_ui.active = ui.sides.active = true;
     ui._spine_down.node.active = false;
-    if (this.told !== data.poollayerK) this._playSpTips();
+    if (this.announcedFloor !== data.poollayerK) this._playSpTips();
     const isUp = isFound(config, data);
     ui._btn_add.node.active = !choice;
     ui._icon_big.node.active = !!choice;
@@ -126,8 +126,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   private get runCost(): Triple[] {
     const { settings: { cost }, data: { gameJarShow, places } } = this;
     let count = gameJarShow.length - places.length;
-    while (count > 1 && !EntityDataLoader.Ins.checkEnough(times(cost, count))) count--;
-    return times(cost, count);
+    while (count > 1 && !EntityDataLoader.Ins.checkEnough(multiply(cost, count))) count--;
+    return multiply(cost, count);
   }
 
   /** Announces the prize of the floor's last can. */
@@ -135,7 +135,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const { ui, settings, data, look } = this;
     const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
     const [type, code] = settings.special[data.poollayerK - 1]!;
-    this.told = data.poollayerK;
+    this.announcedFloor = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui._spine_tip_d.restart("ui_tsjl_diban");
     ui._spine_tip_d3.restart(look.tip);
@@ -166,7 +166,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.after(TOLD, () => void (_spine_down.node.active = false));
   }
 
-  private lay(data: CansData): void {
+  private showCans(data: CansData): void {
     this.ui._lb_floor.string = i18n(this.look.tiers[data.poollayerK - 1]!.floor);
     this.ui._list_can.dataProvider = this.cansOf(data);
   }
@@ -200,7 +200,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   private smash(place: number): void {
-    if (this.isReady()) this.operate({ id: Do.Break, place }, (reward) => this.crack(reward, place, () => reward.show()));
+    if (this.isReady()) this.operate({ id: Operation.Break, place }, (reward) => this.crack(reward, place, () => reward.show()));
   }
 
   private crack(reward: HeldReward, place: number, done: () => void): void {
@@ -211,7 +211,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   /** Breaks one can after another until the chosen prize is found, the player can't pay any more, or taps. */
-  private run(): void {
+  private smashAll(): void {
     if (!this.isReady()) return;
     const wasFound = isFound(this.config, this.data);
     const places = this.data.gameJarShow.map((_, i) => i + 1).filter((place) => !this.data.places.includes(place));
@@ -225,15 +225,15 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
         const isOver = this.isStopped || (!wasFound && isFound(this.config, reward.info as CansData)) || !this.isReady(false);
         const following = isOver ? undefined : places.shift();
         if (following === undefined) reward.show();
-        else reward.operate({ id: Do.Break, place: following }, (more) => next(more, following));
+        else reward.operate({ id: Operation.Break, place: following }, (more) => next(more, following));
       }));
     };
     const first = places.shift()!;
-    this.operate({ id: Do.Break, place: first }, (reward) => next(reward, first));
+    this.operate({ id: Operation.Break, place: first }, (reward) => next(reward, first));
   }
 
   private climb(): void {
-    this.operate({ id: Do.Climb }, (reward) => {
+    this.operate({ id: Operation.Climb }, (reward) => {
       const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift, _gp_tip } = this.ui;
       const next = reward.info as CansData;
       list_above.dataProvider = this.cansOf(next);
@@ -241,7 +241,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       tween(_node_scroll)
         .delay(SECONDS.beforeClimb)
         .to(SECONDS.climb, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
-        .call(() => this.lay(next))
+        .call(() => this.showCans(next))
         .delay(SECONDS.afterClimb)
         .call(() => reward.show())
         .start();
@@ -257,7 +257,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       floors: Array.from({ length: FLOORS }, (_, floor) => ({
         tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
         wishes: settings.choices[floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
-        choose: (place: number) => void this.operate({ id: Do.Choose, floor: floor + 1, place: place + 1 }),
+        choose: (place: number) => void this.operate({ id: Operation.Choose, floor: floor + 1, place: place + 1 }),
       })),
     });
   }
@@ -284,7 +284,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
   view: ActView2340,
   // Servers may leave out the places of broken cans; they are then found by the cans' ids.
-  known: ({ gameJarShow, zMap, places }) =>
+  externalData: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
   bar: purse, litBy: (_code, config) => settingsOf(config).shop,
   ranks: ["ActView340Rank", "ActView340Reward"],

@@ -26,7 +26,7 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
   progressNode: GameLabel, hunts: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/Actview367";
-  override readonly busy = "正在寻宝中，请稍候";
+  override readonly busyText = "正在寻宝中，请稍候";
 
   override draw(): void {
     const { ui, config: { t_reward_n, t_const: { cost, sure } }, data } = this;
@@ -38,13 +38,13 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
     ui.progressNode.string = sure ? i18n`再寻宝${sure - data.missed}次必得大奖` : "";
     ui.hunts.data = {
       captions: [i18n("寻宝一次"), i18n("寻宝十次")], cost, skip: "Act367ToggleText",
-      go: (num) => void this.operate({ num }, (reward) => this.play(reward)),
+      onTry: (num) => void this.operate({ num }, (reward) => this.play(reward)),
     };
   }
 
   private play(reward: HeldReward): void {
     const { spine0, lightSpine, hunts } = this.ui;
-    const show = (): void => reward.show({ mulConfig: hunts.again((num) => i18n`寻宝${num}次`) });
+    const show = (): void => reward.show({ mulConfig: hunts.repeatConfig((num) => i18n`寻宝${num}次`) });
     if (hunts.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     this.undo(showOnce(spine0, "ui_xunbaoyiji"));

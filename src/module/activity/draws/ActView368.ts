@@ -34,7 +34,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   fleet: Node, bg_1: ActView23BgComp, bg_2: ActView23BgComp, content: ListView, additions: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/Actview368";
-  override readonly busy = "小船正在航行，请稍候";
+  override readonly busyText = "小船正在航行，请稍候";
 
   override addEvents(): void {
     super.addEvents();
@@ -66,13 +66,13 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
     ui.additions.data = {
       captions: [i18n("添加1次"), i18n("添加10次")], cost, allows: () => canPay(cost),
-      go: (num) => void this.operate({ num }, (reward) => this.sail(reward)),
+      onTry: (num) => void this.operate({ num }, (reward) => this.sail(reward)),
     };
   }
 
   private sail(reward: HeldReward): void {
     const { additions, bg_1, bg_2, fleet } = this.ui;
-    const show = (): void => reward.show({ mulConfig: additions.again((num) => i18n`添加${num}次`) });
+    const show = (): void => reward.show({ mulConfig: additions.repeatConfig((num) => i18n`添加${num}次`) });
     if (additions.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.Fish_Cast);
     bg_1.setFloatTime(SAIL_SECONDS);

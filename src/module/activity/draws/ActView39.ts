@@ -61,20 +61,20 @@ export class ActView39Gift extends bind(ListItemRenderComponent<number>, { gift:
 export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
   _node_effectTree: GameSpine, gifts: ListView, shakes: TriesBar,
 }) {
-  override readonly busy = "礼物正在掉下来，请稍候";
+  override readonly busyText = "礼物正在掉下来，请稍候";
 
   override draw(): void {
     const { ui, config: [cost] } = this;
     ui._node_effectTree.repeat("daiji");
     ui.gifts.dataProvider = PLACES.map((_, i) => i);
     ui.shakes.data = {
-      captions: [i18n("摇1次"), i18n("摇10次")], cost, go: (num) => void this.operate({ num }, (reward) => this._shake(reward, num)),
+      captions: [i18n("摇1次"), i18n("摇10次")], cost, onTry: (num) => void this.operate({ num }, (reward) => this._shake(reward, num)),
     };
   }
 
   private _shake(reward: HeldReward, num: number): void {
     const { _node_effectTree, gifts, shakes } = this.ui;
-    const show = (): void => reward.show({ mulConfig: shakes.again((times) => i18n`再摇${times}次`) });
+    const show = (): void => reward.show({ mulConfig: shakes.repeatConfig((times) => i18n`再摇${times}次`) });
     if (shakes.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     this.undo(playOnce(_node_effectTree, "ui_shengdanshu", () => {

@@ -23,7 +23,7 @@ import { TriesBar } from "../TriesBar";
 export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
   guest1: HeroDynamicModel, guest2: HeroDynamicModel, guest3: HeroDynamicModel, arrival: GameSpine, lb_desc_0: GameLabel, draws: TriesBar,
 }) {
-  override readonly busy = "伙伴正在下船，请稍候";
+  override readonly busyText = "伙伴正在下船，请稍候";
 
   override draw(): void {
     const { ui, config: { t_const: { cost, max_times = 0 }, t_pool = [] }, data } = this;
@@ -35,7 +35,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
     if (!cost) return;
     ui.draws.data = {
       captions: [i18n("招募1次"), i18n("招募10次")], cost,
-      go: (times) => {
+      onTry: (times) => {
         ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true });
         this.operate({ times }, (reward) => this.play(reward));
       },
@@ -47,7 +47,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
     const rank = ({ type }: { type: number }): number => Number(type !== Number(Entity.EEntityTypeHero));
     const entityList = new RewardList();
     for (const one of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(one);
-    const show = (): void => reward.show({ entityList, mulConfig: draws.again((num) => i18n`再开${num}次`, true) });
+    const show = (): void => reward.show({ entityList, mulConfig: draws.repeatConfig((num) => i18n`再开${num}次`, true) });
     if (draws.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_Recruit);
     this.undo(showOnce(arrival, "arrive", show));

@@ -43,7 +43,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   cells: ListView, arrow_img: GameSprite, big_reward_icon: BaseItem, boom_eff: GameSpine,
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
-  override readonly busy = "转盘正在转动，请稍候";
+  override readonly busyText = "转盘正在转动，请稍候";
 
   override addEvents(): void {
     super.addEvents();
@@ -77,7 +77,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     if (!t_const.cost) return;
     ui.start.data = {
       captions: [i18n("转1次"), i18n("转10次")], cost: t_const.cost, skip: `ActViewToggleSkip${this.code}`,
-      go: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward)),
+      onTry: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward)),
     };
   }
 
@@ -91,7 +91,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   private play(reward: HeldReward): void {
     const { turntable_gp, start } = this.ui;
     const { isgrandprix, itemindex } = reward.info as { isgrandprix: number; itemindex: number[] };
-    const show = (): void => reward.show({ mulConfig: start.again((num) => i18n`再转${num}次`, true) });
+    const show = (): void => reward.show({ mulConfig: start.repeatConfig((num) => i18n`再转${num}次`, true) });
     const finish = (): void => (isgrandprix ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const cells = this.config.t_jackpot.filter(({ type }) => type !== Type.GrandPrix);

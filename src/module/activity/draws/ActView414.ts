@@ -17,7 +17,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { blindBox, Do, wishesLeft } from "@/rules/activity/blindBox";
+import { blindBox, Operation, wishesLeft } from "@/rules/activity/blindBox";
 import type { ChanceGroup } from "../../bag/BagItemProbabilityView";
 import { EntityActionType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -49,7 +49,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   jiaohuan_btn: CommonButtonComponent, Yulan_btn: CommonButtonComponent,
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
-  override readonly busy = "盲盒正在打开，请稍候";
+  override readonly busyText = "盲盒正在打开，请稍候";
   /** Id of the wish currently shown. */
   private wish = 0;
   /** Stops the effect of a new wish. */
@@ -87,7 +87,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     ui.start.data = {
       captions: [i18n("开1次"), i18n("开10次")], cost: t_const.cost, skip: "ActView414ToggleSkip",
       allows: (cost) => this.allows(cost),
-      go: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward, num)),
+      onTry: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward, num)),
     };
   }
 
@@ -139,7 +139,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   private play(reward: HeldReward, num: number): void {
     const { list_item, doorSp, start } = this.ui;
     const { isBigReward } = reward.info as { isBigReward: number };
-    const show = (): void => reward.show({ mulConfig: start.again((times) => i18n`再开${times}次`, true) });
+    const show = (): void => reward.show({ mulConfig: start.repeatConfig((times) => i18n`再开${times}次`, true) });
     const finish = (): void => (isBigReward ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const free = Array.from({ length: BOXES }, (_, i) => i);
@@ -178,7 +178,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
         { reward, total, left: wishItemCnt.length ? (wishItemCnt[i]?.wishcnt ?? 0) : total }
       )),
       chosen: wishRewardId - 1,
-      choose: (place: number) => void this.operate({ id: Do.Wish, index: place + 1 }),
+      choose: (place: number) => void this.operate({ id: Operation.Wish, index: place + 1 }),
     });
   }
 

@@ -12,8 +12,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { Do, eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
-import { times } from "@/rules/costs";
+import { eggs, goldenEggs, Operation, stockOf } from "@/rules/activity/eggs";
+import { multiply } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -32,17 +32,17 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel,
   btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
-  override readonly busy = "小锤正在挥动，请稍候";
+  override readonly busyText = "小锤正在挥动，请稍候";
   /** Number of wins shown, and the newest, to detect changes. */
-  private told = "";
+  private shownWins = "";
 
   override addEvents(): void {
     super.addEvents();
     const { eggLayer, btn_refresh, clickAllBtn } = this.ui;
-    this.told = "";
-    this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Do.One, [i + 1]));
-    this.onPress(clickAllBtn, () => this.golden.length && this.smash(Do.All, this.golden));
-    this.onPress(btn_refresh, () => this.renew());
+    this.shownWins = "";
+    this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Operation.One, [i + 1]));
+    this.onPress(clickAllBtn, () => this.golden.length && this.smash(Operation.All, this.golden));
+    this.onPress(btn_refresh, () => this.refreshEggs());
     this.every(SECONDS.poll, () => void ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]));
   }
 
@@ -65,8 +65,8 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     });
     ui.list.dataProvider = prizes.sort((a, b) => a.type - b.type || b.color - a.color);
     ui.btn_refresh.cost = refreshcost;
-    ui.clickAllBtn.cost = times(cost, golden.length);
-    if (!golden.length) ui.clickAllBtn.showNeed("x0", EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0][0], cost[0][1])?.icon);
+    ui.clickAllBtn.cost = multiply(cost, golden.length);
+    if (!golden.length) ui.clickAllBtn.showCondition("x0", EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0][0], cost[0][1])?.icon);
     ui.clickAllBtn.color = golden.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     ui.toggle_skip.data = "ActView422ToggleSkip";
     this.drawWins();
@@ -76,14 +76,14 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     const { talkScrollView } = this.ui;
     const { rewardRecode: wins } = this.data;
     const told = `${wins.length} ${wins.at(-1)?.id}`;
-    if (told === this.told) return;
-    this.told = told;
+    if (told === this.shownWins) return;
+    this.shownWins = told;
     talkScrollView.dataProvider = [...wins];
     this.after(0, () => talkScrollView.scrollView?.scrollToBottom());
   }
 
-  private smash(id: Do, places: readonly number[]): void {
-    if (!canPay(times(this.config.t_const.cost, places.length))) return;
+  private smash(id: Operation, places: readonly number[]): void {
+    if (!canPay(multiply(this.config.t_const.cost, places.length))) return;
     this.operate({ id, times: places }, (reward) => {
       if (this.ui.toggle_skip.isOn) return this.finish(reward);
       AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
@@ -99,9 +99,9 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     this.undo(showOnce(this.ui.bigRewardSpine, "ui_yd_zj", show));
   }
 
-  private renew(): void {
+  private refreshEggs(): void {
     if (!canPay(this.config.t_const.refreshcost)) return;
-    const renew = () => this.operate({ id: Do.Refresh }, (reward) => {
+    const renew = () => this.operate({ id: Operation.Refresh }, (reward) => {
       if (this.ui.toggle_skip.isOn) return reward.show();
       this.undo(showOnce(this.ui.refreshSpine, "ui_yd_jdqp", () => reward.show()));
     });

@@ -10,7 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { PLENTY, type Win } from "@/rules/activity/eggs";
+import { UNLIMITED, type Win } from "@/rules/activity/eggs";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
 export interface EggPrize {
@@ -32,7 +32,7 @@ export class ActView422ChooseItem extends bind(ListItemRenderComponent<EggPrize>
     const { reward, curNum = -1 } = prize;
     base_item.data = GeneralConfig.entityOf(reward);
     lightSpine.active = curNum > 0;
-    numSp.active = curNum >= 0 && curNum < PLENTY;
+    numSp.active = curNum >= 0 && curNum < UNLIMITED;
     numLb.string = i18n`限量:${curNum}`;
     base_item.getComponent(GrayEffect)!.enabled = curNum === 0;
   }

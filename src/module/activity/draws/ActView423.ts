@@ -15,8 +15,8 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { Do, lanternRiddle, lanternsOf } from "@/rules/activity/lanternRiddle";
-import { Lantern, switched } from "@/rules/lanterns";
+import { lanternRiddle, lanternsOf, Operation } from "@/rules/activity/lanternRiddle";
+import { Lantern, touchLantern } from "@/rules/lanterns";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -38,9 +38,9 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
   getRewardSpine1: GameSpine, getRewardSpine2: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
 }) {
-  override readonly busy = "灯笼正在点亮，请稍候";
+  override readonly busyText = "灯笼正在点亮，请稍候";
   // The result's screen already shows the reward.
-  override readonly isQuiet = true;
+  override readonly skipsRewardPopUp = true;
   private last = 0;
   /** The lanterns after a move, until its data have come. */
   private moved: { data: object; cells: Lantern[] } | undefined;
@@ -48,7 +48,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   override addEvents(): void {
     super.addEvents();
     const { lanternLayer, btn_refresh, BtnPreview } = this.ui;
-    this.onPick(lanternLayer, (lantern: Lantern, i) => this.touch(lantern, i));
+    this.onPick(lanternLayer, (lantern: Lantern, i) => this.switchLantern(lantern, i));
     this.onPress(btn_refresh, () => this.restart());
     this.onPress(BtnPreview, () => openScreen("CommonRewardPreviewView", { entityList: new RewardList(this.level.reward.flat()) }));
     UserCacheMgr.Ins.saveTodayData(SEEN, { isSkip: true });
@@ -78,16 +78,16 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     this.ui.curRewardSp.source = `activity/new_ui/423/auto/yxdh_img_jh${isOpen ? 2 : 1}`;
   }
 
-  private touch(lantern: Lantern, i: number): void {
+  private switchLantern(lantern: Lantern, i: number): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
     const now = TimeMgr.Ins.realTime;
     if (lantern === Lantern.Blocked || now - this.last < PAUSE) return;
-    const moved = this.operate({ id: Do.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
-      this.moved = { data: this.data, cells: switched(lanternsOf(this.data), i) };
+    const moved = this.operate({ id: Operation.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
+      this.moved = { data: this.data, cells: touchLantern(lanternsOf(this.data), i) };
       this.ui.lanternLayer.dataProvider = this.moved.cells;
       AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
       if (reward.loaders.length) this.celebrate(reward);
-      else reward.count();
+      else reward.apply();
     });
     if (moved) this.last = now;
   }
@@ -96,7 +96,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   private celebrate(reward: HeldReward): void {
     const { ui: { getRewardSpine1, getRewardSpine2, refreshSpine }, level: { id } } = this;
     const isLast = this.data.level >= this.config.t_level.length;
-    const next = (): void => reward.count();
+    const next = (): void => reward.apply();
     const tell = firstTime((seen?: () => void) =>
       openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen }));
     this.undo(() => tell());
@@ -109,7 +109,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 
   private restart(): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已经通关所有关卡，无法重置"));
-    this.askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: Do.Reset }));
+    this.askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: Operation.Reset }));
   }
 }
 

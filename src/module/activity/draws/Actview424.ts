@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { auction, type AuctionData, Do, priceOf } from "@/rules/activity/auction";
+import { auction, type AuctionData, Operation, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -27,7 +27,7 @@ import type { Bidder } from "./Actview424Item";
 /** Seconds from a bid to a comment on it, and until nobody speaks any more. */
 const SECONDS = { comment: 2, silence: 6 };
 
-const any = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
+const randomOf = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
 const shuffled = <T>(all: readonly T[]): T[] => {
   const left = [...all];
   return all.map(() => left.splice(RandomUtils.getRandomInt(0, left.length - 1), 1)[0]!);
@@ -42,7 +42,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   btn_shop: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/424/ActView424";
-  override readonly busy = "正在一锤定音，请稍候";
+  override readonly busyText = "正在一锤定音，请稍候";
   private order: AuctionConfig["t_npc_bid_talk"] = [];
   /** The current speaker and text. */
   private talk = { npcCode: 0, text: "" };
@@ -53,20 +53,20 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     const { btn_start, btn_demo, btn_again, btn_sure, btn_shop, verdict } = this.ui;
     this.order = [];
     this.talk = { npcCode: 0, text: "" };
-    this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Do.Start));
-    this.onPress(btn_demo, () => this.ask(Do.Demo));
-    this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Do.Again)));
+    this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Operation.Start));
+    this.onPress(btn_demo, () => this.ask(Operation.Demo));
+    this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Operation.Again)));
     this.onPress(btn_sure, () => this.askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
-    this.leadsTo(btn_shop, Act.FantasticExchangeShop);
+    this.linkActivity(btn_shop, Act.FantasticExchangeShop);
     this.undo(() => stopTweens(verdict.node));
     // Settles an auction that had finished when the player left.
-    if (this.data?.isFinish) this.operate({ type: Do.Sell });
+    if (this.data?.isFinish) this.operate({ type: Operation.Sell });
   }
 
   override draw(): void {
     const { ui, config: { t_const: { costs } }, data } = this;
     const isOn = !!data.curRound;
-    if ((!isOn && this.isNews) || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
+    if ((!isOn && this.hasNewData) || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
     for (const part of [ui.centerspinepo, ui.hammer]) part.node.active = false;
     ui.blacknode.active = false;
     ui.verdict.node.opacity = 0;
@@ -99,16 +99,16 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     });
   }
 
-  private ask(type: Do): void {
-    this.operate({ type }, (reward) => this.whenTold(reward, (data) => {
-      this.converse(data);
+  private ask(type: Operation): void {
+    this.operate({ type }, (reward) => this.whenDataArrives(reward, (data) => {
+      this.showTalk(data);
       if (data.isFinish) this.finish(reward, data);
       else reward.show();
     }));
   }
 
   /** Lets the bidder speak, then somebody else comment on the bid. */
-  private converse(data: AuctionData): void {
+  private showTalk(data: AuctionData): void {
     const { config: { t_npc_bid_talk, t_npc_advice_talk } } = this;
     const say = (npcCode: number, text: string): void => {
       this.talk = { npcCode, text };
@@ -116,11 +116,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     };
     const bidder = t_npc_bid_talk.find(({ npcCode }) => npcCode === data.curNpcCode);
     this.stopTalk();
-    say(bidder?.npcCode ?? 0, this.getLang(any(this.getHelpLang(bidder?.text ?? [])) ?? ""));
+    say(bidder?.npcCode ?? 0, this.getLang(randomOf(this.getHelpLang(bidder?.text ?? [])) ?? ""));
     const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => !isFinalNpc && npcCode !== data.curNpcCode);
     const comment = this.after(SECONDS.comment, () => {
-      const words = this.getLang(any(t_npc_advice_talk)?.text1 ?? "");
-      say((any(others) ?? bidder)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
+      const words = this.getLang(randomOf(t_npc_advice_talk)?.text1 ?? "");
+      say((randomOf(others) ?? bidder)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
     });
     const silence = this.after(SECONDS.silence, () => say(0, ""));
     this.stopTalk = () => {
@@ -129,7 +129,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     };
   }
 
-  private strike(done: () => void): void {
+  private playHammer(done: () => void): void {
     const { blacknode, hammer } = this.ui;
     blacknode.active = true;
     AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
@@ -142,7 +142,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   private sell(): void {
     this.stopTalk();
     this.talk = { npcCode: 0, text: "" };
-    this.operate({ type: Do.Sell }, (reward) => this.strike(() => reward.show()));
+    this.operate({ type: Operation.Sell }, (reward) => this.playHammer(() => reward.show()));
   }
 
   /** Ends the auction: a last bid equal to the one before is a success, otherwise the antique breaks. */
@@ -151,11 +151,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     btn_again.node.active = btn_sure.node.active = false;
     this.stopTalk();
     const isWell = data.curRoundMoney === data.lastRoundMoney;
-    const settle = (): void => reward.operate({ type: Do.Sell }, (all) => all.show());
+    const settle = (): void => reward.operate({ type: Operation.Sell }, (all) => all.show());
     this.after(SECONDS.comment, () => {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
-      this.strike(() => {
+      this.playHammer(() => {
         this.drawRound(data, true);
         AudioMgr.Ins.playSound(isWell ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
         verdict.string = isWell ? i18n("鉴定成功") : i18n("鉴定失败");

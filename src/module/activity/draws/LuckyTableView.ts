@@ -16,7 +16,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
-import { LuckyTableItemPos, LuckyTableItemPos_runWay, luckyTable_arrow } from "./LuckyTableItemPos";
+import { luckyTable_arrow, LuckyTableItemPos, LuckyTableItemPos_runWay } from "./LuckyTableItemPos";
 import { cellsOf, type LuckyTableItemComp } from "./LuckyTableItemComp";
 
 const CELLS = 12;
@@ -48,7 +48,7 @@ export class LuckyTableArrow extends ListItemRenderComponent<Arrow> {
 export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   _reward_parent: ListView, _arrowParent: ListView, _car: Node, draws: TriesBar,
 }) {
-  override readonly busy = "赛车正在飞驰，请稍候";
+  override readonly busyText = "赛车正在飞驰，请稍候";
 
   override addEvents(): void {
     super.addEvents();
@@ -62,7 +62,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === REST }));
     this.stopAt(REST);
     ui.draws.data = {
-      captions: [i18n("发车1次"), i18n("发车10次")], cost, go: (num) => void this.operate({ num }, (reward) => this.drive(reward)),
+      captions: [i18n("发车1次"), i18n("发车10次")], cost, onTry: (num) => void this.operate({ num }, (reward) => this.drive(reward)),
     };
   }
 
@@ -75,7 +75,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
 
   private drive(reward: HeldReward): void {
     const { _car, _arrowParent, _reward_parent, draws } = this.ui;
-    const show = (): void => reward.show({ mulConfig: draws.again((num) => i18n`再发车${num}次`) });
+    const show = (): void => reward.show({ mulConfig: draws.repeatConfig((num) => i18n`再发车${num}次`) });
     if (draws.isSkipped) return show();
     const { bingo } = reward.info as { bingo: number[] };
     const [, finds] = this.config;

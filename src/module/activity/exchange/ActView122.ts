@@ -24,7 +24,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { purse } from "./purse";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 const UNLIMITED = 9999;
 
@@ -52,7 +52,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
-    showRow(btn_buy, goods);
+    showRowButton(btn_buy, goods);
     btn_buy.cost = costs;
     const { isOwned } = this;
     UIUtils.setGrey(this.node, isOwned);
@@ -62,7 +62,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   /** Whether it's a skin that the player already has; anything else can be bought again. */
   private get isOwned(): boolean {
     const { rewards: [goods] = [], activityCode = 0 } = this.data;
-    const seen = ActivityModule.Ins.seen(activityCode);
+    const seen = ActivityModule.Ins.contextOf(activityCode);
     return goods?.[0] === Number(Entity.EEntityTypeItem) && !!seen && isOwned(seen, goods);
   }
 
@@ -83,5 +83,5 @@ export class ActView122 extends ActCommonListView<typeof exchange> {
 }
 
 activity(exchange)([29], { view: ActView122, bar: purse, noticeFunc: isAffordable });
-activity(exchange)([122, 4122], { view: ActView122, bar: purse, under: [NoticeType.ACT_122_REDPOINT] });
-activity(exchange)([1122, 5122], { view: ActView122, bar: purse, under: [NoticeType.ACT_1122_REDPOINT] });
+activity(exchange)([122, 4122], { view: ActView122, bar: purse, parentDots: [NoticeType.ACT_122_REDPOINT] });
+activity(exchange)([1122, 5122], { view: ActView122, bar: purse, parentDots: [NoticeType.ACT_1122_REDPOINT] });

@@ -46,7 +46,7 @@ export class ActView43 extends ActView28 {
   override onBtnTap(goods: ActivityDataItem): void {
     if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
     // In the auction's shop even free goods are exchanged in a chosen number.
-    else if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.choose(goods);
+    else if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.askExchange(goods);
     else super.onBtnTap(goods);
   }
 }

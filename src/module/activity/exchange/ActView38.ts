@@ -24,8 +24,8 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   /** With new data, the first tab is selected again. */
   override draw(): void {
     const { tabBar } = this.ui;
-    if (this.isNews) tabBar.currentIndex = 0;
-    const { held, rows } = ActivityModule.Ins.seen(this.code, exchangeTabs)!;
+    if (this.hasNewData) tabBar.currentIndex = 0;
+    const { held, rows } = ActivityModule.Ins.contextOf(this.code, exchangeTabs)!;
     tabBar.data = this.config.map((tab, index) => ({
       index, text: this.getLang(tab.at(-1) as string), fontFixedColor: "#FFFFFF",
       isDue: isAffordable({ held, rows: rows.filter((row) => row.tab === index) }),

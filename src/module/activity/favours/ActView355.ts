@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { stateOf } from "@/rules/activity";
+import { claimStatus } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
@@ -126,7 +126,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     const [code, , steps] = goddess;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const intimacy = intimacyOf(data, code);
-    if (this.isNews) this.gift = NONE;
+    if (this.hasNewData) this.gift = NONE;
     ui.giving.node.active = false;
     ui.img_ground.source = look.bigBgSource;
     ui.petals.source = look.bigBgSpineSource;
@@ -137,7 +137,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.model.node.y = look.roleModuleY;
     ui.heroes.dataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
     ui.progress.show(this, steps.map(([rewards, max], i) => ({
-      id: i + 1, rewards, key: Math.min(intimacy, max), max, status: stateOf(false, intimacy >= max),
+      id: i + 1, rewards, key: Math.min(intimacy, max), max, status: claimStatus(false, intimacy >= max),
     })));
     ui.lb_intimacy.string = i18n`亲密度：${intimacy}`;
     this.showGifts();

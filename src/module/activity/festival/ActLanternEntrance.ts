@@ -16,7 +16,7 @@ const SCALE = 0.25;
 const SECONDS = { pause: 3, greeting: 1, rest: 0.5 };
 const FIGURE = 10501;
 
-/** The lantern festival's square. A figure walks up and down, and comes closer when the player has done something. */
+/** The lantern festival's square. A figure walks up and down, and comes closer when the player collects rewards or buys speed. */
 @RefClass
 export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel: HeroDynamicModel, walk_spine: GameSpine }) {
   override skinName = "activity/prefabs/views/lantern/ActLanternEntrance";
@@ -34,7 +34,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
     this._roundTween(0, 1);
   }
 
-  private act(skin: string, action: string, faces: 1 | -1): void {
+  private playFigure(skin: string, action: string, faces: 1 | -1): void {
     const { walk_spine } = this.ui;
     walk_spine.source = skin;
     walk_spine.play(action, true, true);
@@ -43,10 +43,10 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
 
   /** Walks up and down endlessly, with a pause at each end. */
   private _roundTween(from: number, to: number): void {
-    this.act(from < to ? FRONT : BACK, ACTIONS.walk, -1);
+    this.playFigure(from < to ? FRONT : BACK, ACTIONS.walk, -1);
     tween(this.ui.walk_spine.node)
       .to(1, PLACES[to]!)
-      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.pause)
       .call(() => this._roundTween(to, from))
       .start();
@@ -56,18 +56,18 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
   private _onDataChangeMoveSpine(): void {
     const { node } = this.ui.walk_spine;
     stopTweens(node);
-    this.act(FRONT, ACTIONS.walk, 1);
+    this.playFigure(FRONT, ACTIONS.walk, 1);
     tween(node)
       .to(1, PLACES[2])
-      .call(() => this.act(FRONT, ACTIONS.stand, 1))
+      .call(() => this.playFigure(FRONT, ACTIONS.stand, 1))
       .delay(SECONDS.greeting + SECONDS.rest)
-      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.greeting)
-      .call(() => this.act(BACK, ACTIONS.walk, 1))
+      .call(() => this.playFigure(BACK, ACTIONS.walk, 1))
       .to(1, PLACES[0])
-      .call(() => this.act(BACK, ACTIONS.stand, 1))
+      .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.greeting)
-      .call(() => this.act(FRONT, ACTIONS.stand, 1))
+      .call(() => this.playFigure(FRONT, ACTIONS.stand, 1))
       .start();
   }
 }

@@ -12,7 +12,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { bestOf, production, type ProductionRow } from "@/rules/activity/production";
+import { fastestTier, production, type ProductionRow } from "@/rules/activity/production";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
@@ -62,7 +62,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
 @RefClass
 export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list: ListView, lb_efficiency: GameLabel }) {
   override draw(): void {
-    const best = bestOf(this.config, this.data);
+    const best = fastestTier(this.config, this.data);
     const { list, lb_efficiency } = this.ui;
     const lead = LEADS[this.code];
     lb_efficiency.string = lead && best ? i18n(lead) + minutes(best[1]) : "";
@@ -82,7 +82,7 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
 }
 
 /** Adds the red dots of activities to the button of their festival's square. */
-const tellsOf = (square: number, ...codes: number[]) => (): void => {
+const addDots = (square: number, ...codes: number[]) => (): void => {
   for (const code of codes) NoticeMgr.Ins.setChildType(square, NoticeType.makeActivityType(code));
 };
 // No red dot: it would be lit all day.
@@ -91,12 +91,12 @@ const noticeFunc = (): boolean => false;
 activity(production)([Act.CutDownTrees], {
   view: ActView19,
   noticeFunc,
-  onEnterGame: tellsOf(NoticeType.ACT_MIDAUTUMN_ENTRANCE, 20, 7010, 18, 17, 7006, 68),
+  onEnterGame: addDots(NoticeType.ACT_MIDAUTUMN_ENTRANCE, 20, 7010, 18, 17, 7006, 68),
 });
 activity(production)([Act.LanternPray], {
   view: ActView19,
   noticeFunc,
-  onEnterGame: tellsOf(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
+  onEnterGame: addDots(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
   /** Calls the figure on the square when the player has collected rewards or bought a higher speed. */
   onDataUpdate({ data }, before) {
     if (before && (data.rewards.length < before.rewards.length || data.cdCodeL.length > before.cdCodeL.length)) {

@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { production } from "@/rules/activity/production";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { once } from "../../common/once";
+import { requestOnce } from "../../common/once";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FestivalButton } from "./FestivalButton";
@@ -67,7 +67,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 
   private _onBtn19RewardTap(): void {
     const { code } = this;
-    if (this.data.rewards.length) once(`piled ${code}`, () => ActivityModule.Ins.getCommonReward({ code }));
+    if (this.data.rewards.length) requestOnce(`piled ${code}`, () => ActivityModule.Ins.getCommonReward({ code }));
     else PopMgr.Ins.show(i18n(this.emptyTip));
   }
 }

@@ -34,7 +34,7 @@ export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: G
     super.setData(place);
     const { rank, num_lb } = this.ui;
     const { playerBaseInfo } = place;
-    this.tell(playerBaseInfo!, powerText(playerBaseInfo!.fightCap));
+    this.showBaseInfo(playerBaseInfo!, powerText(playerBaseInfo!.fightCap));
     rank.string = String(place.rank);
     num_lb.string = NumberFormatUtils.formatNumStyle1(place.key);
   }
@@ -47,7 +47,7 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
 
   override draw(): void {
     this.ui.lb_sent.string = i18n`已送出${this.data.sent}束`;
-    if (!this.isNews) return;
+    if (!this.hasNewData) return;
     RankModule.Ins.getRankList(RankType.RankingTypeValentineSendFlowers, undefined, 0, ({ ranks }) => {
       this.ui.list.replaceAll([...(ranks ?? [])].map((place) => ({ ...place, btnFunc: () => this.send() })));
     });

@@ -9,8 +9,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { boardOf, darkCells, Do, flowers, type FlowersData, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
-import { times } from "@/rules/costs";
+import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, Operation, settingsOf } from "@/rules/activity/flowers";
+import { multiply } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
@@ -53,7 +53,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.btn_reset, () => this.operate({ id: Do.Reset }, (reward) => this.switchBoard(reward)));
+    this.onPress(ui.btn_reset, () => this.operate({ id: Operation.Reset }, (reward) => this.switchBoard(reward)));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
       this.onSeen = () => {};
@@ -93,8 +93,8 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       captions: [i18n(look.once), i18n(look.ten)],
       cost: once,
       // A board that's nearly full takes no more strokes than it has dark cells.
-      ten: left < TEN ? times(once, left) : ten,
-      go: (num) => void this.operate({ id: Do.Stroke, times: num }, (reward) => this.play(reward, num)),
+      ten: left < TEN ? multiply(once, left) : ten,
+      onTry: (num) => void this.operate({ id: Operation.Stroke, times: num }, (reward) => this.play(reward, num)),
     };
   }
 
@@ -113,7 +113,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       const run = (): void => this.runLines(lines, arr, () => reward.show({ entityList: ofLines }));
       if (!plain.length) return run();
       this.onSeen = run;
-      rewardPorts.show({ entityList: plain, isAwaited: true });
+      rewardPorts.show({ entityList: plain, showsDuringGame: true });
     };
     ui.strokes.node.active = false;
     if (num >= TEN) this.sweepOver(fresh, arr, after);

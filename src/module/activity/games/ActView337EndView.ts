@@ -1,7 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { RewardList } from "../../common/entites/RewardList";
-import { addUp } from "../../common/ShownRewards";
+import { mergeAmounts } from "../../common/ShownRewards";
 
 export interface GameResult {
   /** Replaces the usual title. */
@@ -40,11 +40,11 @@ export class ActView337EndView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   /** Seconds before a tap closes it, since the player may still be tapping from the game. */
-  readonly calm = 0.8;
+  readonly tapDelaySeconds = 0.8;
   private seen: GameResult["seen"];
 
   override addEvents(): void {
-    this.undo(runs(() => true, () => UIMgr.Ins.isCovered(this.root)));
+    this.undo(registerGame(() => true, () => UIMgr.Ins.isCovered(this.root)));
     this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 
@@ -57,7 +57,7 @@ export class ActView337EndView extends bind(BaseView, {
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");
     _lb_unit.string = unit || i18n("分数");
-    ScrollView_reward.dataProvider = addUp(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
+    ScrollView_reward.dataProvider = mergeAmounts(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
     gp_reward.active = reward.length > 0;
     AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
   }

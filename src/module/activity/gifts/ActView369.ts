@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { hasWaiting, isWaiting } from "@/rules/activity";
+import { hasClaimable, isClaimable } from "@/rules/activity";
 import { type NewGiftRow, newGifts } from "@/rules/activity/newGifts";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -21,9 +21,9 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
 
   /** Free packs are bought, too, instead of claimed. */
   override onBtnTap(row: ActivityDataItem): void {
-    if (isWaiting(row)) this.buy(row);
+    if (isClaimable(row)) this.buy(row);
     else super.onBtnTap(row);
   }
 }
 
-activity(newGifts)([369], { view: ActView369, noticeFunc: hasWaiting });
+activity(newGifts)([369], { view: ActView369, noticeFunc: hasClaimable });

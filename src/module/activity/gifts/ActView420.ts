@@ -13,14 +13,14 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
-import { among } from "@/rules/activity/ladder";
+import { isClaimable } from "@/rules/activity";
+import { isClaimedIn } from "@/rules/activity/ladder";
 import { isActive, openingOf, type PrivilegeRow, privileges } from "@/rules/activity/privileges";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 const LAST_DAY = 7;
 const PAUSES = { pack: 0.5, day: 0.1 };
@@ -68,7 +68,7 @@ export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
     const isFinished = pack.status === Status.HASBUY;
     finish.active = isFinished;
     buyBtn.node.active = !isFinished;
-    showRow(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: pack.goods ? undefined : i18n("购 买") });
+    showRowButton(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: pack.goods ? undefined : i18n("购 买") });
     buyBtn.cost = isFinished ? [] : (pack.costs ?? []);
     rewards.dataProvider = (pack.rewards ?? []).map((one): RewardCell => ({ rewards: one }));
   }
@@ -101,7 +101,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 
   /** The first of the first six days that is still to be claimed. */
   getCurDayReward(): number {
-    const isTaken = among(this.data.dailyGiftRecords);
+    const isTaken = isClaimedIn(this.data.dailyGiftRecords);
     return [1, 2, 3, 4, 5, 6].find((day) => !isTaken(day)) ?? 6;
   }
 
@@ -111,14 +111,14 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   }
 
   private rowOf(day: number): PrivilegeRow | undefined {
-    return this.rows.find(({ of, id }) => of === "day" && id === day);
+    return this.rows.find(({ kind, id }) => kind === "day" && id === day);
   }
 
   override draw(): void {
     const { ui, rows } = this;
     const [active, day] = [this.judgeOpenReward(), this.getCurDayReward()];
     this.opened = this.openDays;
-    const packs = rows.filter(({ of }) => of === "pack");
+    const packs = rows.filter(({ kind }) => kind === "pack");
     ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (one) => this.tap(one) }));
     ui.particulars.string = active ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
     ui.particulars.node.color = active ? COLORS.on : COLORS.off;
@@ -146,7 +146,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   private take(day: number): void {
     if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
     const row = this.rowOf(day);
-    if (row && isWaiting(row)) this.tap(row);
+    if (row && isClaimable(row)) this.tap(row);
   }
 }
 

@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ChosenGiftRow, chosenGifts } from "@/rules/activity/chosenGifts";
-import { rewardOf } from "@/rules/costs";
+import { toReward } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -24,9 +24,9 @@ import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
-const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(rewardOf(item))!;
+const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(toReward(item))!;
 const isTaken = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
 
 interface SlotItem {
@@ -54,7 +54,7 @@ export class ActView427RewardComp extends bind(ListItemRenderComponent<SlotItem>
     const { baseItemNode, choose, chooseImage, cha_img } = this.ui;
     const { item, isChoose } = slot;
     baseItemNode.node.active = !!item;
-    if (item) baseItemNode.data = rewardOf(item);
+    if (item) baseItemNode.data = toReward(item);
     baseItemNode.touchEnable = !isChoose;
     choose.node.active = isChoose;
     chooseImage.active = isChoose && !item;
@@ -94,7 +94,7 @@ export class ActView427ItemComp extends bind(ListItemRenderComponent<Pack>, {
     gp_rewards.dataProvider = slots;
     receive_flag.active = isOver;
     btn_operate.node.active = !isOver;
-    showRow(btn_operate, pack);
+    showRowButton(btn_operate, pack);
   }
 }
 
@@ -137,7 +137,7 @@ export class ActView427ChooseComp extends bind(ListItemRenderComponent<Choice>, 
   override setData(choice: Choice): void {
     super.setData(choice);
     const { base_item, backBg, img_chose } = this.ui;
-    base_item.data = rewardOf(choice.item);
+    base_item.data = toReward(choice.item);
     backBg.active = img_chose.active = choice.isChosen;
   }
 }
@@ -186,7 +186,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
     list.dataProvider = (slot?.offers ?? []).map((item): Choice => ({ item, isChosen: item[1] === chosen?.[1] }));
     if (!chosen) return;
     const loader = loaderOf(chosen);
-    base_item.data = rewardOf(chosen);
+    base_item.data = toReward(chosen);
     tipLabel.string = `${loader.name} x${chosen[2]}`;
     desc.string = loader.desc;
   }

@@ -1,7 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
-import type { Seen } from "@/rules/activity";
+import type { ActivityContext } from "@/rules/activity";
 import type { GiftRow, gifts } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -22,7 +22,7 @@ export function isOffered(row: GiftRow): boolean {
 }
 
 /** A pack that costs an advertisement isn't free. */
-export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean =>
+export const isAnyFree = ({ rows }: ActivityContext<typeof gifts>): boolean =>
   rows.some((row) => row.status === Status.AVAILABLE && !row.isAd && isOffered(row));
 
 /** Returns a pack as lists show it, or undefined if it isn't offered. `limit` replaces the purchase counter. */
@@ -30,7 +30,7 @@ export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "ma
   if (!isOffered(row)) return undefined;
   const [kind, discount] = lookOf(row);
   const { key, max = 0 } = { ...row, ...limit };
-  const had = max < UNLIMITED ? { lead: i18n("限购："), key, max } : { key: undefined, max: 0 };
+  const had = max < UNLIMITED ? { progressPrefix: i18n("限购："), key, max } : { key: undefined, max: 0 };
   const item = { ...row, ...had, isSpecial: kind === SPECIAL, specialDiscount: discount };
   if (!row.isAd || row.status !== Status.AVAILABLE) return item;
   const { adCardTip } = SDKMgr.Ins;

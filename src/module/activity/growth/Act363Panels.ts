@@ -35,16 +35,16 @@ export class Act363GiftViewItem extends bind(Act363GrowViewItem, { unlockTxt: Ga
 /** Rows of one kind, claimable ones first. */
 abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list: ScrollerListComponent }) {
   static readonly demo = { activityCode: Act.GuildCultivate };
-  protected abstract readonly of: GrowthRow["of"];
+  protected abstract readonly kind: GrowthRow["kind"];
   protected abstract rowOf(row: GrowthRow): RewardRow;
 
   override draw(): void {
-    const rows = this.rows.filter(({ of }) => of === this.of).map((row) => this.rowOf(row));
+    const rows = this.rows.filter(({ kind }) => kind === this.kind).map((row) => this.rowOf(row));
     this.ui.list.replaceAll(rows.sort((a, b) => a.state - b.state || a.id - b.id));
   }
 
   /** Claims the row, or says why not. */
-  protected take(row: GrowthRow): void {
+  protected tryClaim(row: GrowthRow): void {
     if (row.status === Status.UNAVAILABLE) PopMgr.Ins.show(i18n("未达成"));
     else if (row.status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else this.tap(row);
@@ -54,18 +54,18 @@ abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list
 @RefClass
 export class Act363GrowView extends GrowthPanel {
   override skinName = "activity/prefabs/views/363/Act363GrowView";
-  protected readonly of = "step";
+  protected readonly kind = "step";
 
   protected rowOf(row: GrowthRow): RewardRow {
     const { id, status: state, key = 0, max = 0, rewards = [] } = row;
-    return { id, state, titleTxt: i18n`成长值达到${max}`, limitTxt: `${key}/${max}`, rewards, onClick: () => this.take(row) };
+    return { id, state, titleTxt: i18n`成长值达到${max}`, limitTxt: `${key}/${max}`, rewards, onClick: () => this.tryClaim(row) };
   }
 }
 
 @RefClass
 export class Act363GiftView extends GrowthPanel {
   override skinName = "activity/prefabs/views/363/Act363GiftView";
-  protected readonly of = "pack";
+  protected readonly kind = "pack";
 
   protected rowOf(row: GrowthRow): Pack {
     const { id, status, key = 0, max = 0, rewards = [], from, goods = 0, title = "" } = row;
@@ -73,7 +73,7 @@ export class Act363GiftView extends GrowthPanel {
     return {
       id, state, titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"), limitTxt: `${i18n("限购：")}${key}/${max}`,
       unlcokTxt: i18n`成长值${from}解锁`, goodId: goods, rewards,
-      onClick: () => this.take(row),
+      onClick: () => this.tryClaim(row),
     };
   }
 }

@@ -17,7 +17,7 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { Act363EventType as Care, CARES, growth, type GrowthData, limitOf, stageAt } from "@/rules/activity/growth";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
@@ -50,7 +50,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   ButtonStandard: CommonButtonComponent, ButtonGift: CommonButtonComponent, rewardRed: Node, eventGroup: Node,
 }) {
   override skinName = "activity/prefabs/views/363/ActView363";
-  override readonly busy = "请稍候";
+  override readonly busyText = "请稍候";
 
   private numberY = 0;
 
@@ -91,7 +91,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     curNum.string = String(score);
     const limit = limitOf(config);
     eventSurplusNum.string = `${i18n(skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
-    rewardRed.active = GuildModule.Ins.isJoinGuild && rows.some((row) => row.of === "step" && isWaiting(row));
+    rewardRed.active = GuildModule.Ins.isJoinGuild && rows.some((row) => row.kind === "step" && isClaimable(row));
     const { playcode = 0 } = config.t_const;
     heroDynamicModel.node.active = !!playcode;
     if (playcode && heroDynamicModel.code !== playcode) heroDynamicModel.code = playcode;
@@ -109,7 +109,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   private _doOperate(type: Care): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n(this.skin.refusal));
-    const answered = (reward: HeldReward): void => this.whenTold(reward, (now, before) => this.play(reward, type, now, before));
+    const answered = (reward: HeldReward): void => this.whenDataArrives(reward, (now, before) => this.play(reward, type, now, before));
     if (type !== Care.Fertilizer) return void this.operate({ type }, answered);
     const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
     if (!canPay([[item.type, item.code, 1]])) return;
@@ -159,12 +159,12 @@ for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
     noticeFunc: ({ rows, data: { events }, config, held }) =>
       GuildModule.Ins.isJoinGuild
       && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
-        || rows.some((row) => row.of === "step" && isWaiting(row))),
+        || rows.some((row) => row.kind === "step" && isClaimable(row))),
     bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
     hasMoney: false,
     ranks: [`Act${code}Rank`, `Act${code}Reward`],
     onEnterGame() {
-      GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.recheck([code]));
+      GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.refresh([code]));
     },
   });
 }

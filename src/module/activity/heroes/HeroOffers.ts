@@ -23,7 +23,7 @@ import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { SummonerSkinSubView } from "../../summoner/SummonerSkinSubView";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 /** What a card shows. `picture` is the background; `isTrainer` marks a skin of the trainer. */
 type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skill?: number];
@@ -68,7 +68,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     skill.ui.skillName.node.active = !!text;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, offer.status === Status.HASBUY);
-    showRow(btn_buy, offer, { [Status.HASBUY]: i18n(offer.isOwned ? "已获得" : "已购买") });
+    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n(offer.isOwned ? "已获得" : "已购买") });
   }
 
   private showDetails(): void {
@@ -86,7 +86,7 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
   protected readonly folder: string = "activity/new_ui/45006/";
 
   override draw(): void {
-    const seen = ActivityModule.Ins.seen(this.code)!;
+    const seen = ActivityModule.Ins.contextOf(this.code)!;
     const offers = this.offers(this.rows.filter(({ isHidden }) => !isHidden));
     this.ui.list.replaceAll(
       offers.map((row): HeroOffer => {

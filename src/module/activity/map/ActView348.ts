@@ -14,7 +14,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { ENewMagpieEventType_Activity_Enum as Event, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import { isAffordable } from "@/rules/activity/exchange";
 import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, type MapCell, rowAt } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
@@ -26,7 +26,7 @@ import { Act343RoleEntity, MoveSpeed } from "../dice/Act343RoleEntity";
 import { ActView337EndView } from "../games/ActView337EndView";
 import { FoundThings } from "../FoundThings";
 import type { HeldReward } from "../HeldReward";
-import { elementOf } from "../linked";
+import { linkedActivity } from "../linked";
 import type { ActView348ItemComp, Place } from "./ActView348ItemComp";
 import { ActView348ShopView } from "./ActView348ShopView";
 import { Actview348TipsView } from "./ActView348TipsView";
@@ -58,15 +58,15 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
   btn_shop: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/348/Actview348";
-  override readonly busy = "当前正在行进中，不可操作";
-  override readonly isQuiet = true;
+  override readonly busyText = "当前正在行进中，不可操作";
+  override readonly skipsRewardPopUp = true;
 
   override addEvents(): void {
     super.addEvents();
     const { cells, btn_shop, conver_btn } = this.ui;
     this.onPick(cells, (place: Place) => this.clickFun(place));
     this.onPress(btn_shop, this.openShopView);
-    this.leadsTo(conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop);
+    this.linkActivity(conver_btn, linkedActivity(this.code) ?? Act.FestivalExchangeShop);
     this.undo(() => this.halt());
   }
 
@@ -135,7 +135,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const [step] = rows;
     if (!step?.isTry || !canPay(step.costs!)) return;
     const cell = cellBeside(data.nextLayer, data.grid, column)!;
-    this.operate({ id: 0, num: cell[0] }, (reward) => this.whenTold(reward, (now, before) => {
+    this.operate({ id: 0, num: cell[0] }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.walk(column, cell, reward, now, before);
     }));
   }
@@ -162,12 +162,12 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 
   private arrive(now: ExploringData, before: ExploringData, type: Event | undefined, event: number, reward: HeldReward): void {
     const { loaders } = reward;
-    this.played(now);
+    this.applyShownData(now);
     if (type === Event.Chapter) {
-      reward.count();
+      reward.apply();
       return openScreen(ActView337EndView, { title: i18n("探索完成"), reward: loaders, unit: i18n`第${before.chapter}章` });
     }
-    if (type === Event.Box) return reward.count();
+    if (type === Event.Box) return reward.apply();
     reward.show();
     if (type === Event.Shop) this.openShopView();
     if (type === Event.Buff) openScreen(Actview348TipsView, { event, flyFun: () => this.flyFun(event) });
@@ -199,7 +199,7 @@ activity(exploring)([Act.NewMagpie, 1348, 2348], {
   view: ActView348,
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
   hasMoney: false,
-  litBy: elementOf,
+  litBy: linkedActivity,
   // Goods of the map's shop don't light the red dot.
   noticeFunc: ({ rows, held }) => isAffordable({ rows: rows.filter(({ isTry }) => isTry), held }),
   ranks: ["ActView348Rank", "ActView348Reward"],

@@ -23,7 +23,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { Act362RatType as Kind, COVERED, HOLES, isEmpty, moles, type MolesData, specialOf } from "@/rules/activity/moles";
 import { isLive } from "@/rules/activity/timedOffers";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
@@ -34,7 +34,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { ActView362Item, type Hole, type Rats } from "./ActView362Item";
-import { type Act as Deed, actsOf, AnimType, Direction, type Field, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
+import { actionsOf, AnimType, Direction, type Field, type HoleAction as Deed, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
 import { giftEntry, openGifts } from "./moleGifts";
 
 const CHAINS: Readonly<Record<Direction, string>> = {
@@ -68,11 +68,11 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private _isOneTap = false;
   private _curTapIndex = 0;
   /** Hole tapped during a strike; 0 if none. */
-  private wanted = 0;
+  private nextHole = 0;
   /** Rewards of the current automatic run. */
-  private found: Triple[] = [];
+  private autoRewards: Triple[] = [];
 
-  protected protects(who: string): string {
+  protected protectionText(who: string): string {
     return i18n`${who}在保护普通地鼠安危`;
   }
 
@@ -86,8 +86,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.onPick(ui.holes, (_hole, index) => this._clickIndex(index + 1));
     this.onPress(ui.special, () => this._clickIndex(SPECIAL));
     this.onPress(ui.btn_gift, () => openGifts(this.code));
-    this.onPress(ui.btn_auto, this.begin);
-    this.leadsTo(ui.conver_btn, this.market);
+    this.onPress(ui.btn_auto, this.startAuto);
+    this.linkActivity(ui.conver_btn, this.market);
     for (const [button, name] of [[ui.btn_queen, "reward_q"], [ui.btn_king, "reward_k"]] as const) {
       this.onPress(button, () => ui.detail.showRewards([...(this.config.t_const[name] ?? [])], button.node.toWorld(), { x: 0, y: -150 }));
     }
@@ -102,7 +102,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.stop();
     });
     ui.node_black.node.active = false;
-    this.wanted = 0;
+    this.nextHole = 0;
   }
 
   private get market(): number {
@@ -158,36 +158,36 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const special = specialOf(config, data);
     const isCovered = !!special && COVERED.includes(hole);
     if (!isCovered && isEmpty(data, hole)) return;
-    if (special && !isCovered) return PopMgr.Ins.show(this.protects(this.nameOf(special)));
+    if (special && !isCovered) return PopMgr.Ins.show(this.protectionText(this.nameOf(special)));
     if (!canPay(config.t_const.cost)) return;
     const asked = this.operate({ pos: hole }, (reward) => this.play(hole, reward));
-    this.wanted = asked ? 0 : hole;
-    asked?.ended((outcome) => outcome === Outcome.Reply || this.giveUp());
+    this.nextHole = asked ? 0 : hole;
+    asked?.whenEnded((outcome) => outcome === Outcome.Reply || this.giveUp());
   }
 
   /** Called when a strike is refused or its reply is lost. */
   private giveUp(): void {
-    this.wanted = 0;
+    this.nextHole = 0;
     this.stop();
   }
 
   private play(struck: number, reward: HeldReward): void {
     const found = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
-    const { acts, rest } = actsOf(this.config, this.data, reward.info as MolesData, struck, found);
+    const { acts, rest } = actionsOf(this.config, this.data, reward.info as MolesData, struck, found);
     for (const act of acts) this.queue.add(act, this._isOneTap ? AUTO.speed : 1);
-    reward.count();
+    reward.apply();
     // The next strike needs the data that this one has changed.
     ActivityModule.Ins.setData(this.code, reward.info);
-    const { wanted } = this;
-    this.wanted = 0;
-    if (!this._isOneTap) return void (wanted && this._clickIndex(wanted));
-    this.found.push(...found);
+    const { nextHole: hole } = this;
+    this.nextHole = 0;
+    if (!this._isOneTap) return void (hole && this._clickIndex(hole));
+    this.autoRewards.push(...found);
     this.after(AUTO.pause + rest, () => this._tapNext());
   }
 
   // Automatic mode
 
-  private begin(): void {
+  private startAuto(): void {
     this._isOneTap = this.ui.node_black.node.active = true;
     this._curTapIndex = 0;
     this._tapNext();
@@ -210,8 +210,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   private stop(): void {
     this._isOneTap = this.ui.node_black.node.active = false;
-    const found = total(this.found).flat();
-    this.found = [];
+    const found = mergeAmounts(this.autoRewards).flat();
+    this.autoRewards = [];
     if (found.length) rewardPorts.show({ entityList: new RewardList(found) });
   }
 
@@ -317,7 +317,7 @@ export class ActView2362 extends ActView362 {
   protected override readonly dazzles = false;
   protected override readonly queue = new MoleQueue(this, { ...LENGTHS, [AnimType.Up]: [0.3, 0.7] });
 
-  protected override protects(who: string): string {
+  protected override protectionText(who: string): string {
     return i18n`${who}在保护普通灯笼安危`;
   }
 

@@ -31,7 +31,7 @@ export const LENGTHS: Readonly<Record<AnimType, readonly [hole: number, special:
 export const SPECIAL = COVERED[0]!;
 
 /** An animation in one hole, from phase `start` to phase `end`. */
-export interface Act {
+export interface HoleAction {
   hole: number;
   start: AnimType;
   end: AnimType;
@@ -40,10 +40,10 @@ export interface Act {
   dead?: boolean;
   rewards?: readonly Triple[];
   /** Other moles that fall with this one. */
-  chain?: { direction: Direction; members: readonly Act[] };
+  chain?: { direction: Direction; members: readonly HoleAction[] };
 }
 
-interface Running extends Act {
+interface Running extends HoleAction {
   phase: AnimType;
   time: number;
   scale: number;
@@ -52,11 +52,11 @@ interface Running extends Act {
 /** The view's methods that the queue calls. */
 export interface Field {
   /** Shows the start of a phase. */
-  show(phase: AnimType, act: Act, scale: number): void;
+  show(phase: AnimType, act: HoleAction, scale: number): void;
   showChain(hole: number, direction: Direction, scale: number): void;
   /** Redraws a hole, or the queen or king with the holes below, from the current data. */
   refresh(hole: number, isSpecial: boolean): void;
-  /** Updates the life of the queen or king. */
+  /** Updates the life of the queen or king after a strike whose animation was cut short. */
   showLife(): void;
 }
 
@@ -74,7 +74,7 @@ export class MoleQueue {
     this.running.clear();
   }
 
-  add(act: Act, scale: number): void {
+  add(act: HoleAction, scale: number): void {
     const { hole, start, end, isSpecial = false } = act;
     if (end < start) return;
     const before = this.running.get(hole);
@@ -110,10 +110,10 @@ export class MoleQueue {
   private flush(act: Running): void {
     const { phase, time, rewards, chain, scale } = act;
     if ((phase < AnimType.Reward || (phase === AnimType.Reward && !time)) && rewards?.length) this.field.show(AnimType.Reward, act, scale);
-    if ((phase < AnimType.Special || (phase === AnimType.Special && !time)) && chain) this.fell(act);
+    if ((phase < AnimType.Special || (phase === AnimType.Special && !time)) && chain) this.startChain(act);
   }
 
-  private fell({ hole, chain, scale }: Running): void {
+  private startChain({ hole, chain, scale }: Running): void {
     this.field.showChain(hole, chain!.direction, scale);
     for (const member of chain!.members) this.add(member, scale);
   }
@@ -135,7 +135,7 @@ export class MoleQueue {
       this.running.delete(act.hole);
       this.field.refresh(act.hole, !!act.isSpecial);
     }
-    for (const act of struck) this.fell(act);
+    for (const act of struck) this.startChain(act);
   }
 
   /** Starts a phase. Returns whether it shows anything. */
@@ -155,21 +155,21 @@ export class MoleQueue {
  * Returns the animations of a strike at hole `struck`, from the data before and after it. `found`: the rewards of a queen or king. `rest`:
  * extra seconds until the next strike.
  */
-export function actsOf(
+export function actionsOf(
   config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struck: number, found: readonly Triple[],
-): { acts: Act[]; rest: number } {
+): { acts: HoleAction[]; rest: number } {
   const { thisMap, addMap } = now;
   const blow = { start: AnimType.Attact, end: AnimType.Reward };
   const { hit_num_q: queen, hit_num_k: king } = config.t_const;
-  const fell = (limit: number, last = 0, next = 0): boolean => last >= limit && next < limit;
-  const queenFell = fell(queen, before.lastQueenNum, now.lastQueenNum);
-  const ups = addMap.map((hole): Act => ({ hole, start: AnimType.Up, end: AnimType.Up }));
-  const acts: Act[] = [];
+  const hasFallen = (limit: number, last = 0, next = 0): boolean => last >= limit && next < limit;
+  const queenFell = hasFallen(queen, before.lastQueenNum, now.lastQueenNum);
+  const ups = addMap.map((hole): HoleAction => ({ hole, start: AnimType.Up, end: AnimType.Up }));
+  const acts: HoleAction[] = [];
   if (!thisMap.length) {
-    const dead = queenFell || fell(king, before.lastKingNum, now.lastKingNum);
+    const dead = queenFell || hasFallen(king, before.lastKingNum, now.lastKingNum);
     acts.push({ ...blow, hole: SPECIAL, isSpecial: true, dead, rewards: found }, ...ups);
   } else {
-    const fallen = thisMap.map(([hole, ...rewards]): Act => {
+    const fallen = thisMap.map(([hole, ...rewards]): HoleAction => {
       const isBack = addMap.includes(hole);
       return { ...blow, hole, rewards, dead: isBack || isEmpty(now, hole), ...(isBack && { end: AnimType.Up }) };
     });

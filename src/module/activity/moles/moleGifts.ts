@@ -1,6 +1,6 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { isRunning, whenOver } from "@/core/view/running";
+import { afterGame, isGameRunning } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -10,7 +10,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { isAffordable } from "@/rules/activity/exchange";
 import type { moles, MolesData } from "@/rules/activity/moles";
 import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
-import { untilCalm } from "../../common/homecoming";
+import { secondsToCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -67,14 +67,14 @@ export class Act2362GiftView extends Act362GiftView {}
 export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
 
 /** Opens the window with a new pack as soon as no touch, other window or running game is in the way. Does nothing if it's open already. */
-function present(code: number, giftCode: number): void {
+function openWhenFree(code: number, giftCode: number): void {
   if (!ActivityModule.Ins.isOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
   const layers = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));
   const over = layers.find((view) => view && view.name !== "ActEntranceView");
-  const again = (): void => present(code, giftCode);
-  const rest = untilCalm();
+  const again = (): void => openWhenFree(code, giftCode);
+  const rest = secondsToCalm();
   if (over) UIMgr.Ins.whenClosed(over.name, again);
-  else if (isRunning() && !ActivityModule.Ins.isViewHasOpen(code)) whenOver(again);
+  else if (isGameRunning() && !ActivityModule.Ins.isViewHasOpen(code)) afterGame(again);
   else if (rest) TimeMgr.Ins.callLater(rest, again);
   else openGifts(code, { giftCode, autoClose: STAY });
 }
@@ -88,6 +88,6 @@ export const giftEntry: Entry<typeof moles> = {
   onDataUpdate({ code, data }, before) {
     const known = idsOf(before);
     const fresh = before && idsOf(data).find((id) => !known.includes(id));
-    if (fresh) present(code, fresh);
+    if (fresh) openWhenFree(code, fresh);
   },
 };

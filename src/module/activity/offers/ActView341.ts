@@ -14,7 +14,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import type { Day } from "../days/DayTab";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 const PLATE = "activity/new_ui/8/auto/mrqd_img_hdk";
 
@@ -41,13 +41,13 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     const { rows } = this;
     const open = rows.findIndex(({ status }) => status === Status.CANBUY);
     const last = rows.findLastIndex(({ status }) => status === Status.HASBUY);
-    this.showDay(this.isNews ? Math.max(open < 0 ? last : open, 0) + 1 : this._curGiftDay);
+    this.showDay(this.hasNewData ? Math.max(open < 0 ? last : open, 0) + 1 : this._curGiftDay);
   }
 
   private showDay(chosen: number): void {
     this._curGiftDay = chosen;
     this.ui.days.dataProvider = this.rows.map(({ status }, i): Day => ({
-      text: i18n`第${i + 1}天`, ground: PLATE + (i + 1 === chosen ? 1 : 2),
+      text: i18n`第${i + 1}天`, background: PLATE + (i + 1 === chosen ? 1 : 2),
       isDone: status === Status.HASBUY, isLocked: status !== Status.HASBUY && status !== Status.CANBUY,
     }));
     this._updateCurGiftDetail();
@@ -69,7 +69,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     _originPrice.node.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;
-    showRow(btn_buy, row, { [Status.UNAVAILABLE]: i18n("未开启") });
+    showRowButton(btn_buy, row, { [Status.UNAVAILABLE]: i18n("未开启") });
   }
 }
 

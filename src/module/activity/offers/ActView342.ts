@@ -12,12 +12,12 @@ import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { hasWaiting } from "@/rules/activity";
+import { hasClaimable } from "@/rules/activity";
 import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
-import { isSold, showRow } from "../rowButton";
+import { isForSale, showRowButton } from "../rowButton";
 
 interface StepLabel {
   buyers: number;
@@ -82,8 +82,8 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
       buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: buyers > 0 ? bar.node.width / sections.length : 0,
     }));
     const [gift] = this.rows;
-    showRow(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });
-    btn_buy.cost = isSold(gift!) ? gift!.costs : [];
+    showRowButton(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });
+    btn_buy.cost = isForSale(gift!) ? gift!.costs : [];
   }
 
   private textOf(ratio: number): string {
@@ -91,4 +91,4 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
   }
 }
 
-activity(groupBuy)([Act.GroupBuying], { view: ActView342, noticeFunc: hasWaiting });
+activity(groupBuy)([Act.GroupBuying], { view: ActView342, noticeFunc: hasClaimable });

@@ -70,8 +70,8 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
 
   _onBuyBtnClick(): void {
     const { rows } = this;
-    const due = rows.find(({ of, status }) => of === "box" && status === Status.AVAILABLE);
-    const order = rows.find(({ of, status }) => of === "order" && status === Status.CANBUY);
+    const due = rows.find(({ kind, status }) => kind === "box" && status === Status.AVAILABLE);
+    const order = rows.find(({ kind, status }) => kind === "order" && status === Status.CANBUY);
     if (due) this.claim(due, (reward) => this._playSuccEff(reward));
     else if (order) this.buy({ ...order, rewards: this.box!.rewards });
     else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));

@@ -13,16 +13,16 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     super.draw();
     const { t_tips } = this.config;
     if (t_tips) this.showNote(this.getLang(t_tips));
-    const { rows, isNews } = this;
+    const { rows, hasNewData } = this;
     const next = rows.findIndex(({ status }) => status === Status.CANBUY);
     const shown = next < 0 ? rows.findLastIndex(({ status }) => status === Status.HASBUY) : next;
-    if (isNews && shown >= 0) this.ui.list.scrollToIndex(shown, 0.5);
+    if (hasNewData && shown >= 0) this.ui.list.scrollToIndex(shown, 0.5);
   }
 
   override itemOf({ level, ...row }: GiftChainRow): ActivityDataItem {
     const isLocked = row.status === Status.UNAVAILABLE_BUY;
     const lead = isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "";
-    return { ...row, lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
+    return { ...row, progressPrefix: lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
   }
 
   /** The order lists the rewards of the whole chain. */

@@ -9,7 +9,7 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActEntranceBgColor } from "../ActEntranceBgColor";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
-import { passEntry, tellLevel } from "./passEntry";
+import { passEntry, showLevelUp } from "./passEntry";
 import { ActView123RewardView } from "./PassOffer";
 
 /** The experience pass, whose level rises by daily tasks. */
@@ -32,4 +32,4 @@ export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   }
 }
 
-activity(pass)([123, 124, 125, 50125, 51125, 54125], { ...passEntry(ActView123, ActView123RewardView), onDataUpdate: tellLevel });
+activity(pass)([123, 124, 125, 50125, 51125, 54125], { ...passEntry(ActView123, ActView123RewardView), onDataUpdate: showLevelUp });

@@ -8,7 +8,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import type { PassRow } from "@/rules/activity/pass";
 import { DAILY, taskPass } from "@/rules/activity/taskPass";
 import { openScreen } from "../../common/openScreen";
@@ -19,15 +19,15 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard, showExp } from "./PassBoard";
-import { passEntry, tellLevel } from "./passEntry";
+import { passEntry, showLevelUp } from "./passEntry";
 import { PassLevels } from "./PassLevels";
-import { passLooks } from "./passLooks";
+import { passLook } from "./passLooks";
 import { PassOffer } from "./PassOffer";
 
 /** Whether the row is a task of the current round. */
-const isCurrent = ({ of, isHidden }: PassRow): boolean => of === "task" && !isHidden;
+const isCurrent = ({ kind, isHidden }: PassRow): boolean => kind === "task" && !isHidden;
 const TABS = ["每日任务", "成就任务"];
-const stands = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
+const isOnTab = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
 
 /** The tasks that advance a pass. */
 @RefClass
@@ -51,17 +51,17 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
 
   override draw(): void {
     const { bottomTabbar, badge, lb_use, bonus_points_pro_bar } = this.ui;
-    const waiting = this.rows.filter((row) => isCurrent(row) && isWaiting(row));
-    bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: waiting.some((row) => stands(row, index)) }));
+    const waiting = this.rows.filter((row) => isCurrent(row) && isClaimable(row));
+    bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: waiting.some((row) => isOnTab(row, index)) }));
     this.showTitle();
-    badge.source = passLooks(this.code).badge;
+    badge.source = passLook(this.code).badge;
     lb_use.string = String(this.data.level);
     showExp(bonus_points_pro_bar, this);
     super.draw();
   }
 
   override itemOf(row: PassRow): ActivityDataItem | undefined {
-    return isCurrent(row) && stands(row, this.ui.bottomTabbar.currentIndex) ? row : undefined;
+    return isCurrent(row) && isOnTab(row, this.ui.bottomTabbar.currentIndex) ? row : undefined;
   }
 
   private showTitle(): void {
@@ -85,7 +85,7 @@ export class ActView386 extends bind(ActivityBaseView<typeof taskPass>, { board:
   override draw(): void {
     const { board, btn_task: { node } } = this.ui;
     board.data = this;
-    NoticeMgr.Ins.setNoticeImg(node, this.rows.some((row) => isCurrent(row) && isWaiting(row)), { x: 60, y: 24 });
+    NoticeMgr.Ins.setNoticeImg(node, this.rows.some((row) => isCurrent(row) && isClaimable(row)), { x: 60, y: 24 });
   }
 }
 
@@ -100,5 +100,5 @@ export class ActView386RewView extends PassOffer {
 }
 
 activity(taskPass)([Act.TaskWarOrder, ActCodeEnum.Act1386], {
-  ...passEntry(ActView386RewView, ActView386RewView), view: ActView386, onDataUpdate: tellLevel,
+  ...passEntry(ActView386RewView, ActView386RewView), view: ActView386, onDataUpdate: showLevelUp,
 });

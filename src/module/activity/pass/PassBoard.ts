@@ -18,12 +18,12 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Known, orderOf, type pass, type PassRow, trackOf } from "@/rules/activity/pass";
+import { orderOf, type pass, type PassRow, type PassState, trackOf } from "@/rules/activity/pass";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
 import type { ActivityPage } from "../base/ActivityPage";
-import { passLooks } from "./passLooks";
+import { passLook } from "./passLooks";
 
 interface PassLevel {
   id: number;
@@ -59,13 +59,13 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
     lb_level.string = String(id);
     const { isEnd = false } = level;
     for (const [list, track] of [[free, "free"], [paid, "paid"]] as const) {
-      const row = rows.find(({ of }) => of === track);
+      const row = rows.find(({ kind }) => kind === track);
       list.node.active = !!row;
       list.dataProvider = row ? cellsOf(row) : [];
     }
     const canClaim = rows.some(isDue) && !isEnd;
     btn_get.node.active = canClaim;
-    bg.source = canClaim ? DUE : isEnd ? passLooks(code).end : passLooks(code).row;
+    bg.source = canClaim ? DUE : isEnd ? passLook(code).end : passLook(code).row;
     UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isTaken(rows[0]!), 0.4);
   }
 }
@@ -79,13 +79,13 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
+export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
   /** Called when the pass's next order begins. Without it, the activities' window closes. */
   onNewOrder?(): void;
 };
 
-/** Shows the progress towards the next level. */
-export function showExp(bar: commonProgressBar, pass: Known): void {
+/** Shows the progress towards the next level, or towards the last one if stages are the levels. */
+export function showExp(bar: commonProgressBar, pass: PassState): void {
   const { level, exp } = pass.data;
   const { last, expAfter, exps } = orderOf(pass)!;
   const need = expAfter(level);
@@ -127,14 +127,14 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const isFirst = !this.order;
     if (!isFirst && this.order !== order.code) return page.onNewOrder ? page.onNewOrder() : UIMgr.Ins.close("ActEntranceView");
     this.order = order.code;
-    const { badge: picture, words } = passLooks(page.code);
+    const { badge: picture, color: nameColor } = passLook(page.code);
     badge.source = picture;
-    if (words) lb_free.node.color = lb_paid.node.color = parseColor(words);
+    if (nameColor) lb_free.node.color = lb_paid.node.color = parseColor(nameColor);
     lb_level.string = String(page.data.level);
     showExp(this.ui.bar, page);
     this.showOffer();
-    const rows = page.rows.filter(({ of }) => of === "free" || of === "paid");
-    tracks.active = rows.some(({ of }) => of === "free");
+    const rows = page.rows.filter(({ kind }) => kind === "free" || kind === "paid");
+    tracks.active = rows.some(({ kind }) => kind === "free");
     const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
     const lines = levels.map((id): PassLevel => {
       const own = rows.filter((row) => row.id === id);
@@ -162,7 +162,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const { data: { isPurchase }, rows } = this.data;
     const price = activityPorts.price(trackOf(rows).goods!);
     rebate.active = !isPurchase && times > 0;
-    btn_buy.node.active = !rows.some(({ of, isHidden }) => of === "levels" && isHidden);
+    btn_buy.node.active = !rows.some(({ kind, isHidden }) => kind === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
     btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
     btn_buy.string = !price ? i18n("商品信息错误") : !isPurchase ? i18n`${price}解锁` : levelPrice ? i18n("兑换等级") : i18n("已兑换");
@@ -170,10 +170,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   private buy(): void {
     const { code, data, rows } = this.data;
-    const { offer, levels } = passLooks(code);
+    const { offer, levels } = passLook(code);
     if (!data.isPurchase) openScreen(offer, { activityCode: code });
     else if (!orderOf(this.data)!.price) PopMgr.Ins.show(i18n("已兑换"));
-    else if (rows.some(({ of, status }) => of === "levels" && status === Status.CANBUY)) openScreen(levels, { activityCode: code });
+    else if (rows.some(({ kind, status }) => kind === "levels" && status === Status.CANBUY)) openScreen(levels, { activityCode: code });
     else PopMgr.Ins.show(i18n("已经最大级了"));
   }
 

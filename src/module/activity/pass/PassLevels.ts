@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Sells further levels of a pass and lists their rewards. */
@@ -22,7 +22,7 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
   override skinName = "activity/prefabs/views/ActView123BuyLevelView";
 
   private get offer(): PassRow {
-    return this.rows.find(({ of }) => of === "levels")!;
+    return this.rows.find(({ kind }) => kind === "levels")!;
   }
 
   override addEvents(): void {
@@ -47,7 +47,7 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     const levels = orderOf(this)!.levels.filter(([one]) => one > level && one <= level + num);
     const rewards = levels.reduce<Triple[]>((all, [, free, paid]) => GeneralConfig.rewardsAdd(all, [...free, ...paid]), []);
     list.dataProvider = GeneralConfig.convertRewardList(rewards);
-    btn_buy.cost = times(this.offer.costs!, num);
+    btn_buy.cost = multiply(this.offer.costs!, num);
   }
 }
 

@@ -14,7 +14,7 @@ import { orderOf, type pass, trackOf } from "@/rules/activity/pass";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityModule, activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { passLooks } from "./passLooks";
+import { passLook } from "./passLooks";
 
 /** Sells a pass's paid track. Lists the rewards due at once, and those of later levels. */
 @RefClass
@@ -65,7 +65,7 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     gp_now.active = now.length > 0;
     gp_later.active = later.length > 0 || !now.length;
     const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
-    const { back, host } = passLooks(this.code);
+    const { back, host } = passLook(this.code);
     img_bg.source = back;
     if (host) model.code = host;
     else model.model = ResPathUtils.getSkeletonPath(order.model);

@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
-import { isWaiting, type Seen } from "@/rules/activity";
+import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -26,7 +26,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
-import { hasPass, isPassLeft, passEntry } from "./passEntry";
+import { hasPass, isPassRunning, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
 
@@ -155,46 +155,46 @@ export class ActView5Jump extends PassOffer {
 }
 
 /** Whether any reward is still unclaimed. */
-const isLeft = ({ rows }: Seen<typeof pass>): boolean =>
-  rows.some(({ of, status }) => (of === "free" || of === "paid") && status !== Status.RECEIVED);
+const hasRewardsLeft = ({ rows }: ActivityContext<typeof pass>): boolean =>
+  rows.some(({ kind, status }) => (kind === "free" || kind === "paid") && status !== Status.RECEIVED);
 
-const ofModes = { ...passEntry(ActView33, ActView33RewardView), isOpen: isPassLeft };
-activity(pass)([33], { ...ofModes, under: [NoticeType.ArenaMain] });
+const ofModes = { ...passEntry(ActView33, ActView33RewardView), isOpen: isPassRunning };
+activity(pass)([33], { ...ofModes, parentDots: [NoticeType.ArenaMain] });
 activity(pass)([1033], {
   ...ofModes,
-  under: [NoticeType.trailBossEntry],
-  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassLeft(given),
+  parentDots: [NoticeType.trailBossEntry],
+  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassRunning(given),
 });
-activity(pass)([2033], { ...ofModes, view: ActView2033, under: [NoticeType.DailyFortress] });
+activity(pass)([2033], { ...ofModes, view: ActView2033, parentDots: [NoticeType.DailyFortress] });
 activity(pass)([426], {
   ...passEntry(ActView426, ActView426RewardView),
-  known: () => (CanyonModule.Ins.stageInfo ? { level: CanyonModule.Ins.passed } : {}),
+  externalData: () => (CanyonModule.Ins.stageInfo ? { level: CanyonModule.Ins.passedStages } : {}),
   onEnterGame() {
-    CanyonModule.Ins.addListener(CanyonEventType.StageInfoUpdate, () => ActivityModule.Ins.recheck([Act.CanyonWarOrder]));
+    CanyonModule.Ins.addListener(CanyonEventType.StageInfoUpdate, () => ActivityModule.Ins.refresh([Act.CanyonWarOrder]));
   },
-  under: [NoticeType.Canyon],
+  parentDots: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
   /** Open from one stage on, until all rewards are claimed. */
-  isOpen: (given) => hasPass(given) && isLeft(given) && given.data.level >= orderOf(given)!.after,
+  isOpen: (given) => hasPass(given) && hasRewardsLeft(given) && given.data.level >= orderOf(given)!.after,
   /** The red dot stays until the pass is bought. */
-  noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
+  noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isClaimable),
 });
 activity(pass)([26], {
   ...passEntry(ActView26, ActView26RewardView),
-  known: ({ level }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
-  isOpen: isPassLeft,
-  under: [NoticeType.Champion],
+  externalData: ({ level }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
+  isOpen: isPassRunning,
+  parentDots: [NoticeType.Champion],
   onEnterGame() {
-    ChampionModule.Ins.addListener(ChampionModuleEventType.ChampionInfoUpdate, () => ActivityModule.Ins.recheck([Act.ChampionWarOrder]));
+    ChampionModule.Ins.addListener(ChampionModuleEventType.ChampionInfoUpdate, () => ActivityModule.Ins.refresh([Act.ChampionWarOrder]));
   },
 });
 activity(pass)([5], {
   ...passEntry(ActView5, ActView5Jump),
-  known: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
+  externalData: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
   getEndDt: ({ endDt }) => endDt,
-  isOpen: (given) => hasPass(given) && isLeft(given),
+  isOpen: (given) => hasPass(given) && hasRewardsLeft(given),
   offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
-  under: [NoticeType.Act5_Entrance],
+  parentDots: [NoticeType.Act5_Entrance],
 });
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
 activity(tasks)([306], { view: ActCommonListView });

@@ -5,7 +5,7 @@ interface PassLook {
   end: string;
   badge: string;
   /** Colour of both tracks' names, if they share one. */
-  words?: string;
+  color?: string;
   /** The screens that sell the paid track and further levels. */
   offer: string;
   levels: string;
@@ -39,15 +39,15 @@ const looks: Record<number, PassLook> = {
   125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
   303: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang`, offer: "ActView303Reward" },
   386: {
-    ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back`, badge: `${UI}/386/auto/hhzl_icon_hzyxsc`, words: "#d2fbff",
+    ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back`, badge: `${UI}/386/auto/hhzl_icon_hzyxsc`, color: "#d2fbff",
   },
   426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
   431: {
     ...usual, row: `${UI}/refluxActivity/hgzl_img_lb`, back: `${UI}/refluxActivity/auto/hgzl_bg_di1`,
-    badge: `${UI}/refluxActivity/auto/hgzl_icon_hgzlhz`, words: "#ffebc8", offer: "ActView431RewardView",
+    badge: `${UI}/refluxActivity/auto/hgzl_icon_hgzlhz`, color: "#ffebc8", offer: "ActView431RewardView",
   },
   1386: {
-    ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back`, badge: `${UI}/1386/auto/hhzl_icon_hzxysc`, words: "#ffeac2",
+    ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back`, badge: `${UI}/1386/auto/hhzl_icon_hzxysc`, color: "#ffeac2",
   },
   1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },
@@ -56,4 +56,4 @@ const looks: Record<number, PassLook> = {
   54125: night,
 };
 
-export const passLooks = (code: number): PassLook => looks[code] ?? looks[123]!;
+export const passLook = (code: number): PassLook => looks[code] ?? looks[123]!;

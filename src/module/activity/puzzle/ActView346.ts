@@ -15,7 +15,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { puzzle, type PuzzleRow } from "@/rules/activity/puzzle";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -24,7 +24,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 import { puzzleLook } from "./looks";
 
 const COLORS = { open: parseColor("#fff691"), taken: parseColor("#6bff5c") };
@@ -63,7 +63,7 @@ export class ActView346Piece extends bind(ListItemRenderComponent<Piece>, {
     lb_number.string = isWhole ? "" : String(number);
     lb_desc.string = isWhole ? "" : i18n(ActivityModule.Ins.getLang(title));
     lb_desc.node.color = isTaken(piece) ? COLORS.taken : COLORS.open;
-    glow.node.active = isWaiting(piece);
+    glow.node.active = isClaimable(piece);
   }
 }
 
@@ -83,8 +83,8 @@ export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box:
     const { img_box, glow, opening } = this.ui;
     opening.node.active = false;
     img_box.source = box.pictures[isTaken(box) ? 1 : 0];
-    glow.node.active = isWaiting(box);
-    if (isWaiting(box)) shake(img_box.node);
+    glow.node.active = isClaimable(box);
+    if (isClaimable(box)) shake(img_box.node);
     else rest(img_box.node);
   }
 
@@ -118,7 +118,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
     const [, , , look] = this.config;
     const { ground, pieces, boxes, tips } = puzzleLook(this.code, look);
-    const rows = (kind: PuzzleRow["of"]): PuzzleRow[] => this.rows.filter(({ of }) => of === kind);
+    const rows = (wanted: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter(({ kind }) => kind === wanted);
     const isWhole = rows("piece").every(isTaken);
     _bgSprite.source = ground;
     _gp_tasks.dataProvider = rows("piece").map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
@@ -130,7 +130,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
 
   /** Claims and opens a box, or previews its rewards. */
   private take(box: Box, item: ActView346Box): void {
-    if (isWaiting(box)) return this.claim(box, (reward) => this.undo(item.open(() => reward.show())));
+    if (isClaimable(box)) return this.claim(box, (reward) => this.undo(item.open(() => reward.show())));
     if (isTaken(box)) return this.tap(box);
     openScreen("CommonRewardPreviewView", {
       entityList: EntityDataLoader.Ins.getRewardList(GeneralConfig.convertRewardListToList(box.rewards ?? [])),
@@ -154,7 +154,7 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
   }
 
   private get piece(): PuzzleRow | undefined {
-    return this.rows.find(({ of, id }) => of === "piece" && id === this.id);
+    return this.rows.find(({ kind, id }) => kind === "piece" && id === this.id);
   }
 
   override addEvents(): void {
@@ -167,12 +167,12 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
     const { piece } = this;
     // Closes once the piece is claimed.
     if (!piece || (this.wasDue && isTaken(piece))) return this.close();
-    this.wasDue = isWaiting(piece);
+    this.wasDue = isClaimable(piece);
     const { title = "", key = 0, max = 0, rewards } = piece;
     lb_title.string = i18n(this.getLang(title));
     lb_desc.string = `${Math.min(key, max)}/${max}`;
     list_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
-    showRow(btn_ope, piece);
+    showRowButton(btn_ope, piece);
   }
 }
 

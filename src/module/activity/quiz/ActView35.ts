@@ -88,7 +88,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
   private stateOf(group: number, team?: number): voteState {
     const { votes = {}, winners = {} } = this.data;
-    const given = ActivityModule.Ins.seen(this.code, quiz)!;
+    const given = ActivityModule.Ins.contextOf(this.code, quiz)!;
     const [from, to] = windowOf(group, given);
     if (winners[group] !== undefined) return winners[group] === (team ?? votes[group]) ? voteState.won : voteState.lost;
     if (given.now < from) return voteState.soon;
@@ -97,7 +97,7 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
   }
 
   private timeOf(group: number): string {
-    const given = ActivityModule.Ins.seen(this.code, quiz)!;
+    const given = ActivityModule.Ins.contextOf(this.code, quiz)!;
     const [from, to] = windowOf(group, given);
     const left = (time: number): string => TimerManager.Ins.getFormatBySecond2(time - given.now);
     const state = this.stateOf(group);

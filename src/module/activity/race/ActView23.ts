@@ -14,14 +14,14 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { NoticeType } from "../../notice/NoticeType";
 import { RankModule } from "../../rank/RankModule";
 import { SummonerUtils } from "../../summoner/SummonerUtils";
-import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
+import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -79,7 +79,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
 
   /** Energy that can be claimed. */
   private get found(): Row | undefined {
-    const [row] = ActivityModule.Ins.seen(this.source, energy)?.rows ?? [];
+    const [row] = ActivityModule.Ins.contextOf(this.source, energy)?.rows ?? [];
     return row?.status === Status.AVAILABLE ? { ...row, activity: this.source } : undefined;
   }
 
@@ -141,7 +141,7 @@ export class Actview1023 extends bind(Actview23, { guests: ListView }) {
 
   override draw(): void {
     super.draw();
-    if (!this.isNews) return;
+    if (!this.hasNewData) return;
     RankModule.Ins.getRankList(RankType.RankingTypeActivity23Player, this.code, undefined, ({ ranks }) => {
       this.ui.guests.dataProvider = [...(ranks ?? [])].slice(0, GUESTS);
     });
@@ -151,12 +151,12 @@ export class Actview1023 extends bind(Actview23, { guests: ListView }) {
 const racing: Entry<typeof race> = {
   bar: energyOf,
   hasMoney: false,
-  noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
+  noticeFunc: (given) => given.rows.some(isClaimable) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 };
 activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
 activity(race)([Act.ThanksgivingFeast], {
   ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity1023_Rew"],
 });
 for (const [source, code] of [[Act.NationalExchange, Act.ResourceRanking], [1025, Act.ThanksgivingFeast]] as const) {
-  activity(energy)([source], { under: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.recheck([code]) });
+  activity(energy)([source], { parentDots: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.refresh([code]) });
 }

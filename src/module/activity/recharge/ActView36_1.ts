@@ -49,6 +49,6 @@ const isInvited = (): boolean =>
 
 activity(letterGift)([Act.QqXyxRedPacket], {
   view: ActView36_1,
-  // The host may report it while the game runs.
-  offer: ({ now }) => (isInvited() ? { once: startOfServerDay(now), isOfRun: true } : undefined),
+  // The host may also report a visit by its gift while the game runs.
+  offer: ({ now }) => (isInvited() ? { once: startOfServerDay(now), isUntilRestart: true } : undefined),
 });

@@ -13,7 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { RechargeModule } from "../../recharge/RechargeMoudle";
@@ -21,7 +21,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { showRow } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 const UI = "activity/new_ui/417/mrsc_img_";
 /** Tab pictures, selected and not, in two alternating styles. */
@@ -52,7 +52,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
 
   private get firstTab(): number {
     const { rows } = this;
-    const due = rows.findIndex(isWaiting);
+    const due = rows.findIndex(isClaimable);
     return Math.max(due < 0 ? rows.findIndex(({ status }) => status !== Status.RECEIVED) : due, 0);
   }
 
@@ -84,7 +84,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     rewards_list.dataProvider = rewards.map((reward): RewardCell => ({
       rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
     }));
-    showRow(buyBtn, row, { [Status.GO_RECHARGE]: i18n("前往充值") });
+    showRowButton(buyBtn, row, { [Status.GO_RECHARGE]: i18n("前往充值") });
   }
 
   _onTouchBuyHandler(): void {
@@ -99,5 +99,5 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
 }
 
 activity(dailyRecharge)([Act.DailyRecharge], {
-  view: ActView417, known: () => ({ total: RechargeModule.Ins.getRechargeInfo().dailyTotal }),
+  view: ActView417, externalData: () => ({ total: RechargeModule.Ins.getRechargeInfo().dailyTotal }),
 });

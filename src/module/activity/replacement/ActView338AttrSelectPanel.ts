@@ -57,16 +57,16 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
 
   private confirm(): void {
     if (!this.chosen) return PopMgr.Ins.show(i18n("尚未选择属性，无法置换"));
-    this.tell({ actSelectAttr: this.chosen, actTargetRuneCode: this.code });
+    this.applyChoice({ actSelectAttr: this.chosen, actTargetRuneCode: this.code });
     this.close();
   }
 
   override onClose(): void {
-    if (!this.chosen) this.tell({ actTargetRuneCode: 0 });
+    if (!this.chosen) this.applyChoice({ actTargetRuneCode: 0 });
     this.code = this.chosen = 0;
   }
 
-  private tell(choice: Parameters<RuneChoice["take"]>[0]): void {
+  private applyChoice(choice: Parameters<RuneChoice["take"]>[0]): void {
     RuneChoice.Ins.take(choice);
     RuneModule.Ins.dispatchEvent(RuneModuleEventType.CloseView);
   }

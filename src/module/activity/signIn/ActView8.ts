@@ -16,7 +16,7 @@ import { DayItem } from "../days/DayItem";
 /** A day of the sign-in. */
 @RefClass
 export class ActView8Component extends DayItem {
-  protected groundOf(status: Status): string {
+  protected backgroundOf(status: Status): string {
     return `activity/new_ui/8/auto/mrqd_img_hdk${status === Status.AVAILABLE ? 1 : 2}`;
   }
 }

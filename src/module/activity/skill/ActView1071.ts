@@ -3,7 +3,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { tower } from "@/rules/activity/skillGames";
 import { ActViewTowerEvn } from "../../min_game/games/tower/ActViewTowerEvn";
 import { activity } from "../ActivityConfig";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 interface Edition {
   perfectAddNum: number;
@@ -26,4 +26,4 @@ export class ActView1071 extends gamePage(tower, ActViewTowerEvn, { unit: "å±‚æ•
   }
 }
 
-activity(tower)([Act.Activity1071, 11071], { view: ActView1071, noticeFunc: isOpenStep });
+activity(tower)([Act.Activity1071, 11071], { view: ActView1071, noticeFunc: canReachStep });

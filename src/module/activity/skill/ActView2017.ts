@@ -3,11 +3,11 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { fruits } from "@/rules/activity/skillGames";
 import { FruitField } from "../../min_game/games/fruits/FruitField";
 import { activity } from "../ActivityConfig";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
 export class ActView2017 extends gamePage(fruits, FruitField, { unit: "分数", tips: ([, , , [, tips]]) => tips }) {
   override skinName = "activity/prefabs/views/games/ActView2017";
 }
 
-activity(fruits)([Act.HitWatermelon], { view: ActView2017, noticeFunc: isOpenStep });
+activity(fruits)([Act.HitWatermelon], { view: ActView2017, noticeFunc: canReachStep });

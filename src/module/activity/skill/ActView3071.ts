@@ -6,7 +6,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { bird } from "@/rules/activity/skillGames";
 import { MGFlyBirdMainComponent } from "../../min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
 import { activity } from "../ActivityConfig";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 interface Art {
   bg: string;
@@ -52,4 +52,4 @@ export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { u
   }
 }
 
-activity(bird)([Act.BirdieJump, ActCodeEnum.Act13071], { view: ActView3071, noticeFunc: isOpenStep });
+activity(bird)([Act.BirdieJump, ActCodeEnum.Act13071], { view: ActView3071, noticeFunc: canReachStep });

@@ -7,7 +7,7 @@ import { openScreen } from "../../common/openScreen";
 import { type SnakeArt, SnakeMain } from "../../min_game/games/snake/SnakeMain";
 import { activity } from "../ActivityConfig";
 import { ActRewardShowView } from "./ActRewardShowView";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 const WOODS: SnakeArt = {
   foodSp: "activity/new_ui/354/auto/tctw_img_nl",
@@ -59,4 +59,4 @@ export class ActView354 extends bind(SnakePage, { btn_steps: CommonButtonCompone
   }
 }
 
-activity(snake)([Act.GluttonousSnake, 1354, 2354], { view: ActView354, noticeFunc: isOpenStep });
+activity(snake)([Act.GluttonousSnake, 1354, 2354], { view: ActView354, noticeFunc: canReachStep });

@@ -4,7 +4,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { jumps } from "@/rules/activity/skillGames";
 import { JumpViewComp } from "../../min_game/games/jump/JumpViewComp";
 import { activity } from "../ActivityConfig";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
 export class ActView71 extends gamePage(jumps, JumpViewComp, { unit: "分数", tips: ([, , tips]) => tips }) {
@@ -16,4 +16,4 @@ export class ActView71 extends gamePage(jumps, JumpViewComp, { unit: "分数", t
   }
 }
 
-activity(jumps)([Act.UltimateJump, ActCodeEnum.Act5071, ActCodeEnum.Act6071], { view: ActView71, noticeFunc: isOpenStep });
+activity(jumps)([Act.UltimateJump, ActCodeEnum.Act5071, ActCodeEnum.Act6071], { view: ActView71, noticeFunc: canReachStep });

@@ -5,7 +5,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { chess } from "@/rules/activity/skillGames";
 import { ChessField } from "../../min_game/games/chess/ChessField";
 import { activity } from "../ActivityConfig";
-import { gamePage, isOpenStep } from "./gamePage";
+import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
 export class ChessView extends gamePage(chess, ChessField, { unit: "分数", tips: ([, , , [, , tips]]) => tips }) {
@@ -25,4 +25,4 @@ export class ChessView extends gamePage(chess, ChessField, { unit: "分数", tip
 }
 
 activity(chess)([Act.Elimination, Act.Activity5017, 7017, ActCodeEnum.Act8017, ActCodeEnum.Act10017], { view: ChessView,
-noticeFunc: isOpenStep });
+noticeFunc: canReachStep });

@@ -4,7 +4,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { dance } from "@/rules/activity/skillGames";
 import { FlyMoonField } from "../../min_game/games/dance/FlyMoonField";
 import { activity } from "../ActivityConfig";
-import { gamePanel, isOpenStep } from "./gamePage";
+import { canReachStep, gamePanel } from "./gamePage";
 
 const ARTS: Readonly<Record<number, readonly [one: string, other: string]>> = {
   [Act.FairyFlying]: ["activity/new_ui/17/auto/hhyy_img_yuebing1", "activity/new_ui/17/auto/hhyy_img_yuebing2"],
@@ -23,4 +23,4 @@ export class FlyMoonView extends gamePanel(dance, FlyMoonField, { unit: "分数"
   }
 }
 
-activity(dance)([Act.FairyFlying, Act.Activity6017, ActCodeEnum.Act9017], { view: FlyMoonView, noticeFunc: isOpenStep });
+activity(dance)([Act.FairyFlying, Act.Activity6017, ActCodeEnum.Act9017], { view: FlyMoonView, noticeFunc: canReachStep });

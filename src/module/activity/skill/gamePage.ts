@@ -3,7 +3,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { isRunning, whenOver } from "@/core/view/running";
+import { afterGame, isGameRunning } from "@/core/view/running";
 import { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -13,15 +13,15 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import type { ConfigOf, Rule, Seen } from "@/rules/activity";
+import type { ActivityContext, ConfigOf, Rule } from "@/rules/activity";
 import type { GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leaveGame } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
-import { isElsewhere, untilCalm } from "../../common/homecoming";
+import { isHomeCovered, secondsToCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
-import { GameResults, resultWay } from "../../min_game/gameResults";
+import { GameResults, registerResult } from "../../min_game/gameResults";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -35,7 +35,7 @@ const AFTERMATH = 0.7;
 const EARLY = 2;
 
 // If the player has gone to another screen when the reply comes, results wait for the main screen and show one by one.
-resultWay(KIND, (code, grade: number, unit: string) =>
+registerResult(KIND, (code, grade: number, unit: string) =>
   ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
@@ -45,8 +45,8 @@ resultWay(KIND, (code, grade: number, unit: string) =>
     const show = (): void => {
       if (grade || result.reward!.length || !hasLeft()) openScreen(ActView337EndView, result);
     };
-    const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || (isElsewhere() && hasLeft());
-    TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
+    const isBusy = (): boolean => isGameRunning() || UIMgr.Ins.isOpen(ActView337EndView) || (isHomeCovered() && hasLeft());
+    TimeMgr.Ins.callLater(AFTERMATH, () => afterGame(show, isBusy));
   }),
 );
 
@@ -60,7 +60,7 @@ export class FlyTips extends bind(BaseComponent<string>, { lb_tip: GameLabel }) 
 }
 
 /** Whether there are steps to reach and plays left. */
-export const isOpenStep = ({ data, rows }: Seen<Rule<unknown, GameData>>): boolean =>
+export const canReachStep = ({ data, rows }: ActivityContext<Rule<unknown, GameData>>): boolean =>
   (data.times !== 0 || !!data.isPlaying) && rows.some(({ status }) => status === Status.UNAVAILABLE);
 
 interface Look<Config> {
@@ -91,7 +91,7 @@ export function gamePage<R extends Games, F extends GameField>(
     tipsList: ListView, btn_begin: CommonButtonComponent, bgSprite: GameSprite,
   }) implements GameHost {
     /** Code of the activity for which the field was prepared. */
-    prepared = 0;
+    preparedCode = 0;
     private readonly closing = new Alarm();
 
     get field(): F {
@@ -100,7 +100,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     override addEvents(): void {
       super.addEvents();
-      this.prepared = 0;
+      this.preparedCode = 0;
       this.field.host = this;
       this.onPress(this.ui.btn_begin, this.begin);
       // Leaving midway reports the score, or it would be a free try.
@@ -121,27 +121,27 @@ export function gamePage<R extends Games, F extends GameField>(
       lb_maxScore.string = i18n`最高纪录：${hGrade}`;
       lb_times.string = times === undefined ? "" : i18n`剩余次数:${times}次`;
       strip.show(this, this.rows, hGrade);
-      if (this.prepared === this.code) return;
+      if (this.preparedCode === this.code) return;
       if (this.field.isPlaying) this.leave();
-      this.prepared = this.code;
+      this.preparedCode = this.code;
       // A server may send a single line instead of a list.
       tipsList.dataProvider = [this.getHelpLang(look.tips(this.config)) ?? []].flat();
       this.updateByCode(this.code);
       this.field.prepare(this.config, this.code);
       this.field.resetGame();
-      this.rest(true);
+      this.showMenu(true);
     }
 
     /** Subclasses set their pictures here. */
     updateByCode(_code: number): void {}
 
     get unit(): string {
-      return i18n(look.units?.[this.prepared] ?? look.unit);
+      return i18n(look.units?.[this.preparedCode] ?? look.unit);
     }
 
     private leave(): void {
       this.field.pauseGame();
-      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
+      GameResults.Ins.report(KIND, this.preparedCode, this.field.score, this.unit);
     }
 
     /** Time by which a run has to end. */
@@ -152,25 +152,25 @@ export function gamePage<R extends Games, F extends GameField>(
     private begin(): void {
       const { times, isPlaying } = this.data;
       if (this.closesAt <= TimerManager.Ins.now) return PopMgr.Ins.show(i18n("活动已结束"));
-      if (GameResults.Ins.holdsBack(KIND, this.code)) return;
+      if (GameResults.Ins.resendIfWaiting(KIND, this.code)) return;
       if (times === undefined) return this.play();
       if (!times && !isPlaying) return PopMgr.Ins.show(i18n("次数不足"));
       this.operate({ id: 1 }, (reward) => {
-        reward.count();
+        reward.apply();
         this.play();
       });
     }
 
     private play(): void {
-      this.rest(false);
-      this.gain(0);
+      this.showMenu(false);
+      this.showScore(0);
       this.field.startGame();
       // Also fires below a window and behind another tab.
       this.closing.set(this.closesAt, () => this.field.end());
     }
 
     /** Switches between the menu and a run. */
-    private rest(isResting: boolean): void {
+    private showMenu(isResting: boolean): void {
       const { menu, strip, score, lb_unit } = this.ui;
       menu.active = strip.node.active = isResting;
       score.active = !isResting;
@@ -183,7 +183,7 @@ export function gamePage<R extends Games, F extends GameField>(
       ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isHeld);
     }
 
-    gain(score: number): void {
+    showScore(score: number): void {
       this.ui.lb_curGrade.string = String(score);
     }
 
@@ -193,10 +193,10 @@ export function gamePage<R extends Games, F extends GameField>(
       // Waits, so that the last taps of a run don't begin the next one.
       const back = (): void => {
         if (this.code !== code || this.field.isPlaying) return;
-        const rest = untilCalm();
+        const rest = secondsToCalm();
         if (rest) return void this.after(rest, back);
         this.field.resetGame();
-        this.rest(true);
+        this.showMenu(true);
         // Brings the new best result into view.
         this.draw();
       };

@@ -18,7 +18,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { hasWaiting } from "@/rules/activity";
+import { hasClaimable } from "@/rules/activity";
 import { fieldOf, FULL, type Land, landOf, LANDS, settingsOf, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -31,7 +31,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FoundThings } from "../FoundThings";
-import { elementOf } from "../linked";
+import { linkedActivity } from "../linked";
 import { ActView249Game, SECONDS } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
 import { sizeOf } from "./SnowManComp";
@@ -61,8 +61,8 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
     this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
     this.onPress(_autoBtn, this.toggle);
-    this.leadsTo(conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop, () => {
-      const market = elementOf(this.code);
+    this.linkActivity(conver_btn, linkedActivity(this.code) ?? Act.FestivalExchangeShop, () => {
+      const market = linkedActivity(this.code);
       if (market && ActivityModule.Ins.getData(market)) ActivityModule.Ins.openViewByCode(market);
       else PopMgr.Ins.show(i18n("找不到对应活动"));
     });
@@ -88,7 +88,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     ui._lb_snowback_target.string = i18n`雪场目标:${target}级雪人`;
     ui._snowMan_model.scale = sizeOf(target);
     ui._baseItem.data = GeneralConfig.entityOf(reward);
-    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
+    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.animateLand(landOf(data, i + 1), before));
     this.before = structuredClone(data);
     this.showAuto();
     if (before && placeLevel > before.placeLevel) this.after(SECONDS.seen + SECONDS.cheer, () => this.celebrate());
@@ -120,7 +120,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   }
 
   /** Returns what a land shows until its animation is over: snow is still in flight, or a finished snowman stays for a look. */
-  private follow(land: Land, data: SnowmanData | undefined): Land {
+  private animateLand(land: Land, data: SnowmanData | undefined): Land {
     const [number, pile, level] = land;
     const [, snow, height] = data ? landOf(data, number) : land;
     const { lands, _baseItem, _center_spine } = this.ui;
@@ -173,11 +173,11 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const isFull = pile >= FULL;
     if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
     const { placeLevel } = data;
-    this.operate({ id: isFull ? 2 : 1, land }, (reward) => this.whenTold(reward, (now) => {
+    this.operate({ id: isFull ? 2 : 1, land }, (reward) => this.whenDataArrives(reward, (now) => {
       const { placeLevel: risen } = now;
       const { loaders } = reward;
-      reward.count();
-      this.played(now);
+      reward.apply();
+      this.applyShownData(now);
       if (!isFull) this.showFinds(land, loaders);
       if (risen === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
@@ -196,11 +196,11 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
 activity(snowman)([Act.BeachDiaoBao], {
   view: ActView249, bar: ({ config }) => settingsOf(config).cost, hasMoney: false,
-  litBy: elementOf, noticeFunc: hasWaiting, ranks: ["SnowManRank", "SnowManReward"],
+  litBy: linkedActivity, noticeFunc: hasClaimable, ranks: ["SnowManRank", "SnowManReward"],
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {
-      const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
-      return !!seen && hasWaiting(seen);
+      const seen = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
+      return !!seen && hasClaimable(seen);
     });
   },
   onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.ACT_249_REDPOINT),

@@ -44,7 +44,7 @@ export class ActView249Game {
 
   /** Makes a snowman of a full pile; else throws snow on the most advanced land. */
   private next(): void {
-    const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
+    const seen = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
     const price = seen?.rows.find(({ isTry }) => isTry)?.costs;
     if (!this.isOpenAuto || !price) return this.stop();
     const hasRisen = seen.data.placeLevel > this.level;
@@ -61,7 +61,7 @@ export class ActView249Game {
       const reward = EntityDataParser.Ins.takeReward(clientReward);
       this.onFound(land, [...reward.rewardList.entites]);
       reward.handleClientReward();
-    }).ended((outcome) => (outcome === Outcome.Reply ? this.goOn(PAUSE) : this.stop()));
+    }).whenEnded((outcome) => (outcome === Outcome.Reply ? this.goOn(PAUSE) : this.stop()));
   }
 
   private goOn(pause: number): void {

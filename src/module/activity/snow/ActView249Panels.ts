@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { stateOf } from "@/rules/activity";
+import { claimStatus } from "@/rules/activity";
 import { settingsOf, type snowman } from "@/rules/activity/snowman";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -24,7 +24,7 @@ export class ActView249Level extends ActCommonListPanel<typeof snowman> {
   override getDataList(): ActivityDataItem[] {
     const { placeLevel } = this.data;
     return settingsOf(this.config).levels.map(([id, , rewards, target]) => ({
-      id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: stateOf(false, placeLevel > id),
+      id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: claimStatus(false, placeLevel > id),
     }));
   }
 }

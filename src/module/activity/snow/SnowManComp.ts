@@ -59,7 +59,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     tips.active = snow >= FULL;
   }
 
-  /** Plays the change of level: taller, or given away. */
+  /** Plays a change of level: the snowman has grown, or was given away. */
   grow(): void {
     const { gp_spine, figure } = this.ui;
     gp_spine.node.active = true;

@@ -107,7 +107,7 @@ interface Progress {
 }
 
 /** Announces tasks that the new data finish, and rechecks the activity that displays this one's data. */
-export function tellDone({ code, config: [, all], data }: Progress, before: Deeds = data): void {
+export function showFinishedTasks({ code, config: [, all], data }: Progress, before: Deeds = data): void {
   const known = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
   const keyOf = (task: number): number => known.get(task) ?? before.count ?? 0;
   const progress = new Map<When, Map<number, number>>();
@@ -117,8 +117,8 @@ export function tellDone({ code, config: [, all], data }: Progress, before: Deed
   const done = all.filter(([task, [target]]) => keyOf(task) >= target).map(([task]) => task);
   ActivityModule.Ins.showTaskPop(code, done, progress);
   const lister = ActivityElementLO.rows.find(({ element }) => element === code);
-  if (lister) ActivityModule.Ins.recheck([lister.id]);
+  if (lister) ActivityModule.Ins.refresh([lister.id]);
 }
 
 activity(tasks)([Act.FlashCapsuleHigh, Act.MonthCommonTask], { view: ActView10 });
-activity(jarTasks)([Act.MergeServerJar], { view: ActView10, onDataUpdate: tellDone });
+activity(jarTasks)([Act.MergeServerJar], { view: ActView10, onDataUpdate: showFinishedTasks });

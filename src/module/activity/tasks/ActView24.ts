@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { RowOf } from "@/rules/activity";
-import { inTurn, tasks } from "@/rules/activity/tasks";
+import { currentOfChains, tasks } from "@/rules/activity/tasks";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -11,7 +11,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 export class ActView24 extends ActCommonListView<typeof tasks> {
   override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
     const [, all] = this.config;
-    if (!inTurn(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id)) return undefined;
+    if (!currentOfChains(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id)) return undefined;
     // A chain's last task still shows its progress after it's claimed.
     const [, [max]] = all.find(([code]) => code === row.id)!;
     return { key: max, max, ...row };

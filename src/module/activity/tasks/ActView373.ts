@@ -15,7 +15,7 @@ import { RewardStrip } from "../RewardStrip";
 export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade: GameLabel, strip: RewardStrip }) {
   override skinName = "activity/prefabs/views/ActView373";
   /** Points shown last. */
-  private known = Infinity;
+  private shownPoints = Infinity;
 
   override draw(): void {
     super.draw();
@@ -25,10 +25,10 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
     // Scrolls to rewards that have just become claimable.
-    strip.isFresh ||= this.isNews;
-    strip.show(this, this.rows.filter(({ of }) => of === "step"), score, looks);
-    this.tellGain(score - this.known);
-    this.known = score;
+    strip.scrollsToDue ||= this.hasNewData;
+    strip.show(this, this.rows.filter(({ kind }) => kind === "step"), score, looks);
+    this.tellGain(score - this.shownPoints);
+    this.shownPoints = score;
   }
 
   /** Shows the points that claimed tasks have brought. */
@@ -39,7 +39,7 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
   }
 
   override itemOf(row: ScoreRow): ActivityDataItem | undefined {
-    return row.of === "task" ? row : undefined;
+    return row.kind === "task" ? row : undefined;
   }
 }
 

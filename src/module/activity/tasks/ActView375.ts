@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { hasWaiting } from "@/rules/activity";
+import { hasClaimable } from "@/rules/activity";
 import { cakes } from "@/rules/activity/cakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -71,6 +71,6 @@ activity(cakes)([Act.SendCake], {
   bar: ({ config: [costs] }) => costs,
   noticeFunc(given) {
     const [costs] = given.config;
-    return hasWaiting(given) || costs.every(([type, code, num]) => given.held(type, code) >= num);
+    return hasClaimable(given) || costs.every(([type, code, num]) => given.held(type, code) >= num);
   },
 });

@@ -4,17 +4,17 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { isWaiting, type Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { type Jar, jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { elementOf } from "../linked";
+import { linkedActivity } from "../linked";
 import { RewardStrip } from "../RewardStrip";
 
 const JAR_HEIGHT = { full: 300, least: 60 };
 
-const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
+const dataCodeOf = (code: number): number => linkedActivity(code) ?? Act.MergeServerJar;
 const dataOf = (code: number): Jar => ActivityModule.Ins.dataOf(dataCodeOf(code), jarTasks);
 
 /** A jar that all players fill by tasks. The tasks are on another page. */
@@ -48,5 +48,5 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
 activity(jar)([Act.MergeServerJarCenter], {
   view: ActView377,
   hasNoData: true,
-  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code)).some(isWaiting),
+  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code)).some(isClaimable),
 });

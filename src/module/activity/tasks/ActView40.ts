@@ -32,7 +32,7 @@ export class ActView40 extends bind(ActCommonListView<typeof prizeTasks>, { priz
     super.draw();
     showStrip(this);
     const { prize, list } = this.ui;
-    const row = this.rows.find(({ of }) => of === "prize");
+    const row = this.rows.find(({ kind }) => kind === "prize");
     prize.node.active = !!row;
     if (!row) return void (list.getComponent(Widget)!.top! -= PRIZE);
     const { status, key = 0, max = 0, rewards = [] } = row;
@@ -44,7 +44,7 @@ export class ActView40 extends bind(ActCommonListView<typeof prizeTasks>, { priz
   }
 
   override itemOf(row: Row): Row | undefined {
-    return row.of === "prize" ? undefined : row;
+    return row.kind === "prize" ? undefined : row;
   }
 }
 

@@ -12,7 +12,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting, recordOf, type Seen } from "@/rules/activity";
+import { type ActivityContext, isClaimable, recordOf } from "@/rules/activity";
 import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -176,8 +176,8 @@ export class ActView352JumpView extends ActView405JumpView {
   override skinName = "activity/prefabs/views/ActView352JumpView";
 }
 
-const isDay = ({ config }: Seen<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
-const noticeFunc = ({ data, rows }: Seen<typeof consumer>): boolean => !data.consumerRewardType || rows.some(isWaiting);
+const isDay = ({ config }: ActivityContext<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
+const noticeFunc = ({ data, rows }: ActivityContext<typeof consumer>): boolean => !data.consumerRewardType || rows.some(isClaimable);
 activity(consumerByChoice)([Act.ConsumerReward], {
   view: ActView352,
   isOpen: isDay,

@@ -35,7 +35,7 @@ import {
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { callsTeam, followTeam } from "./teamEntry";
+import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
 const TYPE = Type.TeamBoss;
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
@@ -188,13 +188,13 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
 }
 
 const CODES = [Act.TeamBoss, 1370, 2370];
-const isCalled = callsTeam(TYPE);
+const isCalled = hasTeamDot(TYPE);
 
 function hasReward(): boolean {
   const code = CODES.find((one) => ActivityModule.Ins.isOpen(one)) ?? 0;
   const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
   const taken = [...(targeted ?? [])];
-  return !!ActivityModule.Ins.seen(code, teamBoss)?.config.some(([id]) => sectionId >= id && !taken.includes(id));
+  return !!ActivityModule.Ins.contextOf(code, teamBoss)?.config.some(([id]) => sectionId >= id && !taken.includes(id));
 }
 
 activity(teamBoss)(CODES, {
@@ -202,7 +202,7 @@ activity(teamBoss)(CODES, {
   noticeFunc: () => isCalled() || hasReward(),
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
-    followTeam(TYPE, CODES)();
+    updateOnTeamChange(TYPE, CODES)();
   },
   // The team's data may arrive before the activity's.
   onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.TeamBossReward),

@@ -22,7 +22,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { RewardStrip } from "../RewardStrip";
-import { callsTeam, followTeam } from "./teamEntry";
+import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
 interface Step {
   mark: Mark;
@@ -77,7 +77,7 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
     const [marks] = this.config;
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamRecharge)?.teamInfo?.team?.members ?? [])];
     this.allNum = members.reduce((sum, member) => sum + this.scoreOf(member), 0);
-    block.data = { teamType: Type.TeamRecharge, tell: (member) => i18n`积分：${member ? this.scoreOf(member) : 0}` };
+    block.data = { teamType: Type.TeamRecharge, memberText: (member) => i18n`积分：${member ? this.scoreOf(member) : 0}` };
     lb_total.string = i18n`队伍总积分：${this.allNum}`;
     const rows = marks.map(([id, max, rewards]) => ({ id, max, rewards, status: Status.UNAVAILABLE }));
     strip.show(this, rows, this.allNum, marks.map(([, , , look]) => look));
@@ -86,5 +86,5 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
 
 const CODES = [Act.TeamRecharge];
 activity(teamScore)(CODES, {
-  view: ActView371, noticeFunc: callsTeam(Type.TeamRecharge), onEnterGame: followTeam(Type.TeamRecharge, CODES),
+  view: ActView371, noticeFunc: hasTeamDot(Type.TeamRecharge), onEnterGame: updateOnTeamChange(Type.TeamRecharge, CODES),
 });

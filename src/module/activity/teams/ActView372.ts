@@ -20,7 +20,7 @@ import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionM
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { callsTeam, followTeam } from "./teamEntry";
+import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
 /** Seconds until the chest has its richest look. */
 const HEAPED = 7200;
@@ -72,11 +72,11 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
 }
 
 const CODES = [Act.TeamHangUp];
-const isCalled = callsTeam(Type.TeamHangUp);
+const isCalled = hasTeamDot(Type.TeamHangUp);
 const filled = new State(() => new Alarm());
 activity(teamIdle)(CODES, {
   view: ActView372,
   noticeFunc: ({ config: [, , full], data, now }) => now - data > full || isCalled(),
-  onEnterGame: followTeam(Type.TeamHangUp, CODES),
-  onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.recheck(CODES)),
+  onEnterGame: updateOnTeamChange(Type.TeamHangUp, CODES),
+  onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.refresh(CODES)),
 });

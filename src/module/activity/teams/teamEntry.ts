@@ -3,12 +3,12 @@ import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "..
 import { ActivityModule } from "../ActivityModule";
 
 /** Has the activities rechecked whenever the player's team changes. */
-export const followTeam = (of: Type, codes: readonly number[]) => (): void => {
-  const recheck = (_event: number, [type]: [Type]): void => void (type === of && ActivityModule.Ins.recheck(codes));
+export const updateOnTeamChange = (of: Type, codes: readonly number[]) => (): void => {
+  const recheck = (_event: number, [type]: [Type]): void => void (type === of && ActivityModule.Ins.refresh(codes));
   for (const event of [Event.CreateTeam, Event.UdpateTeamInfo, Event.UnTeamInviteList] as const) {
     TeamExpeditionModule.Ins.addListener(event, recheck);
   }
 };
 
-/** Whether somebody invites the player, or their team has room. */
-export const callsTeam = (type: Type) => (): boolean => TeamExpeditionModule.Ins.getTeamHaveRedByType(type);
+/** Whether the player's team has room, or a player without a team is invited. */
+export const hasTeamDot = (type: Type) => (): boolean => TeamExpeditionModule.Ins.getTeamHaveRedByType(type);

@@ -52,13 +52,13 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   }
 
   /** Returns the gift shown by default. */
-  protected first(offers: readonly TimedRow[]): TimedRow | undefined {
+  protected defaultOffer(offers: readonly TimedRow[]): TimedRow | undefined {
     return offers[0];
   }
 
   protected get chosen(): TimedRow | undefined {
     const { offers } = this;
-    return offers.find(({ id }) => id === this.giftCode) ?? this.first(offers);
+    return offers.find(({ id }) => id === this.giftCode) ?? this.defaultOffer(offers);
   }
 
   override draw(): void {

@@ -5,9 +5,9 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import type { AnyRule, Seen } from "@/rules/activity";
+import type { ActivityContext, AnyRule } from "@/rules/activity";
 import {
-  endOf, festivalPacks, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf,
+  festivalPacks, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, nextEnd, noRecharge, passGift, taskGift, type TimedRow, triggeredOf,
   triggerGift,
 } from "@/rules/activity/timedOffers";
 import { CommonModule } from "../../common/CommonModule";
@@ -36,7 +36,7 @@ const latest = (offers: readonly TimedRow[]): TimedRow | undefined =>
 export class ActView334 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView334";
 
-  protected override first(offers: readonly TimedRow[]): TimedRow | undefined {
+  protected override defaultOffer(offers: readonly TimedRow[]): TimedRow | undefined {
     return latest(offers);
   }
 
@@ -141,13 +141,13 @@ export class ActView1016 extends TimedOffer {
   }
 }
 
-type Timed = Seen<AnyRule> & { rows: TimedRow[] };
+type Timed = ActivityContext<AnyRule> & { rows: TimedRow[] };
 const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
-const getEndDt = ({ rows }: Timed): number => endOf(rows);
+const getEndDt = ({ rows }: Timed): number => nextEnd(rows);
 /** Each gift opens by itself once, or with `isOfRun` once per start of the game. */
 const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined, isOfRun = false) => ({ rows }: Timed): Offer | undefined => {
   const next = choose(rows.filter(isLive));
-  return next && { once: next.id, isOfRun };
+  return next && { once: next.id, isUntilRestart: isOfRun };
 };
 const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
 

@@ -16,7 +16,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cellsOf, floorsOf, isComplete, stepsOf, towerDraw, type TowerData, type TowerStep } from "@/rules/activity/towerDraw";
+import { cellsOf, floorsOf, isComplete, stepsOf, type TowerData, towerDraw, type TowerStep } from "@/rules/activity/towerDraw";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -48,26 +48,26 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   bg_node: Node, curLayer_1: GameLabel, nextLevelSpine: GameSpine, throws: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/385/Actview385";
-  override readonly busy = "当前正在行进中，不可操作";
+  override readonly busyText = "当前正在行进中，不可操作";
   /** JSON of the data for which the player's figure is in place. */
-  private stands: unknown;
+  private shownJumps: unknown;
   /** A reward window is open, for which the next tower waits. */
   private isShowing = false;
 
   override addEvents(): void {
     super.addEvents();
-    this.stands = undefined;
+    this.shownJumps = undefined;
     this.isShowing = false;
-    this.listen(this.ui.ScrollView.node, ScrollEvent.Scrolling, this.sink);
+    this.listen(this.ui.ScrollView.node, ScrollEvent.Scrolling, this.alignBackground);
     this.undo(() => this.halt());
   }
 
   override draw(): void {
     const { config, data, rows, ui } = this;
     this.build(data);
-    if (this.stands !== JSON.stringify(data)) this.place(data);
+    if (this.shownJumps !== JSON.stringify(data)) this.place(data);
     ui.throws.data = {
-      captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", go: (times) => this.jump(times),
+      captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", onTry: (times) => this.jump(times),
       // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
@@ -96,7 +96,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     playerModel.stand(at, { ...at, x: BARREL.x });
     playerContent.enabled = false;
     model.y = 0;
-    this.stands = JSON.stringify(data);
+    this.shownJumps = JSON.stringify(data);
     this.scrollTo(data.layers, 0);
   }
 
@@ -111,14 +111,14 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const top = (floors - layer + 1) * HEIGHTS.floor - height + HEIGHTS.ground;
     const scroll = (): void => {
       this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
-      this.sink();
+      this.alignBackground();
     };
     if (seconds) scroll();
     else this.after(0, scroll);
   }
 
   /** Moves the trees and clouds down as the view rises. */
-  private sink(): void {
+  private alignBackground(): void {
     const { ScrollView: view, bg_node } = this.ui;
     bg_node.y = view.offsetY - view.getMaxScrollOffset().y;
   }
@@ -127,7 +127,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   private jump(times: number): void {
     if (isComplete(this.config, this.data)) return PopMgr.Ins.show(i18n("请先前往下一关"));
-    this.operate({ times, id: 2 }, (reward) => this.whenTold(reward, (now, before) => {
+    this.operate({ times, id: 2 }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.play(reward, now, before, times > 1 ? QUICK : 1);
     }));
   }
@@ -137,12 +137,12 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const steps = throws.isSkipped ? [] : stepsOf(this.config, now, layers);
     const show = (): void => {
       const isOver = isComplete(this.config, now);
-      if (!throws.isSkipped && steps.length === 0) this.stands = JSON.stringify(now);
+      if (!throws.isSkipped && steps.length === 0) this.shownJumps = JSON.stringify(now);
       this.isShowing = true;
-      this.played(now);
+      this.applyShownData(now);
       reward.show({
         tip: i18n`本次跳跃${now.sendClientList.length}次`,
-        mulConfig: isOver ? undefined : throws.again((num) => i18n`再跳${num}次`),
+        mulConfig: isOver ? undefined : throws.repeatConfig((num) => i18n`再跳${num}次`),
         seen: () => {
           this.isShowing = false;
           this.next();
@@ -234,7 +234,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** Moves on to the next tower once this one is complete. */
   private next(): void {
     if (!isComplete(this.config, this.data)) return;
-    this.operate({ id: 1 }, (reward) => this.whenTold(reward, (now, { layers }) => {
+    this.operate({ id: 1 }, (reward) => this.whenDataArrives(reward, (now, { layers }) => {
       this.enter(layers, 1, () => {
         this.build(now);
         const { nextLevelSpine, ScrollView: view } = this.ui;
@@ -244,9 +244,9 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
           this.scrollTo(now.layers, SECONDS.nextTower);
           this.after(SECONDS.nextTower, () => this.comeOut(now.layers, 1, () => {
             this.ui.playerModel.rest();
-            this.stands = JSON.stringify(now);
-            this.played(now);
-            reward.count();
+            this.shownJumps = JSON.stringify(now);
+            this.applyShownData(now);
+            reward.apply();
           }));
         });
       });

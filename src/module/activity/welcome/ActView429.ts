@@ -14,7 +14,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
-import { tellDone, voucherButton } from "../tasks/ActView10";
+import { showFinishedTasks, voucherButton } from "../tasks/ActView10";
 
 /** Height of the code below the list, in pixels. */
 const STRIP = 120;
@@ -57,4 +57,4 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
 /** Returns when it ends for this player. */
 export const welcomeEnd = ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt;
 
-activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: tellDone });
+activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: showFinishedTasks });

@@ -1,12 +1,12 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isClaimable } from "@/rules/activity";
 import { gifts } from "@/rules/activity/gifts";
 import { tasks } from "@/rules/activity/tasks";
 import { activity } from "../ActivityConfig";
 import { ActView6 } from "../gifts/ActView6";
 import { isOffered, lookOf } from "../gifts/packs";
-import { ActView10, tellDone } from "../tasks/ActView10";
+import { ActView10, showFinishedTasks } from "../tasks/ActView10";
 import { welcomeEnd } from "./ActView429";
 
 @RefClass
@@ -15,9 +15,9 @@ export class ActView430 extends ActView10 {}
 @RefClass
 export class ActView432 extends ActView6 {}
 
-activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, onDataUpdate: tellDone });
+activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, onDataUpdate: showFinishedTasks });
 activity(gifts)([Act.RegressionGift], {
   view: ActView432,
   getEndDt: welcomeEnd,
-  noticeFunc: ({ rows }) => rows.some((row) => isWaiting(row) && !lookOf(row)[0] && isOffered(row)),
+  noticeFunc: ({ rows }) => rows.some((row) => isClaimable(row) && !lookOf(row)[0] && isOffered(row)),
 });

@@ -3,7 +3,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { pass } from "@/rules/activity/pass";
 import { activity } from "../ActivityConfig";
 import { ActView123 } from "../pass/ActVIew123";
-import { hasPass, passEntry, tellLevel } from "../pass/passEntry";
+import { hasPass, passEntry, showLevelUp } from "../pass/passEntry";
 import { PassOffer } from "../pass/PassOffer";
 import { welcomeEnd } from "./ActView429";
 
@@ -22,5 +22,5 @@ activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
   isOpen: (given) => hasPass(given) && (given.data.endTime ?? 0) > given.now,
   getEndDt: welcomeEnd,
-  onDataUpdate: tellLevel,
+  onDataUpdate: showLevelUp,
 });

@@ -10,7 +10,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Bubble, Oper, Pay, settingsOf, type Wish, wishes } from "@/rules/activity/wishes";
+import { type Bubble, Operation, Payment, settingsOf, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
@@ -31,8 +31,8 @@ const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", 
 export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   goods: ListView, kinds: ListView, lb_empty: Node, wish_spine: GameSpine, records: LiveStreamRecordBubbleMgr,
 }) {
-  override readonly busy = "请稍候";
-  override readonly isQuiet = true;
+  override readonly busyText = "请稍候";
+  override readonly skipsRewardPopUp = true;
   private passed = 0;
 
   override addEvents(): void {
@@ -76,11 +76,11 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 
   private wish([refreshId, [cost], [voucher]]: Wish): void {
-    const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Pay.Voucher : Pay.Cost;
-    const price = costType === Pay.Voucher ? voucher : cost;
+    const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Payment.Voucher : Payment.Cost;
+    const price = costType === Payment.Voucher ? voucher : cost;
     if (!canPay([price])) return;
     this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
-      this.operate({ oper: Oper.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
+      this.operate({ oper: Operation.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
   }
 
   private fulfil(code: number, held: HeldReward): void {

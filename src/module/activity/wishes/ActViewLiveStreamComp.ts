@@ -26,7 +26,7 @@ const BURSTS = ["posui_lv", "posui_lv", "posui_lan", "posui_zi", "posui_huang", 
 
 const iconOf = ([type, code]: Triple): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
 
-function tell(thing: Triple, icon: GameSprite, label: GameLabel): void {
+function showThing(thing: Triple, icon: GameSprite, label: GameLabel): void {
   icon.source = iconOf(thing);
   label.string = `x${thing[2]}`;
 }
@@ -52,7 +52,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     ui.discount.string = ZoneUtils.Ins.getDiscount(discount);
     ui.item_spine.active = quality > 0;
     ui.lb_specil.active = isSpecial === 1;
-    tell(costs[0]!, ui.iconSp, ui.costLabel);
+    showThing(costs[0]!, ui.iconSp, ui.costLabel);
     ui.item_spine_po.node.active = false;
     this.rest();
     const bob = tween(floating).to(FLOAT.seconds, { y: -FLOAT.depth }).to(FLOAT.seconds, { y: 0 }).repeat();
@@ -93,7 +93,7 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
     img_wish.source = `${UI}wish${code}`;
     img_voucher.source = iconOf(voucher);
     lb_name.string = i18n(NAMES[code - 1] ?? "");
-    tell(cost, img_icon, price);
+    showThing(cost, img_icon, price);
   }
 }
 
@@ -106,7 +106,7 @@ export class LiveStreamRecordBubbleMgr extends EffectPool {
   pass({ name, rareReward: [reward] }: Win): void {
     const node = this.lend({ x: EDGE, y: 0 });
     node.find("name")!.getComponent(GameLabel)!.string = name;
-    tell(reward!, node.find("icon")!.getComponent(GameSprite)!, node.find("num")!.getComponent(GameLabel)!);
+    showThing(reward!, node.find("icon")!.getComponent(GameSprite)!, node.find("num")!.getComponent(GameLabel)!);
     tween(node).to(CROSSING_SECONDS, { x: -EDGE }).call(() => this.giveBack(node)).start();
   }
 }

@@ -101,7 +101,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   spacing: Point = { x: 0, y: 0 };
   /** Items per group, across the axis. */
   column = 1;
-  /** How many times more items are made than the view has room for. */
+  /** Number of items made, as a multiple of those that fit into the view. */
   multiple = 2;
   prefab: Prefab | null = null;
   headerLoop = false;
@@ -190,7 +190,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   }
 
   /** How many groups may show at once. */
-  private get seen(): number {
+  private get visibleGroups(): number {
     const { width, height } = this.scrollView.node;
     return Math.ceil((this.vertical ? height : width) / this.step) + 1;
   }
@@ -237,7 +237,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
       this.paddingLeft + (vertical ? column * this.cell.x + this.spacingWidth : length) + this.paddingRight,
       this.paddingTop + (vertical ? length : column * this.cell.y + this.spacingHeight) + this.paddingBottom,
     );
-    const made = Math.max(this.seen, Math.ceil((this.seen - 1) * this.multiple));
+    const made = Math.max(this.visibleGroups, Math.ceil((this.visibleGroups - 1) * this.multiple));
     this.maxItemTotal = column * (this.headerLoop || this.footerLoop ? made : Math.min(made, this.groups));
     while (this.items.length < this.maxItemTotal) this.items.push({ node: prefab.instantiate() });
     for (const item of this.items) node.addChild(item.node);
@@ -263,7 +263,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     const { items, column, step, groups } = this;
     if (!items.length) return;
     const made = items.length / column;
-    let from = Math.floor(this.offset / step) - Math.max(0, Math.floor((made - this.seen) / 2));
+    let from = Math.floor(this.offset / step) - Math.max(0, Math.floor((made - this.visibleGroups) / 2));
     if (!this.footerLoop) from = Math.min(from, groups - made);
     if (!this.headerLoop) from = Math.max(from, 0);
     const first = items[mod(from * column, items.length)]!;

@@ -1,4 +1,4 @@
-import type { Going } from "@/core/behavior_tree/actions";
+import type { TimedAction } from "@/core/behavior_tree/actions";
 import { BaseBtNodeParser, BaseBtNodeVo } from "@/core/behavior_tree/BtNode";
 import { angleTo, type Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -10,7 +10,7 @@ import { BezierMotion, MotionEventTypes, ParabolicMotion } from "../effect/motio
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BehaviorTreeUtils, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
 import type { BattleResVo } from "../vos/BattleResVo";
-import { moving } from "./moves";
+import { moveEntity } from "./moves";
 
 /** Whether a bullet keeps the direction in which it's drawn, or points to its target. */
 export enum BulletFaceTargetBtType { Self = 0, Target = 1 }
@@ -47,13 +47,13 @@ const HEAVY = { shake: 5, hold: 0.07 };
 
 export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = BaseBulletBtNodeVo> extends BaseBtNodeParser<D> {
   /** Results to apply, and the first one of each target. */
-  private brought: BattleResVo[] = [];
+  private allResults: BattleResVo[] = [];
   protected hits: BattleResVo[] = [];
   private time = 0;
   private hitTime = 0;
   private triggers = 0;
   private nextTrigger = 0;
-  private thrown: Going[] = [];
+  private thrown: TimedAction[] = [];
 
   override getCostTime(): number {
     return this._data.Count * this._data.TriggerInterval;
@@ -68,8 +68,8 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     const { Whom, AffectId, Count } = this._data;
     const { blackboard } = this;
     const results = BehaviorTreeUtils.resultsOf(this.getSkillVos(), Whom);
-    this.brought = results.filter((one) => BehaviorTreeUtils.isEffectIDEnabled(blackboard, one, AffectId));
-    this.hits = [...new Map(this.brought.toReversed().map((one) => [one.target.entityId, one])).values()];
+    this.allResults = results.filter((one) => BehaviorTreeUtils.isEffectIDEnabled(blackboard, one, AffectId));
+    this.hits = [...new Map(this.allResults.toReversed().map((one) => [one.target.entityId, one])).values()];
     if (!this.hits.length) return this.finish();
     this.time = this.nextTrigger = this.hitTime = 0;
     this.triggers = Count;
@@ -77,7 +77,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
   }
 
   protected override end(): void {
-    this.hits = this.brought = [];
+    this.hits = this.allResults = [];
     this.thrown = [];
   }
 
@@ -108,7 +108,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     const { blackboard } = this;
     const { Count, HitSound, Shake, HitBack, HitFly } = this._data;
     for (const hit of this.hits) this.triggerSingleHitEffect(hit, hit.cmdVo?.touchPos);
-    for (const result of this.brought) blackboard.executeRes(result, (Count - this.triggers) / Count);
+    for (const result of this.allResults) blackboard.executeRes(result, (Count - this.triggers) / Count);
     if (HitSound) blackboard.playSound(HitSound);
     if (Shake) this.shake(Shake);
     if (HitBack || HitFly) this.throwBack();
@@ -157,7 +157,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
       const home = blackboard.getEntityInitPos(id, { x: 0, y: 0, z: 0 });
       if (!home) continue;
       const from = { ...home, x: home.x - HitBack * blackboard.getEntityFacing(id) };
-      this.thrown.push(moving(blackboard, new ParabolicMotion(id, from, home, THROWN, HitFly)));
+      this.thrown.push(moveEntity(blackboard, new ParabolicMotion(id, from, home, THROWN, HitFly)));
     }
   }
 }

@@ -1,4 +1,4 @@
-import { type ActionBtNodeParser, BaseActionBtNodeVo, BaseEntityBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { type ActionBtNodeParser, BaseActionBtNodeVo, BaseEntityBtNodeVo, type TimedAction } from "@/core/behavior_tree/actions";
 import type { Blackboard } from "@/core/behavior_tree/Blackboard";
 import { SyncRunBtNodeVo } from "@/core/behavior_tree/decorators";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -18,7 +18,7 @@ const RUN = "paobu";
 const BOSS_STEP = 8;
 
 /** Moves an entity, until another move of the same entity begins. */
-export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
+export function moveEntity(blackboard: Blackboard, motion: BaseMotion): TimedAction {
   const key = `motion${String(motion.key)}`;
   blackboard.writeStringData(key, motion);
   motion.addListener(MotionEventTypes.Update, (_event, [id, pos]) => blackboard.setEntityPos(id, pos));
@@ -26,15 +26,15 @@ export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
 }
 
 /** Has an entity run, and rest at the end. */
-function running(blackboard: Blackboard, motion: BaseMotion): Going {
+function runEntity(blackboard: Blackboard, motion: BaseMotion): TimedAction {
   const id = Number(motion.key);
   blackboard.playAction(id, RUN, true);
   motion.addListener(MotionEventTypes.Complete, () => blackboard.playAction(id, "daiji", true));
-  return moving(blackboard, motion);
+  return moveEntity(blackboard, motion);
 }
 
-const feet = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
-const home = (blackboard: Blackboard, id: number, out = { x: 0, y: 0, z: 0 }) => blackboard.getEntityInitPos(id, out);
+const positionOf = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
+const initialPositionOf = (blackboard: Blackboard, id: number, out = { x: 0, y: 0, z: 0 }) => blackboard.getEntityInitPos(id, out);
 
 /** Moves the caster to within reach of a place. Fails without a target, which skips the rest of the sequence. */
 @RefClass
@@ -48,18 +48,18 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
   /** Animation on the way; empty to leave it as it is. */
   Action = RUN;
 
-  override act(node: ActionBtNodeParser): Going | false {
+  override act(node: ActionBtNodeParser): TimedAction | false {
     const { blackboard, sourceId } = node;
     const { To, Duration, Height, Action, Distance } = this;
-    const from = feet(blackboard, sourceId);
+    const from = positionOf(blackboard, sourceId);
     const foes = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Side.Foes);
     const [place] = BehaviorTreeUtils.placesOf(blackboard, To, sourceId, foes);
     if (!from || !place) return false;
     // Aims at the target's own place, to which it may be returning.
-    if (To === Place.Target) home(blackboard, foes[0]!.target.entityId, place);
+    if (To === Place.Target) initialPositionOf(blackboard, foes[0]!.target.entityId, place);
     const to = { ...place, x: Mathf.clamp(place.x - Distance * blackboard.getEntityFacing(sourceId), -EDGE, EDGE) };
     if (Action) blackboard.playAction(sourceId, Action, true);
-    return moving(
+    return moveEntity(
       blackboard,
       Height ? new ParabolicMotion(sourceId, from, to, Duration, Height) : new TweenMotion(sourceId, from, to, Duration),
     );
@@ -76,11 +76,11 @@ export class MoveBackBtNodeVo extends BaseActionBtNodeVo {
   /** Pixels per second. */
   Speed = 0;
 
-  override act({ blackboard, sourceId }: ActionBtNodeParser): Going | void {
-    const from = feet(blackboard, sourceId);
-    const to = home(blackboard, sourceId);
+  override act({ blackboard, sourceId }: ActionBtNodeParser): TimedAction | void {
+    const from = positionOf(blackboard, sourceId);
+    const to = initialPositionOf(blackboard, sourceId);
     if (!from || !to || (from.x === to.x && from.y === to.y)) return;
-    return running(blackboard, new UniformlinearMotion(sourceId, from, to, this.Speed));
+    return runEntity(blackboard, new UniformlinearMotion(sourceId, from, to, this.Speed));
   }
 }
 
@@ -107,15 +107,15 @@ export class BattleEnterActionBtNodeVo extends BaseActionBtNodeVo {
   /** How far the scene moves, in pixels. */
   Scroll = 0;
 
-  override act({ blackboard }: ActionBtNodeParser): Going {
+  override act({ blackboard }: ActionBtNodeParser): TimedAction {
     const moves = this.Entities.map((id) => {
-      const to = home(blackboard, id) ?? { x: 0, y: 0, z: 0 };
+      const to = initialPositionOf(blackboard, id) ?? { x: 0, y: 0, z: 0 };
       const from = { ...to, x: to.x - ENTRY * blackboard.getEntityFacing(id) };
       blackboard.setEntityPos(id, from);
       const motion = new UniformlinearMotion(id, from, to, this.Speed);
       const size = blackboard.getEnitiyScale(id);
       if (size > 1) motion.addListener(MotionEventTypes.Complete, () => blackboard.shakeCamera(BOSS_STEP * size, 0.4));
-      return running(blackboard, motion);
+      return runEntity(blackboard, motion);
     });
     if (this.Scroll) {
       const to = blackboard.getSceneBgPos();

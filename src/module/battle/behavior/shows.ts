@@ -1,7 +1,7 @@
-import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { type ActionBtNodeParser, BaseActionBtNodeVo, type TimedAction } from "@/core/behavior_tree/actions";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { isLeaving, isListOut } from "../../common/homecoming";
+import { isLeavingHome, isListUnfolded } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
@@ -11,12 +11,12 @@ function isSeen({ blackboard }: ActionBtNodeParser): boolean {
   const { hud } = blackboard as BattleBlackboard;
   if (!hud) return true;
   const hub = UIMgr.Ins.getView("HangUpView");
-  const isLeft = isLeaving() && !!hub?.isInit && hud.node.isUnder(hub.root);
+  const isLeft = isLeavingHome() && !!hub?.isInit && hud.node.isUnder(hub.root);
   return !hud.isBackground && !isLeft && !UIMgr.Ins.isCovered(hud.node);
 }
 
 /** Opens a screen. The battle waits until it closes. */
-function screen(name: string, data: unknown): Going {
+function screen(name: string, data: unknown): TimedAction {
   openScreen(name, data);
   return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
 }
@@ -26,7 +26,7 @@ function screen(name: string, data: unknown): Going {
 export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
   Code = 0;
 
-  override act(node: ActionBtNodeParser): Going | void {
+  override act(node: ActionBtNodeParser): TimedAction | void {
     if (this.Code && isSeen(node)) return screen("BattleBossDescView", { code: this.Code });
   }
 }
@@ -37,8 +37,8 @@ export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
   /** Name of the banner's animation. */
   Name = "";
 
-  override act(node: ActionBtNodeParser): Going | void {
-    if (this.Name && isSeen(node) && !isListOut()) return screen("BattleBossTipView", [this.Name]);
+  override act(node: ActionBtNodeParser): TimedAction | void {
+    if (this.Name && isSeen(node) && !isListUnfolded()) return screen("BattleBossTipView", [this.Name]);
   }
 }
 
@@ -47,7 +47,7 @@ export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
 export class BattleStoryBtNodeVo extends BaseActionBtNodeVo {
   Story = 0;
 
-  override act(node: ActionBtNodeParser): Going | void {
+  override act(node: ActionBtNodeParser): TimedAction | void {
     if (!this.Story || !isSeen(node)) return;
     StoryMgr.Ins.playStory(this.Story);
     return { advance: () => !StoryMgr.Ins.isStroyPlaying(), stop: () => StoryMgr.Ins.stop() };

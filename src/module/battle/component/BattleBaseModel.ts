@@ -127,7 +127,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
   }
 
   /** Returns whether a part of the record has changed, and clears its flag. */
-  protected take(part: Flag): boolean {
+  protected consumeFlag(part: Flag): boolean {
     const { data } = this;
     const isNew = (data.updateFlag & part) !== 0;
     data.updateFlag &= ~part;
@@ -137,7 +137,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
   /** Returns whether the model has changed. */
   protected updateModel(): boolean {
     const { model, data } = this;
-    if (!this.take(Flag.MODLE) || !model) return false;
+    if (!this.consumeFlag(Flag.MODLE) || !model) return false;
     const source = ResPathUtils.getSkeletonPath(data.model);
     if (source === model.source) return false;
     model.qualityLevel = data.isModelMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
@@ -148,10 +148,10 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
   protected updatePosition(): void {
     const { node, data } = this;
     const { x, y, z } = data.pos;
-    if (this.take(Flag.POSITION)) node.setPosition(x, y + z);
+    if (this.consumeFlag(Flag.POSITION)) node.setPosition(x, y + z);
     // Lower entities are drawn in front.
-    if (this.take(Flag.LAYER) || node.zIndex !== depth(y)) node.zIndex = depth(y);
-    if (this.take(Flag.VISIBLE)) node.culled = !data.visible;
+    if (this.consumeFlag(Flag.LAYER) || node.zIndex !== depth(y)) node.zIndex = depth(y);
+    if (this.consumeFlag(Flag.VISIBLE)) node.culled = !data.visible;
   }
 
   private act({ parasm, loop }: FsmStatus, mix: number): void {

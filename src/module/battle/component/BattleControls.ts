@@ -11,16 +11,16 @@ import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/Battle
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BATTLE_MAX_SPEED_RATE, BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
 import { CommonModule } from "../../common/CommonModule";
-import { IDLE_BATTLES, BattleModule } from "../BattleModule";
+import { BattleModule, IDLE_BATTLES } from "../BattleModule";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import type { BattleData } from "../vos/BattleData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
 
-/** Whether the player may skip fights. With `tells`, a message says how to unlock that. */
-export const maySkip = (tells = false): boolean =>
-  CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, tells).allow;
+/** Whether the player may skip fights. With `showsReason`, a message says how to unlock that. */
+export const canSkip = (showsReason = false): boolean =>
+  CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, showsReason).allow;
 
 /** Frame of a full-screen battle: both sides, the round, and the buttons for speed and skipping. */
 @RefClass
@@ -47,7 +47,7 @@ export class BattleControls extends bind(BattleBaseWidget, {
     panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
     lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
     btn_speed.node.active = UnlockMgr.Ins.checkPass(Feature.FightSpeed).allow;
-    btn_skip.node.active = maySkip();
+    btn_skip.node.active = canSkip();
     this.showSpeed();
   }
 

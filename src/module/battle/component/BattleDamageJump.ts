@@ -13,7 +13,7 @@ interface Style {
   color: number;
   /** Relative to the usual size. */
   scale?: number;
-  /** Whether it shows on a burst. */
+  /** Whether the picture of a burst is behind the number. */
   burst?: boolean;
 }
 

@@ -2,7 +2,7 @@ import type { BrightnessEffect } from "@/component/effects/BrightnessEffect";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ease } from "@/engine/ease";
-import { type Tween, stopTweens, tween } from "@/engine/Tween";
+import { stopTweens, type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BattleUpdateFlowFlag as Flag, DirectionType } from "@/rules/battle/BattleClientDef";
@@ -121,15 +121,15 @@ export class BattleEntityModel extends BattleBaseModel {
       _UIInfo.node.culled = !data.visible;
       _UIInfo.node.setPosition(this.node.x, this.node.y);
       _UIInfo.node.zIndex = this.node.zIndex;
-      if (this.take(Flag.UI_INFO)) _UIInfo.updateModle(data);
+      if (this.consumeFlag(Flag.UI_INFO)) _UIInfo.updateModle(data);
     }
-    if (this.take(Flag.COLOR) && this.model) this.model.node.color = colorOf(data);
+    if (this.consumeFlag(Flag.COLOR) && this.model) this.model.node.color = colorOf(data);
     this.updateBuff();
     this.updateDying();
   }
 
   updateBuff(): void {
-    if (!this.take(Flag.BUFF)) return;
+    if (!this.consumeFlag(Flag.BUFF)) return;
     const { buffs, dermaCode, camp } = this.data;
     this._buffMgr?.updateList(buffs, dermaCode, camp === Side.EBattleSideDefence);
     this._UIInfo?.updateBuff(buffs);

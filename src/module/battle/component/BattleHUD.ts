@@ -102,7 +102,7 @@ export class BattleHUD extends BaseComponent {
     this.battle = Object.assign(new BattleData(), battle);
     const background = this.battle_bg?.getComponent(GameSprite);
     if (background && battle.bgPath) background.source = battle.bgPath;
-    if (isNew) this.toWidgets((one) => one.onEnter());
+    if (isNew) this.notifyWidgets((one) => one.onEnter());
     this.sendBattleDataChanged(battle);
   }
 
@@ -134,7 +134,7 @@ export class BattleHUD extends BaseComponent {
     const { isDying } = model;
     model.setData(data);
     if (!data.isDead || isDying) return;
-    this.toWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
+    this.notifyWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
     const side = this.models.map((one) => one.getData()!).filter((one) => one.camp === data.camp && one.entityType === data.entityType);
     if (side.some(({ life }) => life > 0)) return;
     for (const one of this.models) if (one.getData()!.camp !== data.camp) one.cheer(true);
@@ -157,13 +157,13 @@ export class BattleHUD extends BaseComponent {
 
   /** Called when one side is defeated. */
   onBattleEnd(): void {
-    this.toWidgets((one) => one.onBattleEnd());
+    this.notifyWidgets((one) => one.onBattleEnd());
   }
 
   /** Ends the current battle, before another one or a restart. */
   endBattle(): void {
     if (!this.battle) return;
-    this.toWidgets((one) => one.onExit());
+    this.notifyWidgets((one) => one.onExit());
     this.battle = undefined;
     this.hangupEntity();
     this.endSpotlight();
@@ -310,23 +310,23 @@ export class BattleHUD extends BaseComponent {
     for (const [id, model] of this._entityObjs) if (!model.node.isValid) this._entityObjs.delete(id);
   }
 
-  private toWidgets(tell: (widget: BattleBaseWidget) => void): void {
+  private notifyWidgets(tell: (widget: BattleBaseWidget) => void): void {
     for (const widget of [...this._widgetList]) tell(widget);
   }
 
   private sendBattleDataChanged(battle: BattleData): void {
-    this.toWidgets((one) => one.onBattleDataChanged(battle));
+    this.notifyWidgets((one) => one.onBattleDataChanged(battle));
   }
 
   private sendTeamInfoChanged(teams: List<BattleTeamData>): void {
-    this.toWidgets((one) => one.onTeamInfoChanged(teams));
+    this.notifyWidgets((one) => one.onTeamInfoChanged(teams));
   }
 
   private sendEntitiesDataChanged(entities: List<BattleEntityData>): void {
-    this.toWidgets((one) => one.onEntitiesDataChanged(entities));
+    this.notifyWidgets((one) => one.onEntitiesDataChanged(entities));
   }
 
   private sendDamaged(notice: DamageNotice): void {
-    this.toWidgets((one) => one.onDamaged(...notice));
+    this.notifyWidgets((one) => one.onDamaged(...notice));
   }
 }

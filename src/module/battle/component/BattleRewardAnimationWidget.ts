@@ -164,11 +164,11 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   }
 
   openAddPanel(): void {
-    this.tell(1, this.iconWillAdd);
+    this.raiseCollectCoin(1, this.iconWillAdd);
   }
 
   closeAddPanel(): void {
-    this.tell(0);
+    this.raiseCollectCoin(0);
   }
 
   putObj(node: Node): void {
@@ -200,8 +200,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.openAddPanel();
   }
 
-  private tell(...args: [isOpen: number, amount?: number]): void {
-    loopOf(this.battleType)?.raise("CollectCoin", ...args);
+  private raiseCollectCoin(...args: [isOpen: number, amount?: number]): void {
+    loopOf(this.battleType)?.notify("CollectCoin", ...args);
   }
 
   private getObj(source: string): Node {

@@ -41,7 +41,7 @@ export class BattleSumHPLine extends BattleBaseWidget {
     this.battleType = battleType;
     if (battleType === EBattleType_Battle_Enum.EBattleTypeHangUpSystem) {
       this.node.scale = HOME_SCALE;
-      Object.assign(this.getComponent(Widget) ?? {}, HOME, { top: HOME.top + SDKMgr.Ins.appBar });
+      Object.assign(this.getComponent(Widget) ?? {}, HOME, { top: HOME.top + SDKMgr.Ins.appBarHeight });
     }
     if (panel) panel.active = boosName !== "";
     if (boos_name) boos_name.string = boosName;

@@ -110,13 +110,13 @@ export class BaseEffect extends Listener {
 
   /** Resets everything and releases the model. */
   recover(): void {
-    this.rest();
+    this.leaveScene();
     this.spine.reset();
     this.path = "";
   }
 
   /** Resets it for the pool, but keeps the model. */
-  rest(): void {
+  leaveScene(): void {
     const { Root } = this;
     Root.removeFromParent();
     Object.assign(Root, { x: 0, y: 0, angle: 0, zIndex: 0, opacity: 255 });

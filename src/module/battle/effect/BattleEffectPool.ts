@@ -37,7 +37,7 @@ export class BattleEffectPool extends BaseProfiler {
 
   put(effect: SkillEffect): void {
     const path = effect.resPath || effect.pathWillLoad;
-    effect.rest();
+    effect.leaveScene();
     if (!path || !effect.Root.isValid) return;
     const now = TimerManager.Ins.getServerTime();
     const list = this.idle.get(path) ?? [];

@@ -62,11 +62,11 @@ export class YellSkillEffect extends SkillEffect {
     this.slide = undefined;
   }
 
-  override rest(): void {
+  override leaveScene(): void {
     this.clearTween();
     this.skillId = 0;
     this.done = undefined;
-    super.rest();
+    super.leaveScene();
   }
 
   protected override load(path: string): void {

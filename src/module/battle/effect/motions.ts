@@ -1,4 +1,4 @@
-import type { Going } from "@/core/behavior_tree/actions";
+import type { TimedAction } from "@/core/behavior_tree/actions";
 import { type Ease, ease } from "@/engine/ease";
 import { Listener } from "@/extension/eventListener/Listener";
 import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
@@ -10,7 +10,7 @@ export enum MotionEventTypes {
 }
 
 /** A motion from one place to another. `key` tells listeners what moves. */
-export interface IMotion extends Going {
+export interface IMotion extends TimedAction {
   readonly key: unknown;
 }
 

@@ -28,6 +28,6 @@ export abstract class BaseBattleExpressionDying implements IBattleExpressionDyin
     this.time = this.seconds;
   }
 
-  /** `ratio`: from 0 to 1. */
+  /** `ratio`: the elapsed part of `seconds`, up to 1. */
   protected abstract show(ratio: number): void;
 }

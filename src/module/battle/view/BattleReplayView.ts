@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { showcase } from "../demoBattle";
+import { makeDemoBattle } from "../demoBattle";
 import { BattleShellView } from "./BattleShellView";
 
 const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
@@ -8,7 +8,7 @@ const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
 /** Shows replays. */
 @RefClass
 export class BattleReplayView extends BattleShellView {
-  static override readonly demo = (): object => (showcase(REPLAY), { battleType: REPLAY });
+  static override readonly demo = (): object => (makeDemoBattle(REPLAY), { battleType: REPLAY });
 
   override quit(): void {
     this.close();

@@ -29,7 +29,7 @@ import { SeasonArenaModule } from "../../season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "../../serverArena/ServerArenaModule";
 import { BattleMgr } from "../BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
-import { showcase } from "../demoBattle";
+import { makeDemoBattle } from "../demoBattle";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
 import type { BattleVo } from "../vos/BattleVo";
@@ -72,7 +72,7 @@ export class BattleResultView extends bind(BaseView, {
   gp_test: Node,
   lb_print: GameButton,
 }) {
-  static override readonly demo = (): object => ({ uuid: showcase() });
+  static override readonly demo = (): object => ({ uuid: makeDemoBattle() });
   override skinName = "battle/prefabs/view/battle_result_view";
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
@@ -200,7 +200,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   private printlog(): void {
-    if (this.battle) BattleModule.Ins.print(this.battle.uuid);
+    if (this.battle) BattleModule.Ins.logBattle(this.battle.uuid);
   }
 }
 

@@ -7,19 +7,19 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { BattleMgr } from "../BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
 import { BattleShellController, type IBattleShellView } from "../BattleShellController";
-import { maySkip } from "../component/BattleControls";
-import { showcase } from "../demoBattle";
+import { canSkip } from "../component/BattleControls";
+import { makeDemoBattle } from "../demoBattle";
 import { BattleLoading } from "./BattleLoading";
 
 /** Shows battles of types without a screen of their own, until the last one is over. */
 @RefClass
 export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading: Node }) implements IBattleShellView {
-  static override readonly demo = (): object => (showcase(), { battleType: BattleType.EBattleTypeTest });
+  static override readonly demo = (): object => (makeDemoBattle(), { battleType: BattleType.EBattleTypeTest });
   override skinName = "battle/prefabs/view/battle_shell_view";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  private readonly loading = new BattleLoading(() => !!this.shell?.isWaiting);
+  private readonly loading = new BattleLoading(() => !!this.shell?.isLoading);
   private battleType: BattleType | undefined;
   protected shell: BattleShellController | undefined;
 
@@ -44,11 +44,11 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
     UIMgr.Ins.close("CommonStageInfoView");
   }
 
-  /** Works like the skip button: the battle ends at once, and its feature goes on from there. */
+  /** Works like the skip button. A battle that is still loading ends without showing its result. */
   override quit(): void {
     const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
-    if (runtime?.frame?.isBattling) return void (maySkip(true) && runtime.frame.onSkip());
-    if (runtime?.hasBattle()) BattleMgr.Ins.leaveUnseen(runtime.firstBattle());
+    if (runtime?.frame?.isBattling) return void (canSkip(true) && runtime.frame.onSkip());
+    if (runtime?.hasBattle()) BattleMgr.Ins.leaveWithoutResult(runtime.firstBattle());
     this.close();
   }
 

@@ -22,7 +22,7 @@ import { BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { BattleModule } from "../BattleModule";
-import { showcase } from "../demoBattle";
+import { makeDemoBattle } from "../demoBattle";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
 import { SUMMONER_AVATAR } from "../utils/entityRecords";
@@ -122,7 +122,7 @@ export class BattleStatisticsView extends bind(BasePanel, {
   ScrollView1: ListView,
   ScrollView2: ListView,
 }) {
-  static override readonly demo = (): object => ({ battleVo: BattleModule.Ins.getBattleByUUID(showcase()) });
+  static override readonly demo = (): object => ({ battleVo: BattleModule.Ins.getBattleByUUID(makeDemoBattle()) });
   override skinName = "battle/prefabs/view/battle_statistics_view";
 
   override addEvents(): void {

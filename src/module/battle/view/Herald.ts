@@ -6,7 +6,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 export abstract class Herald extends BaseView {
   private field: BaseView | undefined;
 
-  override asked(): void {
+  override onOpening(): void {
     this.field = this.beneath;
   }
 

@@ -1,18 +1,18 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { isRunning, whenOver } from "@/core/view/running";
+import { afterGame, isGameRunning } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
 /** Whether a game is running, or a window for a reward or a new level has its turn. */
-const isCelebrated = (): boolean => isRunning() || UIMgr.Ins.isTurnTaken;
+const hasCelebrationWindow = (): boolean => isGameRunning() || UIMgr.Ins.isTopExclusive;
 
 /** The same, or whether an effect is playing. Minor news wait for that. */
-export const isFestive = (): boolean => isCelebrated() || UIMgr.Ins.isOpen(CommonEffectView);
+export const isCelebrating = (): boolean => hasCelebrationWindow() || UIMgr.Ins.isOpen(CommonEffectView);
 
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isCelebrated);
+  afterGame(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), hasCelebrationWindow);
 };
 
 export const CommonEffectUtils = {

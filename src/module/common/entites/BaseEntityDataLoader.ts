@@ -1,7 +1,7 @@
 import type { BaseItemType } from "@/core/constant/ClientEnum";
 import type { Rect } from "@/engine/geometry";
 import { BaseItemRenderData } from "./BaseItemRenderData";
-import { type IEntityDataLoader, entityPorts } from "./entities";
+import { entityPorts, type IEntityDataLoader } from "./entities";
 import { EntityActionType } from "./EntityActionType";
 import { EntityLO } from "./EntityLO";
 
@@ -76,7 +76,7 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return this.hasNum;
   }
 
-  follow(_act: () => void): () => void {
+  watchHeldNum(_act: () => void): () => void {
     return () => {};
   }
 

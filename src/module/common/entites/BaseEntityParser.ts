@@ -1,12 +1,12 @@
 import type { IEntityDataLoader } from "./entities";
 import { EntityDataLoader } from "./EntityDataLoader";
 import { EntityLO } from "./EntityLO";
-import { nextTurn } from "./turns";
+import { nextUpdateNumber } from "./turns";
 
 /** An entry of a reward or cost from the server, which changes the player's holdings. */
 export abstract class BaseEntityParser<T extends object = object> {
-  /** `nextTurn` when it was parsed: a reward may be applied later. */
-  protected readonly turn = nextTurn();
+  /** Set when it's parsed, as a reward may be applied later. */
+  protected readonly updateNumber = nextUpdateNumber();
   private isApplied = false;
 
   constructor(

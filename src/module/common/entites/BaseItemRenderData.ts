@@ -29,7 +29,7 @@ export class BaseItemRenderData {
   rightType = "";
   name = "";
   nameColor = 0xffffff;
-  /** Undefined for things that aren't counted. */
+  /** Undefined if no number is shown. */
   num: number | undefined;
   /** Levels below 0 don't show. */
   level = -1;

@@ -5,7 +5,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { BaseEntityParser } from "./BaseEntityParser";
 import type { ICommonRewardData } from "./ICommonRewardData";
-import { together } from "./news";
+import { batchEvents } from "./news";
 import { ServerRewardList } from "./ServerRewardList";
 
 type ParserClass = new (type: number, record: never) => BaseEntityParser;
@@ -34,7 +34,7 @@ const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClien
 ];
 
 export const rewardPorts = {
-  newsIn: port((_reward: ServerRewardList): ServerRewardList["news"] => undefined),
+  presentersOf: port((_reward: ServerRewardList): ServerRewardList["presenters"] => undefined),
   show: port((data: ICommonRewardData): void => data.serverReward?.handleClientReward()),
 };
 
@@ -59,22 +59,22 @@ export class EntityDataParser {
     _isGame = false,
     view?: Partial<ICommonRewardData>,
   ): void {
-    together(() => {
-      if (take(cost) && !SocketMgr.Ins.contained) for (const parser of parsers(cost!)) parser.handleClientCost();
-      if (take(reward)) this.pay(this.getRewardFromSClientReward(reward), show, view);
+    batchEvents(() => {
+      if (markTaken(cost) && !SocketMgr.Ins.isAlreadyApplied) for (const parser of parsers(cost!)) parser.handleClientCost();
+      if (markTaken(reward)) this.pay(this.getRewardFromSClientReward(reward), show, view);
     });
   }
 
   /** Applies a reward at once, without showing it. */
-  count(reward: SClientReward_GameDef_S2C | undefined): void {
+  applyReward(reward: SClientReward_GameDef_S2C | undefined): void {
     this.handleClientRewardAndCost(reward, undefined, false);
   }
 
   /** Applies a reward: with `show` once the player has closed the pop-up, else at once. */
   pay(serverReward: ServerRewardList, show: boolean, view?: Partial<ICommonRewardData>): void {
-    const { contained } = SocketMgr.Ins;
+    const { isAlreadyApplied } = SocketMgr.Ins;
     const entityList = serverReward.rewardList;
-    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
+    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!isAlreadyApplied && { serverReward }) });
     else serverReward.handleClientReward();
   }
 
@@ -83,9 +83,9 @@ export class EntityDataParser {
    * on closing early too: `this.undo(() => reward.handleClientReward())`.
    */
   takeReward(reward: SClientReward_GameDef_S2C | undefined): ServerRewardList {
-    take(reward);
+    markTaken(reward);
     const list = this.getRewardFromSClientReward(reward);
-    list.news = rewardPorts.newsIn(list);
+    list.presenters = rewardPorts.presentersOf(list);
     return list;
   }
 }
@@ -96,7 +96,7 @@ export const heardRewards = new State(() => 0);
 const taken = new State(() => new WeakSet());
 
 /** Marks a reward or cost as handled. Returns false if it's missing, or was handled before. */
-const take = (one: object | undefined): boolean => !!one && !taken.value.has(one) && !!taken.value.add(one);
+const markTaken = (one: object | undefined): boolean => !!one && !taken.value.has(one) && !!taken.value.add(one);
 
 /** The part of a reply that changes the player's holdings. */
 export interface Answer {
@@ -105,8 +105,8 @@ export interface Answer {
 }
 
 /** Applies a reply: the cost, then `then`, which may take the reward, then the reward, even if `then` fails. */
-export function settleAnswer({ clientReward, clientCost }: Answer, then: () => void): void {
-  together(() => {
+export function applyReply({ clientReward, clientCost }: Answer, then: () => void): void {
+  batchEvents(() => {
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
     try {
       then();

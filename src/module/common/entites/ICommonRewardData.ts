@@ -13,7 +13,7 @@ export interface RepeatConfig {
   /** Captions of the buttons. A button without one is hidden. */
   getTip1?(): string | null | undefined;
   getTip2?(): string | null | undefined;
-  /** Prices of one draw and of ten. Without an amount they stand for 1 and 10 pieces. */
+  /** Prices of one draw and of ten. If they have no amounts, they are 1 and 10 pieces of the first. */
   getCost1?(): IEntityDataLoader | null | undefined;
   getCost2?(): IEntityDataLoader | null | undefined;
   /** Whether one draw is free this time. */
@@ -49,7 +49,7 @@ export interface ICommonRewardData {
   rewardTip?: string;
   entityListShow?: RewardList;
   /** A running game waits for the pop-up, not the other way round. */
-  isAwaited?: true;
+  showsDuringGame?: true;
   /** It opens by itself, so it waits for the main screen. */
   isUnasked?: true;
   /** Captions above the rewards. */

@@ -1,16 +1,16 @@
 import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseEntityParser } from "./BaseEntityParser";
-import { together } from "./news";
+import { batchEvents } from "./news";
 import { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
   /** For a list that is shown later: the presentations of entities that were new when it came, by code. */
-  news?: ReadonlyMap<number, () => string>;
+  presenters?: ReadonlyMap<number, () => string>;
   /** Number of the login whose data don't include it yet. */
-  private readonly since = SocketMgr.Ins.contained ? undefined : SocketMgr.Ins.logins;
+  private readonly since = SocketMgr.Ins.isAlreadyApplied ? undefined : SocketMgr.Ins.loginCount;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
     this.parsers = List.of(parsers);
@@ -38,7 +38,7 @@ export class ServerRewardList {
 
   /** Applies the reward once, and not at all after a login whose data include it. */
   handleClientReward(): void {
-    if (this.since !== SocketMgr.Ins.logins) return;
-    together(() => this.parsers.forEach((parser) => parser.apply()));
+    if (this.since !== SocketMgr.Ins.loginCount) return;
+    batchEvents(() => this.parsers.forEach((parser) => parser.apply()));
   }
 }

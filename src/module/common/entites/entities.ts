@@ -22,7 +22,7 @@ export interface IEntityDataLoader {
   /** Code of the item that pays when this one runs short. */
   readonly standIn?: number;
   /** Calls `act` when the numbers change. Returns a function that stops this. */
-  follow(act: () => void): () => void;
+  watchHeldNum(act: () => void): () => void;
   /** Returns how an item cell shows it. */
   getItemRenderData(itemType: BaseItemType): BaseItemRenderData;
   /** Opens its details beside an area of the screen. */
@@ -38,7 +38,7 @@ const bare = (entity: EntityLO): IEntityDataLoader => {
   const { type, code, num } = entity;
   const getItemRenderData = (): BaseItemRenderData => new BaseItemRenderData();
   const unknown = { name: "", desc: "", icon: "", color: 0, hasNum: 0, heldNum: 0 };
-  return { type, code, num, entity, ...unknown, follow: () => nothing, getItemRenderData, showDetails: nothing, showGetWay: nothing };
+  return { type, code, num, entity, ...unknown, watchHeldNum: () => nothing, getItemRenderData, showDetails: nothing, showGetWay: nothing };
 };
 
 /** What entity lists need from the game. There are defaults, as tables are also read without a player. */

@@ -1,11 +1,11 @@
 import { State } from "@/extension/basecore/state";
 import type { EventOf, IListener } from "@/extension/eventListener/Listener";
 
-/** Events to raise at the end of `together`; undefined outside of it. */
+/** Events to raise at the end of `batchEvents`; undefined outside of it. */
 const waiting = new State((): Map<IListener, Set<number>> | undefined => undefined);
 
 /** Makes several changes at once. Events from `raiseOnce` are raised at the end, once each. */
-export function together(change: () => void): void {
+export function batchEvents(change: () => void): void {
   if (waiting.value) return change();
   waiting.value = new Map();
   try {
@@ -17,7 +17,7 @@ export function together(change: () => void): void {
   }
 }
 
-/** Raises an event without data: at once, or at the end of `together`. */
+/** Raises an event without data: at once, or at the end of `batchEvents`. */
 export function raiseOnce<S extends IListener>(source: S, event: EventOf<S>): void {
   if (!waiting.value) return source.dispatchEvent(event);
   const events = waiting.value.get(source) ?? new Set();

@@ -1,12 +1,12 @@
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
-import type { ShownFish } from "./FishTankFishSwimCmpVo";
+import type { FishByType } from "./FishTankFishSwimCmpVo";
 
 export interface FishTankMainViewVo {
   heroUuid: string;
   /** Id of a numbered team. Its heroes have the fish of their own tanks. */
   teamId?: number;
   /** Content of another player's tank, which is read-only. */
-  showFishInfos?: { level?: number; fishInfo: ShownFish };
+  showFishInfos?: { level?: number; fishInfo: FishByType };
 }
 
 /** A slot of a tank. */

@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
-import { total } from "@/rules/costs";
+import { mergeAmounts } from "@/rules/costs";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
@@ -73,7 +73,7 @@ export class FishAllSellView extends bind(BasePanel, {
 
   /** Returns the total price of the fish. */
   getPreInfo(fish: readonly Fish[]): Triple[] {
-    return total(fish.flatMap(({ code = 0 }) => FishLO.get(code)?.basePrice ?? []));
+    return mergeAmounts(fish.flatMap(({ code = 0 }) => FishLO.get(code)?.basePrice ?? []));
   }
 
   private sell(): void {

@@ -57,7 +57,7 @@ export class FishDetailView extends bind(BasePanel, {
     lb_news.string = num === 1 ? i18n("新发现") : i18n("新纪录");
     const [[type = 0, brings = 0, worth = 0] = []] = basePrice ?? [];
     btn_sell.node.active = worth > 0;
-    btn_sell.showNeed(`+${worth}`, EntityDataLoader.Ins.getDataLoaderByTypeCode(type, brings)?.icon);
+    btn_sell.showCondition(`+${worth}`, EntityDataLoader.Ins.getDataLoaderByTypeCode(type, brings)?.icon);
     this.loadComplete();
   }
 

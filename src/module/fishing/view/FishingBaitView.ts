@@ -29,7 +29,7 @@ function numOf(id: number): string {
 
 /** Uses a bait, or opens the shop if none is left. */
 function use(code: number): Asked | void {
-  if (FishingModule.Ins.isOut(code)) return openScreen("FishingBaitShopView");
+  if (FishingModule.Ins.isBaitUsedUp(code)) return openScreen("FishingBaitShopView");
   return FishingProxy.Ins.UseBaitRequest({ code });
 }
 
@@ -50,7 +50,7 @@ export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
   override setData(bait: ItemLO): void {
     super.setData(bait);
     const { item, lb_name, lb_num, lb_effect, btn_use } = this.ui;
-    const isOut = FishingModule.Ins.isOut(bait.id);
+    const isOut = FishingModule.Ins.isBaitUsedUp(bait.id);
     const isUsed = FishingModule.Ins.bait === bait.id && !isOut;
     item.data = { type: Entity.EEntityTypeItem, code: bait.id };
     lb_name.string = bait.name;
@@ -75,7 +75,7 @@ export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop:
   }
 
   override updateView(): void {
-    FishingModule.Ins.lookAtBaits();
+    FishingModule.Ins.markBaitsSeen();
     this.ui.list.dataProvider = FishingModule.Ins.baits;
   }
 }

@@ -45,7 +45,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_sell, btn_selll_all, btn_type, list_type } = this.ui;
-    this.onPress(btn_sell, this.act);
+    this.onPress(btn_sell, this.useFish);
     this.onPress(btn_selll_all, () => openScreen("FishAllSellView"));
     this.onPress(btn_type, this._onBtnTypeClick);
     this.onPick(list_type, (_type, index) => this.choose(index));
@@ -101,7 +101,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     btn_sell.string = isWorn ? i18n("卸下") : isWanted ? i18n("提交订单") : i18n("出售");
   }
 
-  private act(): void {
+  private useFish(): void {
     const fish = this.entries[this.index]?.fish;
     if (!fish) return;
     if (this.isSell) return this._onSellClick(fish);

@@ -39,9 +39,9 @@ import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
 
 /** Seconds from the start of the light effect until new attributes appear. */
-const UNVEIL = 0.5;
+const UNVEIL_SECONDS = 0.5;
 /** Number of attributes in the first line, after its title. */
-const LINE = 4;
+const FIRST_LINE_ATTRS = 4;
 
 const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
   const { poolId = 0 } = FishingAttrPoolLO.get(code) ?? {};
@@ -81,7 +81,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   private code = 0;
   /** Whether a confirmation is open, or the request that it confirmed is under way. */
   private _onTipsOpen = false;
-  private veil = 0;
+  private unveilTimer = 0;
 
   override addEvents(): void {
     const { tabs, _btn_up, _btn_done, _btn_refresh_attr, _btn_save_attr, _toggle_cost } = this.ui;
@@ -92,7 +92,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this.onPress(_btn_save_attr, this.save);
     this.listen(_toggle_cost.node, TOGGLE, this.updateCost);
     this.listen(FishingModule.Ins, FishingEventType.FishEquipInfoUpdate, this.updateLevel);
-    this.undo(() => TimeMgr.Ins.remove(this.veil));
+    this.undo(() => TimeMgr.Ins.remove(this.unveilTimer));
   }
 
   override updateView(): void {
@@ -141,7 +141,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
     const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([type, value]) => value > 0 && FishingAttrDescLO.get(type));
     const told = attrs.map(([type, value]) => `${FishingAttrDescLO.get(type)!.name} ${GeneralConfig.getFishingAttrValue(type, value)}%`);
-    const lines = [[i18n("全部属性"), ...told.slice(0, LINE)], told.slice(LINE)];
+    const lines = [[i18n("全部属性"), ...told.slice(0, FIRST_LINE_ATTRS)], told.slice(FIRST_LINE_ATTRS)];
     this.ui.lb_all.string = lines.map((one) => one.join("  ")).join("\n").trim();
   }
 
@@ -191,7 +191,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     const { code } = this;
     const useType = this.ui._toggle_cost.isChecked ? PaidBy.Money : PaidBy.Item;
     this._onTipsOpen = true;
-    FishingProxy.Ins.FishingEquipRefreshAttrRequest({ code, useType }, [() => this._onRefreshEquip(code)]).ended(() => {
+    FishingProxy.Ins.FishingEquipRefreshAttrRequest({ code, useType }, [() => this._onRefreshEquip(code)]).whenEnded(() => {
       this._onTipsOpen = false;
     });
   }
@@ -217,14 +217,14 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     const { _refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3 } = this.ui;
     const effects = [_refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3];
     for (const effect of effects) effect.node.active = false;
-    TimeMgr.Ins.remove(this.veil);
+    TimeMgr.Ins.remove(this.unveilTimer);
     if (!playsEffects) return this.showNew(fresh);
     this.showNew([]);
     fresh.forEach(({ code = 0 }, i) => {
       effects[i]!.node.active = true;
       effects[i]!.restart(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect);
     });
-    this.veil = TimeMgr.Ins.callLater(UNVEIL, () => this.showNew(fresh));
+    this.unveilTimer = TimeMgr.Ins.callLater(UNVEIL_SECONDS, () => this.showNew(fresh));
   }
 
   private showNew(fresh: readonly Roll[]): void {

@@ -15,8 +15,8 @@ import { FishingGroundDataComponent } from "../component/FishingGroundDataCompon
 import { FishingEventType, FishingModule } from "../FishingModule";
 
 /** Layout of the path in pixels: x of both sides, y of the first ground, and distance to the next. */
-const WATERS = { left: 165, right: 400, first: 150.18, step: 240 };
-const EDGE = 80;
+const PATH_LAYOUT = { left: 165, right: 400, first: 150.18, step: 240 };
+const BOTTOM_MARGIN = 80;
 
 /** The path of fishing grounds. */
 @RefClass
@@ -45,14 +45,14 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     let [depth, lowest] = [0, 0];
     FishingGroundLO.store.foreach((key, row) => {
       const node = copy(node_ground);
-      const y = -WATERS.step * (key - 1) - WATERS.first;
+      const y = -PATH_LAYOUT.step * (key - 1) - PATH_LAYOUT.first;
       node_content.addChild(node);
-      node.setPosition(key % 2 ? WATERS.left : WATERS.right, y);
+      node.setPosition(key % 2 ? PATH_LAYOUT.left : PATH_LAYOUT.right, y);
       node.getComponent(FishingGroundDataComponent)!.data = row;
       UIUtils.setGrey(node.find("img_icon")!, row.unlockLevel > fishingLevel);
-      node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.go(row), this);
+      node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.goToGround(row), this);
       if (key === sceneId) depth = -y;
-      lowest = Math.max(lowest, -y + node.height / 2 + EDGE);
+      lowest = Math.max(lowest, -y + node.height / 2 + BOTTOM_MARGIN);
       this._groundItemlist.push(node);
     });
     node_content.height = Math.max(this.height, lowest);
@@ -70,7 +70,7 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     this.updateView();
   }
 
-  private go({ id, unlockLevel }: FishingGroundLO): void {
+  private goToGround({ id, unlockLevel }: FishingGroundLO): void {
     const { fishingLevel = 1, sceneId } = FishingModule.Ins.fishingInfo ?? {};
     if (unlockLevel > fishingLevel) return PopMgr.Ins.show(i18n`渔夫${unlockLevel}级后解锁`);
     if (FishingModule.Ins.waitingFishing) return PopMgr.Ins.show(i18n("先把这一竿收回来吧"));

@@ -54,7 +54,7 @@ export class FishingHandBookFishRenderComponent extends bind(BaseComponent<numbe
 
   private look(): void {
     const { data: code } = this;
-    if (FishingModule.Ins.fishingHistoryInfoMap.contains(code)) FishingModule.Ins.lookAt(code);
+    if (FishingModule.Ins.fishingHistoryInfoMap.contains(code)) FishingModule.Ins.markFishSeen(code);
     openScreen("FishingSimpleDetailView", { fishCode: code, posInfo: this.node.worldRect });
   }
 }

@@ -10,7 +10,7 @@ import { colorChoices, kindChoices } from "../choices";
 import { FishingHostSwitchType as Switch } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
 
-const PLACES: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
+const LIST_POSITIONS: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
 
 /** Settings of automatic fishing: which fish to keep. It sells the others. */
 @RefClass
@@ -33,26 +33,26 @@ export class FishingHostView extends bind(BasePanel, {
   override updateView(): void {
     const { Ins } = FishingModule;
     this.ui.node_list.active = false;
-    this.ui.btn_rarity.string = i18n`${FishColorLO.get(Ins.hostChoice(Switch.Color))?.name ?? ""}及以上`;
-    this.ui.btn_type.string = FishTypeLO.get(Ins.hostChoice(Switch.Type))?.name ?? i18n("全部种类");
+    this.ui.btn_rarity.string = i18n`${FishColorLO.get(Ins.getHostFilter(Switch.Color))?.name ?? ""}及以上`;
+    this.ui.btn_type.string = FishTypeLO.get(Ins.getHostFilter(Switch.Type))?.name ?? i18n("全部种类");
   }
 
   _onBtnRarityClick(): void {
-    this.drop(Switch.Color);
+    this.toggleList(Switch.Color);
   }
 
   _onBtnTypeClick(): void {
-    this.drop(Switch.Type);
+    this.toggleList(Switch.Type);
   }
 
-  private drop(kind: Switch): void {
+  private toggleList(kind: Switch): void {
     const { node_list, list } = this.ui;
     this._curClickType = kind;
     node_list.active = !node_list.active;
-    node_list.setPosition(...PLACES[kind]);
+    node_list.setPosition(...LIST_POSITIONS[kind]);
     const choicesOf = kind === Switch.Color ? colorChoices : kindChoices;
-    list.dataProvider = choicesOf(FishingModule.Ins.hostChoice(kind), (value) => {
-      FishingModule.Ins.chooseHost(this._curClickType, value);
+    list.dataProvider = choicesOf(FishingModule.Ins.getHostFilter(kind), (value) => {
+      FishingModule.Ins.setHostFilter(this._curClickType, value);
       this.updateView();
     });
   }

@@ -46,7 +46,7 @@ import { TaskModule, TaskModuleEventType } from "../../task/TaskModule";
 import { FishItemTweenComponent } from "../component/FishItemTweenComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
-import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS, LANDING } from "../FishingModule";
+import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS, LANDING_SECONDS } from "../FishingModule";
 
 export enum FishingRodAction {
   Idle,
@@ -61,7 +61,7 @@ export enum FishingRodAction {
 }
 
 /** Animations of the rod by action, and what follows: the action `next`, or the looping clip `stays`. */
-const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; stays?: string }>> = {
+const ROD_ANIMATIONS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; stays?: string }>> = {
   [FishingRodAction.Idle]: { clip: "daiji", loops: true },
   [FishingRodAction.Attack]: { clip: "paogan", next: FishingRodAction.Wait },
   [FishingRodAction.Wait]: { clip: "dengdai", loops: true },
@@ -74,13 +74,13 @@ const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; nex
 };
 
 /** Number of catches of a species before its records count as news. */
-const NOT_YET_A_RECORD = 5;
+const MIN_CATCHES_FOR_RECORD = 5;
 
 /** Scale of the fish on the hook and of its shadow. Sizes are in centimetres. */
 const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) * 0.055, 1);
 
 /** Item id that stands for energy in the purchase panel. */
-const POWER = 37000021;
+const POWER_ITEM = 37000021;
 const DOT_PERIOD = 0.5;
 
 interface Entry {
@@ -162,7 +162,7 @@ export class FishingMainView extends bind(BaseView, {
   override ignoreWidgetBottomAdjust = true;
   private action = FishingRodAction.Idle;
   private biteTimer = 0;
-  private second = 0;
+  private sinceRefresh = 0;
 
   override addEvents(): void {
     const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug } = this.ui;
@@ -177,7 +177,7 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
     this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
-    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.onCounted);
+    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.onExpUpdate);
     this.listen(Ins, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
     this.listen(Ins, FishingEventType.FishBaitUpdate, this.updateBait);
     this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
@@ -205,7 +205,7 @@ export class FishingMainView extends bind(BaseView, {
     this._onRefreshInfo();
     this._updateFishingHost();
     if (FishingModule.Ins.fishingRes) this.onStart();
-    FishingModule.Ins.goOnFishing();
+    FishingModule.Ins.scheduleHostCast();
   }
 
   /** Moves the fish and its shadow with the hook, and refreshes energy and button twice a second. */
@@ -218,9 +218,9 @@ export class FishingMainView extends bind(BaseView, {
       fish.node.setPosition(x, y - 96 * scaleX);
       shadow.setPosition(x + 20, y - 40);
     }
-    this.second += dt;
-    if (this.second < 0.5) return;
-    this.second = 0;
+    this.sinceRefresh += dt;
+    if (this.sinceRefresh < 0.5) return;
+    this.sinceRefresh = 0;
     this._updateTime();
     this.updateButton();
   }
@@ -248,28 +248,28 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private _updateTime(): void {
-    const { power, nextPower, _CONFIG_FishingMaxPower: most } = FishingModule.Ins;
+    const { power, secondsToNextPower, _CONFIG_FishingMaxPower: most } = FishingModule.Ins;
     this.ui.lb_power.string = `${power}/${most}`;
-    this.ui.lb_power_time.string = nextPower ? TimerManager.Ins.getFormatBySecond3(nextPower) : "";
+    this.ui.lb_power_time.string = secondsToNextPower ? TimerManager.Ins.getFormatBySecond3(secondsToNextPower) : "";
   }
 
   /** New experience marks the end of a cast. */
-  private onCounted(): void {
+  private onExpUpdate(): void {
     this.updateExp();
     this.updateButton();
   }
 
   private updateExp(): void {
-    const { fishingInfo, level, isHostOpen, hostUnlock } = FishingModule.Ins;
+    const { fishingInfo, level, isHostUnlocked, hostUnlockCasts } = FishingModule.Ins;
     const { fishingLevel = 1, fishingExp = 0, fishTimes = 0 } = fishingInfo ?? {};
     const { lb_level, exp_bar, lb_exp, lb_unlokc_tips, img_host } = this.ui;
     lb_level.string = i18n`渔夫等级\nLv.${fishingLevel}`;
     const most = level?.exp ?? 0;
     lb_exp.string = most ? `${fishingExp}/${most}` : i18n("已满级");
     exp_bar.init(most ? fishingExp : 1, most || 1);
-    lb_unlokc_tips.node.active = !isHostOpen;
-    lb_unlokc_tips.string = i18n`抛竿${fishTimes}/${hostUnlock}次解锁`;
-    UIUtils.setGrey(img_host.node, !isHostOpen);
+    lb_unlokc_tips.node.active = !isHostUnlocked;
+    lb_unlokc_tips.string = i18n`抛竿${fishTimes}/${hostUnlockCasts}次解锁`;
+    UIUtils.setGrey(img_host.node, !isHostUnlocked);
     this.updateBreakthrough();
   }
 
@@ -318,7 +318,7 @@ export class FishingMainView extends bind(BaseView, {
   _playeRodAction(action: FishingRodAction, done?: () => void): void {
     const { rod, speed } = this.ui;
     this.action = action;
-    const { clip, loops = false, next, stays } = PLAYS[action];
+    const { clip, loops = false, next, stays } = ROD_ANIMATIONS[action];
     this.updateHint();
     speed.node.active = false;
     if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
@@ -383,7 +383,7 @@ export class FishingMainView extends bind(BaseView, {
       const fish = reply.fishingInfo!.fish!;
       this.showFish(fish);
       this._playeRodAction(FishingRodAction.Success);
-      this.tellCatch(fish);
+      this.showCatch(fish);
     } else if (reply.result === Result.Break) {
       AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
       this._playeRodAction(FishingRodAction.BreakLine);
@@ -395,15 +395,15 @@ export class FishingMainView extends bind(BaseView, {
     }
   }
 
-  /** Opens a panel for new species, rare fish and records. Other catches get a short message. */
-  private tellCatch(fish: Fish): void {
+  /** Opens a panel for new species, rare fish and records. Other catches, and all automatic ones, get a short message. */
+  private showCatch(fish: Fish): void {
     const { code = 0, size = 0 } = fish;
     const { name = "", color = 1 } = FishLO.get(code) ?? {};
     const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
-    const isNews = num === 1 || color >= Color.EColorTypePurple || (num > NOT_YET_A_RECORD && size >= largest);
+    const isNews = num === 1 || color >= Color.EColorTypePurple || (num > MIN_CATCHES_FOR_RECORD && size >= largest);
     const told = (): void => this._fishingToast(i18n`${name} ${size}厘米`, parseColor(FISH_COLOR_CONFIG[color]!.color));
     if (FishingModule.Ins.hostFishing || !isNews) return told();
-    this.after(LANDING, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
+    this.after(LANDING_SECONDS, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
   }
 
   /** Lets the earned shells fly to the counter. */
@@ -486,14 +486,14 @@ export class FishingMainView extends bind(BaseView, {
     if (Ins.waitingFishing) return;
     Ins.startFishing();
     this.updateButton();
-    if (Ins.power > 0 && !Ins.waitingFishing && Ins.isOut(Ins.bait)) openScreen("FishingBaitView");
+    if (Ins.power > 0 && !Ins.waitingFishing && Ins.isBaitUsedUp(Ins.bait)) openScreen("FishingBaitView");
   }
 
   private switchHost(): void {
     const { Ins } = FishingModule;
     if (Ins.hostFishing) Ins.hostFishing = false;
-    else if (Ins.isHostOpen) openScreen("FishingHostView");
-    else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlock}次后解锁自动钓鱼`);
+    else if (Ins.isHostUnlocked) openScreen("FishingHostView");
+    else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlockCasts}次后解锁自动钓鱼`);
   }
 
   private _onBtnDebugClick(): void {
@@ -502,7 +502,7 @@ export class FishingMainView extends bind(BaseView, {
 
   private buyPower(): void {
     openScreen("CommonBuyTimesPanel", {
-      itemCfg: { type: Entity.EEntityTypeItem, code: POWER, num: ConfigMgr.getConstValue("FishingBuyPower") },
+      itemCfg: { type: Entity.EEntityTypeItem, code: POWER_ITEM, num: ConfigMgr.getConstValue("FishingBuyPower") },
       moduleId: Feature.FishPower,
       get hasBuyNum() {
         return FishingModule.Ins.fishingInfo?.buyTimes ?? 0;

@@ -71,7 +71,7 @@ export abstract class FortressLand extends FortressRecords {
 
   /** Returns the path of a march, without the start and with the destination. */
   findPath(from: number, to: number, guildId = this.myGuildInfo?.id): number[] {
-    return this.land?.wayOf(guildId, this.builds.getValues(false), from, to) ?? [];
+    return this.land?.findPath(guildId, this.builds.getValues(false), from, to) ?? [];
   }
 
   protected override onOwnerChange(build: Build, before: number): void {

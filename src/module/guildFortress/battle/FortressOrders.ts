@@ -41,7 +41,7 @@ const RESULTS: Partial<Record<Fault, AttackBuildResultType>> = {
   [Fault.OthersInside]: HaveOtherGuildPlayer, [Fault.NoLife]: BuildHpZero,
 };
 /** Refusals without a message, as the screen shows the reason already. */
-const SILENT = [Fault.None, Fault.NoLife, Fault.Busy];
+const SILENT_FAULTS = [Fault.None, Fault.NoLife, Fault.Busy];
 const PREVIEW = "guildFortressPreviewFormation";
 
 type Formation = Dictionary<number, string>;
@@ -61,16 +61,16 @@ export abstract class FortressOrders extends FortressTips implements Field {
   private readonly acts: Partial<Record<GuildFortressBattleOperateType, Act>> = {
     [GuildFortressBattleOperateType.SpeedUp]: () => this.speedUp(),
     [GuildFortressBattleOperateType.AttackBuild]: () =>
-      Orders.mayAttackBuild(this, this.me, this.war.attackBuildCostPower) || this.fight(0, this.me.gridId),
+      Orders.attackBuildFault(this, this.me, this.war.attackBuildCostPower) || this.fight(0, this.me.gridId),
     [GuildFortressBattleOperateType.AttackPlayer]: (id: number) =>
-      Orders.mayAttackPlayer(this, this.me, id, this.war.attackPlayerCostPower) || this.fight(id),
-    [GuildFortressBattleOperateType.Suicide]: () => Orders.mayRest(this.me) || void this.proxy.SuicideRequest(),
+      Orders.attackPlayerFault(this, this.me, id, this.war.attackPlayerCostPower) || this.fight(id),
+    [GuildFortressBattleOperateType.Suicide]: () => Orders.restFault(this.me) || void this.proxy.SuicideRequest(),
     [GuildFortressBattleOperateType.Move]: (to: number) =>
-      Orders.mayMarch(this, this.me, to) || void this.proxy.MoveRequest({ gridIds: this.findPath(this.me.gridId, to) }),
+      Orders.marchFault(this, this.me, to) || void this.proxy.MoveRequest({ gridIds: this.findPath(this.me.gridId, to) }),
     [GuildFortressBattleOperateType.Formation]: (formation: Formation) =>
-      Orders.mayLineUp(this.me) || void this.proxy.RecoverNLockTeamRequest({ formation }),
+      Orders.lineUpFault(this.me) || void this.proxy.RecoverNLockTeamRequest({ formation }),
     [GuildFortressBattleOperateType.RebornRightNow]: () =>
-      Orders.mayReturn(this.me) || void (EntityDataLoader.Ins.checkEnough(this.war.rebornCost, true) && this.proxy.RecoverNowRequest()),
+      Orders.returnFault(this.me) || void (EntityDataLoader.Ins.checkEnough(this.war.rebornCost, true) && this.proxy.RecoverNowRequest()),
   };
 
   get phase(): GuildFortressState {
@@ -86,16 +86,16 @@ export abstract class FortressOrders extends FortressTips implements Field {
   }
 
   doOperate(type: GuildFortressBattleOperateType, target?: number | Formation): void {
-    const fault = Orders.mayOrder(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
+    const fault = Orders.orderFault(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
     if (fault === Fault.NotIn && this.war.isPlayerRegister) return;
-    if (fault) this.refuse(fault);
+    if (fault) this.showFault(fault);
     else if (!this.acts[type]) PopMgr.Ins.show(i18n("未定义操作"));
-    else this.refuse(this.acts[type](target as never) ?? Fault.None);
+    else this.showFault(this.acts[type](target as never) ?? Fault.None);
     if (fault === Fault.LineUpFirst) this.openFormationView();
   }
 
-  private refuse(fault: Fault): void {
-    if (SILENT.includes(fault)) return;
+  private showFault(fault: Fault): void {
+    if (SILENT_FAULTS.includes(fault)) return;
     if (fault === Fault.TooLate) return PopMgr.Ins.show(i18n`当前行军时间小于${this.war.speedUpProtectTime}秒，无法加速`);
     PopMgr.Ins.show(i18n(Orders.FAULT_TEXTS[fault] ?? ""));
   }
@@ -107,16 +107,16 @@ export abstract class FortressOrders extends FortressTips implements Field {
   }
 
   checkCanAttackBuild(showTip = false): AttackBuildResultType {
-    const fault = Orders.mayAttackBuild(this, this.myPlayerInfo);
-    if (showTip) this.refuse(fault);
+    const fault = Orders.attackBuildFault(this, this.myPlayerInfo);
+    if (showTip) this.showFault(fault);
     return RESULTS[fault] ?? Abnormal;
   }
 
   checkCanSpeedUp(showTip = false): boolean {
     if (!this.myPlayerInfo) return false;
     const wait = (this.myMoveInfo?.speedUpCdEndDt ?? 0) - this.now;
-    const fault = Orders.maySpeedUp(this.getSurplusMoveTime(this.playerId), wait, this.war.speedUpProtectTime);
-    if (showTip) this.refuse(fault);
+    const fault = Orders.speedUpFault(this.getSurplusMoveTime(this.playerId), wait, this.war.speedUpProtectTime);
+    if (showTip) this.showFault(fault);
     return !fault;
   }
 
@@ -208,14 +208,14 @@ export abstract class FortressOrders extends FortressTips implements Field {
 
   /** Waits for the next frame, as the building's update arrives just after the fighter's. */
   protected override onNearChange(): void {
-    TimeMgr.Ins.callFew(() => this.fightOn());
+    TimeMgr.Ins.callFew(() => this.continueAutoFight());
   }
 
   /** Gives the next automatic order, if there is enough energy for it. */
-  private fightOn(): void {
+  private continueAutoFight(): void {
     const { myPlayerInfo: me, war } = this;
-    if (this.callFight || !me || Orders.mayOrder(this, me)) return;
-    if (this.autoFightBuild && !Orders.mayAttackBuild(this, me, war.attackBuildCostPower)) {
+    if (this.callFight || !me || Orders.orderFault(this, me)) return;
+    if (this.autoFightBuild && !Orders.attackBuildFault(this, me, war.attackBuildCostPower)) {
       return this.doOperate(GuildFortressBattleOperateType.AttackBuild);
     }
     const [rival] = this.autoFightPlayer && me.curState === State.StandBy ? Orders.rivalsOf(this, me) : [];

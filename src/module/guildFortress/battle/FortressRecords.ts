@@ -13,26 +13,24 @@ import { fighterState, GuildFortressBattlePlayerState as State } from "@/rules/g
 import type { GuildFortressModule } from "../GuildFortressModule";
 import { GuildFortressFightType, GuildFortressState } from "@/rules/guildFortress/phases";
 import {
-  type BattleEvents, GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event,
-  GuildFortressBattleGuildState as GuildState,
-  type GuildFortressBattleBuildInfoVo as Build, type GuildFortressBattleGuildInfoVo as GuildVo,
-  type GuildFortressBattlePlayeDeadInfoVo as Death,
-  type GuildFortressBattlePlayeFightInfoVo as Fight, type GuildFortressBattlePlayerInfoVo as Player,
-  type GuildFortressBattlePlayerMoveInfoVo as Move,
+  type BattleEvents, type GuildFortressBattleBuildInfoVo as Build, GuildFortressBattleBuildShowState as Shown,
+  GuildFortressBattleEvent as Event, type GuildFortressBattleGuildInfoVo as GuildVo, GuildFortressBattleGuildState as GuildState,
+  type GuildFortressBattlePlayeDeadInfoVo as Death, type GuildFortressBattlePlayeFightInfoVo as Fight,
+  type GuildFortressBattlePlayerInfoVo as Player, type GuildFortressBattlePlayerMoveInfoVo as Move,
 } from "./GuildFortressBattleEnum";
 
 /** Values of a fighter before a change. */
 type Before = Pick<Player, "gridId" | "curState" | "continueKillCount">;
 
 /** Additional records of fighters in one state, such as marches. */
-interface Deeds<T extends { endDt: number }> {
+interface StateRecords<T extends { endDt: number }> {
   store: Dictionary<number, T>;
   state: State;
   event: typeof Event["MoveInfoUpdate" | "FightInfoUpdate" | "DeadInfoUpdate"];
   make(member: Member, player: Player, streak: number): T;
 }
 
-const STANDING = [State.StandBy, State.Fight, State.Move];
+const INSIDE_STATES = [State.StandBy, State.Fight, State.Move];
 
 /** Guilds, buildings and fighters of the war, according to the server's records. */
 export abstract class FortressRecords extends Listener {
@@ -45,10 +43,10 @@ export abstract class FortressRecords extends Listener {
   protected readonly fights = new Dictionary<number, Fight>();
   protected readonly deaths = new Dictionary<number, Death>();
   /** Ids of the fighters in each building, in order of arrival. */
-  private readonly inside = new Map<number, Set<number>>();
+  private readonly fightersByBuild = new Map<number, Set<number>>();
   protected playerId = 0;
   protected fightType = GuildFortressFightType.None;
-  private readonly deeds = [
+  private readonly stateRecords = [
     {
       store: this.moves, state: State.Move, event: Event.MoveInfoUpdate,
       make: (member, { playerId }) => ({
@@ -56,7 +54,7 @@ export abstract class FortressRecords extends Listener {
         startDt: member.stateStartDt ?? 0, endDt: member.stateEndDt ?? 0,
         costTime: (member.moveGridNum ?? 0) * this.war.oneGirdMoveCostTime, speedUpCdEndDt: member.speedUpEndDt ?? 0,
       }),
-    } satisfies Deeds<Move>,
+    } satisfies StateRecords<Move>,
     {
       store: this.fights, state: State.Fight, event: Event.FightInfoUpdate,
       make: (member, { playerId, gridId }, oldContinueKillCount) => {
@@ -66,12 +64,12 @@ export abstract class FortressRecords extends Listener {
           playerId, targetId, buildId: gridId, startDt: endDt - length, endDt, isChallenge: !!member.isAttacker, oldContinueKillCount,
         };
       },
-    } satisfies Deeds<Fight>,
+    } satisfies StateRecords<Fight>,
     {
       store: this.deaths, state: State.Dead, event: Event.DeadInfoUpdate,
       make: ({ stateEndDt: endDt = 0 }, { playerId }) => ({ playerId, startDt: endDt - this.war.rebornTime, endDt }),
-    } satisfies Deeds<Death>,
-  ] as readonly Deeds<{ endDt: number }>[];
+    } satisfies StateRecords<Death>,
+  ] as readonly StateRecords<{ endDt: number }>[];
 
   protected abstract readonly war: GuildFortressModule;
 
@@ -101,7 +99,7 @@ export abstract class FortressRecords extends Listener {
   getDeadInfo = (playerId: number): Death | undefined => this.deaths.getValue(playerId);
 
   getBuildShowPlayers(buildId: number): List<Player> {
-    return List.of([...(this.inside.get(buildId) ?? [])].flatMap((id) => this.getPlayerInfo(id) ?? []));
+    return List.of([...(this.fightersByBuild.get(buildId) ?? [])].flatMap((id) => this.getPlayerInfo(id) ?? []));
   }
 
   getAllShowMoveInfo(): List<Move> {
@@ -145,14 +143,14 @@ export abstract class FortressRecords extends Listener {
     this.dispatchEvent(Event.BuildInfoUpdate, ...builds);
     this.dispatchEvent(Event.BuildStateUpdate, ...builds);
     this.dispatchEvent(Event.GuildInfoUpdate, ...this.guilds.getKeys());
-    for (const { event, store } of this.deeds) this.dispatchEvent(event, ...store.getKeys());
+    for (const { event, store } of this.stateRecords) this.dispatchEvent(event, ...store.getKeys());
   }
 
   clear(): void {
     this.playerId = 0;
     this.fightType = GuildFortressFightType.None;
     for (const store of [this.guilds, this.builds, this.players, this.moves, this.fights, this.deaths]) store.clear();
-    this.inside.clear();
+    this.fightersByBuild.clear();
   }
 
   private initGuilds({ guildInfos }: WarField): void {
@@ -192,12 +190,12 @@ export abstract class FortressRecords extends Listener {
   private initPlayer(member: Member): void {
     const { playerId = 0, name = "", serverId = 0, guildId = 0 } = member;
     const player: Player = {
-      playerId, playerName: name, serverId, guildId, maxPower: this.war.fightMaxPower, ...this.changing(member, guildId),
+      playerId, playerName: name, serverId, guildId, maxPower: this.war.fightMaxPower, ...this.fighterValues(member, guildId),
       curState: State.Init,
     };
     player.curState = this.stateOf(member, player);
     this.players.add(playerId, player);
-    for (const { store, state, make } of this.deeds) {
+    for (const { store, state, make } of this.stateRecords) {
       if (state === player.curState) store.add(playerId, make(member, player, player.continueKillCount));
     }
     if (this.isInside(player)) this.enter(player);
@@ -214,11 +212,11 @@ export abstract class FortressRecords extends Listener {
     return [GuildFortressState.FightWatch, GuildFortressState.FightProtect].includes(this.war.gameStateInfo.state);
   }
 
-  private changing(
+  private fighterValues(
     member: Member, guildId: number,
   ): Omit<Player, "playerId" | "playerName" | "serverId" | "guildId" | "maxPower" | "curState"> {
     return {
-      gridId: this.placeOf(member.gridId ?? 0, guildId),
+      gridId: this.tileOf(member.gridId ?? 0, guildId),
       curPower: member.power ?? 0,
       life: this.war.fightMaxLife - (member.lifes ?? 0),
       continueKillCount: member.continueKillCount ?? 0,
@@ -228,7 +226,7 @@ export abstract class FortressRecords extends Listener {
   }
 
   /** Returns a fighter's tile. Without one, fighters are at home as long as their guild has it. */
-  private placeOf(gridId: number, guildId: number): number {
+  private tileOf(gridId: number, guildId: number): number {
     if (gridId >= 0) return gridId;
     const guild = this.getGuildInfo(guildId);
     return guild?.curState === GuildState.Normal ? guild.homeId : -1;
@@ -255,7 +253,7 @@ export abstract class FortressRecords extends Listener {
     const player = this.getPlayerInfo(member.playerId ?? 0);
     if (!player) return this.log("找不到玩家，无法更新数据", member.playerId);
     const before = { ...player };
-    Object.assign(player, this.changing(member, member.guildId ?? player.guildId));
+    Object.assign(player, this.fighterValues(member, member.guildId ?? player.guildId));
     player.curState = this.stateOf(member, player);
     this.onPlayerChange(player, before, member);
   }
@@ -313,10 +311,10 @@ export abstract class FortressRecords extends Listener {
     if (changed) {
       const isInside = this.isInside(player);
       // Fighters who stay in the building keep their place in the order.
-      if (!isInside || gridId !== before.gridId) this.inside.get(before.gridId)?.delete(playerId);
+      if (!isInside || gridId !== before.gridId) this.fightersByBuild.get(before.gridId)?.delete(playerId);
       if (isInside) this.enter(player);
     }
-    for (const { store, state, event, make } of this.deeds) {
+    for (const { store, state, event, make } of this.stateRecords) {
       const known = store.getValue(playerId);
       if (curState !== state) {
         if (!store.remove(playerId)) continue;
@@ -344,12 +342,12 @@ export abstract class FortressRecords extends Listener {
   protected onDefeat(_guild: GuildVo): void {}
 
   private isInside({ gridId, curState }: Player): boolean {
-    return gridId >= 0 && STANDING.includes(curState);
+    return gridId >= 0 && INSIDE_STATES.includes(curState);
   }
 
   private enter({ gridId, playerId }: Player): void {
-    const inside = this.inside.get(gridId) ?? new Set();
-    this.inside.set(gridId, inside.add(playerId));
+    const inside = this.fightersByBuild.get(gridId) ?? new Set();
+    this.fightersByBuild.set(gridId, inside.add(playerId));
   }
 
   private updateBuildState(buildId: number): void {

@@ -59,7 +59,7 @@ const nameOf = ({ serverId, name }: Guild): string => paint(escapeRichText(`S${s
 
 /** Messages of the war to the player. */
 export abstract class FortressTips extends FortressLand {
-  private messages = 0;
+  private lastMessageId = 0;
   private readonly challenges = new Queue<ChallengeTip>(Event.ChallengeShowInfoUpdate);
   private readonly streaks = new Queue<ContinueKillTip>(Event.ContinueKillShowInfoUpdate);
   private readonly shutdowns = new Queue<VictoryTip>(Event.ShutDownShowInfoUpdate);
@@ -80,11 +80,11 @@ export abstract class FortressTips extends FortressLand {
     for (const { list } of [...this.tips, this.reports]) list.clear();
   }
 
-  private tell<T extends GuildFortressBattleBaseShowInfoVo>(
+  private addTip<T extends GuildFortressBattleBaseShowInfoVo>(
     { list, event }: Queue<T>, tip: Omit<T, keyof GuildFortressBattleBaseShowInfoVo>,
   ): void {
     const from = list.get(list.length - 1)?.endDt ?? this.now;
-    list.add({ ...tip, messageId: ++this.messages, endDt: from + this.war.warShowInfoTime } as T);
+    list.add({ ...tip, messageId: ++this.lastMessageId, endDt: from + this.war.warShowInfoTime } as T);
     this.dispatchEvent(event);
   }
 
@@ -104,24 +104,24 @@ export abstract class FortressTips extends FortressLand {
     const own = this.myGuildInfo;
     const fight = this.getFightInfo(playerId);
     if (curState === State.Fight && fight) {
-      if (playerId === this.playerId && !fight.isChallenge) this.tell(this.challenges, { challengeId: fight.targetId });
+      if (playerId === this.playerId && !fight.isChallenge) this.addTip(this.challenges, { challengeId: fight.targetId });
       if (own && guildId !== own.id && !fight.targetId && gridId === own.homeId) {
         this.homeAttacks.list.clear();
-        this.tell(this.homeAttacks, { attackId: playerId });
+        this.addTip(this.homeAttacks, { attackId: playerId });
       }
     }
     const hasWon = past && past.oldContinueKillCount < player.continueKillCount;
     if (before.curState === State.Fight && curState !== State.Fight && own?.id === guildId && hasWon) {
-      this.tell(this.defeats, { winId: playerId, loseId: past.targetId });
+      this.addTip(this.defeats, { winId: playerId, loseId: past.targetId });
     }
   }
 
   onContinueKillBroadcastPPush({ playerId, continueKillCount: killNum = 0 }: Streak): void {
-    if (playerId && this.isMate(playerId, "连杀")) this.tell(this.streaks, { playerId, killNum });
+    if (playerId && this.isMate(playerId, "连杀")) this.addTip(this.streaks, { playerId, killNum });
   }
 
   onShutdownBroadcastPPush({ winnerId: winId, loserId: loseId }: Shutdown): void {
-    if (winId && loseId && this.isMate(winId, "终结连杀")) this.tell(this.shutdowns, { winId, loseId });
+    if (winId && loseId && this.isMate(winId, "终结连杀")) this.addTip(this.shutdowns, { winId, loseId });
   }
 
   private isMate(playerId: number, news: string): boolean {
@@ -131,8 +131,8 @@ export abstract class FortressTips extends FortressLand {
     return !!player && player.guildId === own?.id;
   }
 
-  private report(title: string, color: string, text: string): void {
-    this.tell(this.reports, { BroadcastTypeString: outline(paint(title, color)), BroadcastString: outline(text) });
+  private addReport(title: string, color: string, text: string): void {
+    this.addTip(this.reports, { BroadcastTypeString: outline(paint(title, color)), BroadcastString: outline(text) });
   }
 
   protected override onOwnerChange(build: Build, before: number): void {
@@ -142,11 +142,11 @@ export abstract class FortressTips extends FortressLand {
     if (build.guildId && !taker) this.log("找不到夺取建筑的公会信息", build.guildId);
     if (before && !loser) this.log("找不到被夺建筑的公会信息", before);
     if (taker && own) {
-      if (before === own) this.report(i18n("损报"), BAD, i18n`我方${place}被${nameOf(taker)}抢占！`);
-      else if (taker.id === own && loser) this.report(i18n("捷报"), GOOD, i18n`我方联盟兄弟从${nameOf(loser)}手中抢占了${place}！`);
-      else if (taker.id === own && !before) this.report(i18n("捷报"), GOOD, i18n`我方占领了${place}！`);
+      if (before === own) this.addReport(i18n("损报"), BAD, i18n`我方${place}被${nameOf(taker)}抢占！`);
+      else if (taker.id === own && loser) this.addReport(i18n("捷报"), GOOD, i18n`我方联盟兄弟从${nameOf(loser)}手中抢占了${place}！`);
+      else if (taker.id === own && !before) this.addReport(i18n("捷报"), GOOD, i18n`我方占领了${place}！`);
     }
-    if (taker && build.buildType === Kind.Core) this.report(i18n("战报"), NEWS, i18n`${place}已被${nameOf(taker)}占领！`);
+    if (taker && build.buildType === Kind.Core) this.addReport(i18n("战报"), NEWS, i18n`${place}已被${nameOf(taker)}占领！`);
     super.onOwnerChange(build, before);
   }
 
@@ -154,6 +154,6 @@ export abstract class FortressTips extends FortressLand {
     const killer = this.getGuildInfo(guild.killerId);
     if (!killer) return this.log("找不到击败者公会信息", guild.killerId);
     const [title, color] = guild.id === this.myGuildInfo?.id ? [i18n("损报"), BAD] : [i18n("捷报"), GOOD];
-    this.report(title, color, i18n`${nameOf(killer)}已将${nameOf(guild)}击败，${nameOf(guild)}成员被淘汰！`);
+    this.addReport(title, color, i18n`${nameOf(killer)}已将${nameOf(guild)}击败，${nameOf(guild)}成员被淘汰！`);
   }
 }

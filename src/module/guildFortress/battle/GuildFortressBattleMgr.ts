@@ -13,7 +13,7 @@ import { GuildFortressBattleEvent as Event, type GuildFortressBattlePlayerInfoVo
 /** Seconds until an answer counts as lost, a record as overdue, a fighter is requested again, and the requests are forgotten. */
 const SECONDS = { answer: 3, overdue: 2, askAgain: 5, forget: 60 };
 /** Maximum number of requests for a fighter until they are forgotten. */
-const MOST = 3;
+const MAX_REQUESTS = 3;
 
 /** The current war, as the client knows it. */
 export class GuildFortressBattleMgr extends FortressOrders {
@@ -22,9 +22,9 @@ export class GuildFortressBattleMgr extends FortressOrders {
   }
 
   private timer = 0;
-  private toldCooldown = 0;
+  private announcedCooldown = 0;
   /** Repeated requests by the fighter's id. */
-  private readonly asked = new Map<number, { since: number; last: number; times: number }>();
+  private readonly repeatedRequests = new Map<number, { since: number; last: number; times: number }>();
 
   protected get war(): GuildFortressModule {
     return GuildFortressModule.Ins;
@@ -61,12 +61,12 @@ export class GuildFortressBattleMgr extends FortressOrders {
     const { now } = this;
     this.dropOldTips();
     const { speedUpCdEndDt = 0 } = this.myMoveInfo ?? {};
-    if (speedUpCdEndDt && speedUpCdEndDt !== this.toldCooldown && now >= speedUpCdEndDt) {
-      this.toldCooldown = speedUpCdEndDt;
+    if (speedUpCdEndDt && speedUpCdEndDt !== this.announcedCooldown && now >= speedUpCdEndDt) {
+      this.announcedCooldown = speedUpCdEndDt;
       this.dispatchEvent(Event.SpeedUpCdEnd);
     }
-    this.tryReturn();
-    this.askOverdue(now);
+    this.checkRevival();
+    this.requestOverdue(now);
     if (!this.callFight || now < this.calledAt + SECONDS.answer) return;
     this.callFight = false;
     this.log("战斗接口未返回，自动重置调用状态");
@@ -74,7 +74,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
   }
 
   /** Brings the player back after a death, as the server doesn't send that. */
-  private tryReturn(): void {
+  private checkRevival(): void {
     const { myPlayerInfo: me } = this;
     const death = me?.curState === State.Dead && this.getDeadInfo(me.playerId);
     if (!me || !death) return;
@@ -86,23 +86,23 @@ export class GuildFortressBattleMgr extends FortressOrders {
   }
 
   /** Requests fighters again whose march, fight or death should be over. */
-  private askOverdue(now: number): void {
+  private requestOverdue(now: number): void {
     const late = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)].filter(
       ({ endDt }) => now - endDt > SECONDS.overdue,
     );
     const isBack = (id: number): boolean => this.getPlayerInfo(id)?.curState !== State.Dead || (this.getPlayerInfo(id)?.life ?? 0) > 0;
-    const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.mayAsk(id, now));
+    const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.canRequestAgain(id, now));
     if (playerIds.length) {
       this.logWarning("因数据错误导致重新拉取数据的玩家数量", playerIds.length);
       this.proxy.GetWarfieldMembersRequest({ playerIds });
     }
-    for (const [id, { since }] of this.asked) if (now - since > SECONDS.forget) this.asked.delete(id);
+    for (const [id, { since }] of this.repeatedRequests) if (now - since > SECONDS.forget) this.repeatedRequests.delete(id);
   }
 
-  private mayAsk(id: number, now: number): boolean {
-    const known = this.asked.get(id);
-    if (!known) return !!this.asked.set(id, { since: now, last: now, times: 1 });
-    if (now - known.last <= SECONDS.askAgain || ++known.times > MOST) return false;
+  private canRequestAgain(id: number, now: number): boolean {
+    const known = this.repeatedRequests.get(id);
+    if (!known) return !!this.repeatedRequests.set(id, { since: now, last: now, times: 1 });
+    if (now - known.last <= SECONDS.askAgain || ++known.times > MAX_REQUESTS) return false;
     known.last = now;
     return true;
   }

@@ -9,7 +9,7 @@ export interface Pair {
 }
 
 /** Returns the fighters who are in a building or on the way there, the strongest first, as allies, enemies and fights. */
-export function insideOf(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
+export function groupFighters(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
   const war = GuildFortressBattleMgr.Ins;
   const own = war.myGuildInfo?.id;
   const [mates, enemies, fights]: [Player[], Player[], Pair[]] = [[], [], []];

@@ -25,7 +25,7 @@ export interface MoveLine {
   color: number;
 }
 
-const FREE = { atGoal: 17, atBothEnds: 35 };
+const LINE_GAPS = { atGoal: 17, atBothEnds: 35 };
 const RUNNER = "guildFortress/new_ui/spine/xinshi_01/xinshi_01";
 const RING = "guildFortress/new_ui/auto/blz_img_quan";
 
@@ -47,7 +47,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     this.node.setPosition(to.x, to.y);
     this.node.angle = angle;
     curPosNode.angle = -angle;
-    lineImg.node.y = -FREE.atGoal;
+    lineImg.node.y = -LINE_GAPS.atGoal;
     const isOwn = type === GuildFortressMapMoveLineType.Myself;
     curPosImg.source = isOwn ? "" : RING;
     curPosEffect.source = isOwn ? RUNNER : "";
@@ -68,7 +68,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     const left = Math.max(endDt - TimerManager.Ins.now, 0);
     const length = costTime > 0 ? (Math.hypot(to.x - from.x, to.y - from.y) / costTime) * left : 0;
     this.node.height = length;
-    this.ui.lineImg.node.height = Math.max(length - FREE.atBothEnds, 0);
+    this.ui.lineImg.node.height = Math.max(length - LINE_GAPS.atBothEnds, 0);
     this.ui.curPosNode.y = -length;
   }
 }

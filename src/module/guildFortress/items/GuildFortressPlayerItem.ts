@@ -14,7 +14,7 @@ export interface PlayerItemData {
   playerId: number;
   customClick?(playerId: number): void;
   /** Whether fire is shown around the head, regardless of the streak. */
-  burns?: boolean;
+  isBurning?: boolean;
 }
 
 /** A fighter's head, with fire around it during a winning streak. */
@@ -39,7 +39,7 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
     const streak = fighter?.continueKillCount ?? 0;
     const isHot = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
     const { continueKillEffect } = this.ui;
-    continueKillEffect.node.active = data.burns ?? isHot;
+    continueKillEffect.node.active = data.isBurning ?? isHot;
     continueKillEffect.repeat("ui_txh");
   }
 

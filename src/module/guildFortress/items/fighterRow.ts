@@ -21,8 +21,8 @@ export interface FighterData {
   playerId: number;
 }
 
-const MARCHES = parseColor("#00FF72");
-const STANDS = parseColor("#00EAFF");
+const MARCHING_COLOR = parseColor("#00FF72");
+const STANDBY_COLOR = parseColor("#00EAFF");
 
 /** Returns a guild's name with its server. */
 export const guildLabel = (guildId: number | undefined): string => {
@@ -48,7 +48,7 @@ export class GuildFortressFighterRow extends bind(BaseComponent<FighterData>, {
     fight.string = powerOf(player);
     power.string = energyOf(player);
     state.string = isMarching ? i18n("行军中...") : player?.curState === State.StandBy ? i18n("驻守中...") : "";
-    state.node.color = isMarching ? MARCHES : STANDS;
+    state.node.color = isMarching ? MARCHING_COLOR : STANDBY_COLOR;
     stateTypeImg.source = stateImage(data.playerId);
     time.node.active = isMarching;
     if (isMarching) time.startCountDown(war.getSurplusMoveTime(data.playerId));

@@ -15,30 +15,30 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressMapMoveLineComp, GuildFortressMapMoveLineType as LineType } from "../components/GuildFortressMapMoveLineComp";
 import { GuildFortressModule } from "../GuildFortressModule";
 import { GuildFortressMapBase } from "./base/GuildFortressMapBase";
-import { GuildFortressMapBuildInfoTile, standingIn } from "./GuildFortressMapBuildInfoTile";
+import { fighterIdsIn, GuildFortressMapBuildInfoTile } from "./GuildFortressMapBuildInfoTile";
 import { GuildFortressMapOverlayTile, type Overlay } from "./GuildFortressMapOverlayTile";
 
-const PLACES = "guildFortress/new_ui/spine/ui_baolei_cj/ui_baolei_cj";
-const MARKS = "guildFortress/new_ui/spine/ui_baolei_jm/ui_baolei_jm";
+const BUILD_EFFECTS = "guildFortress/new_ui/spine/ui_baolei_cj/ui_baolei_cj";
+const MARKER_EFFECTS = "guildFortress/new_ui/spine/ui_baolei_jm/ui_baolei_jm";
 /** Width of the water around the map, in the map's units. */
-const SHORE = 360;
+const SHORE_WIDTH = 360;
 
 /** Overlays above tiles, the lowest layer first. The functions return undefined if a tile has none. */
 const OVERLAYS = {
   home: (_map, index) =>
     GuildFortressBattleMgr.Ins.getBuildInfo(index)?.originGuildId ? {
-      effectSource: PLACES, effectAnim: "ui_shuijing", offsetY: 160,
+      effectSource: BUILD_EFFECTS, effectAnim: "ui_shuijing", offsetY: 160,
     } : undefined,
   state(_map, index) {
     const state = GuildFortressBattleMgr.Ins.getBuildInfo(index)?.curState;
-    if (state === Shown.Protect) return { effectSource: PLACES, effectAnim: "ui_baolei", offsetY: 60 };
-    return state === Shown.Fight ? { effectSource: PLACES, effectAnim: "ui_zd", offsetX: 10, offsetY: 30 } : undefined;
+    if (state === Shown.Protect) return { effectSource: BUILD_EFFECTS, effectAnim: "ui_baolei", offsetY: 60 };
+    return state === Shown.Fight ? { effectSource: BUILD_EFFECTS, effectAnim: "ui_zd", offsetX: 10, offsetY: 30 } : undefined;
   },
   goal: (map, index) =>
-    index === map.playerTarget ? { effectSource: MARKS, effectAnim: "ui_qj", offsetY: map.overBuild(index, 80, 140) } : undefined,
+    index === map.targetTile ? { effectSource: MARKER_EFFECTS, effectAnim: "ui_qj", offsetY: map.heightOver(index, 80, 140) } : undefined,
   place: (map, index) =>
-    index === map.playerPlace
-      ? { imgSource: "guildFortress/new_ui/auto/gjls_img_jt", flowRange: 10, offsetY: map.overBuild(index, 80, 150) }
+    index === map.playerTile
+      ? { imgSource: "guildFortress/new_ui/auto/gjls_img_jt", flowRange: 10, offsetY: map.heightOver(index, 80, 150) }
       : undefined,
   label(map, index) {
     const [col, row] = map.getOffsetPosByIndex(index);
@@ -51,8 +51,8 @@ type Layer = keyof typeof OVERLAYS;
 /** The map of the war, with its current state. */
 @RefClass
 export class GuildFortressMap extends GuildFortressMapBase {
-  playerPlace = -1;
-  playerTarget = -1;
+  playerTile = -1;
+  targetTile = -1;
   private chosen = -1;
   private readonly infos = new Dictionary<number, GuildFortressMapBuildInfoTile>();
   private readonly overlays = new Map<string, GuildFortressMapOverlayTile>();
@@ -87,7 +87,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
   }
 
   protected override _onMapInitComplete(): void {
-    this.shore.node.setSize(this.root.width + 2 * SHORE, this.root.height + 2 * SHORE);
+    this.shore.node.setSize(this.root.width + 2 * SHORE_WIDTH, this.root.height + 2 * SHORE_WIDTH);
     super._onMapInitComplete();
   }
 
@@ -124,9 +124,9 @@ export class GuildFortressMap extends GuildFortressMapBase {
   }
 
   /** Returns the height of an overlay above a tile, with room for the heads of the fighters inside. */
-  overBuild(index: number, free: number, occupied: number): number {
+  heightOver(index: number, free: number, occupied: number): number {
     const build = this.mapVo?.builds.getValue(index);
-    const heads = standingIn(GuildFortressBattleMgr.Ins.getBuildInfo(index)).length;
+    const heads = fighterIdsIn(GuildFortressBattleMgr.Ins.getBuildInfo(index)).length;
     return (this.getBrushVo(build?.brushName ?? "")?.top ?? 0) + (heads ? occupied : free);
   }
 
@@ -184,9 +184,9 @@ export class GuildFortressMap extends GuildFortressMapBase {
 
   /** Marks the player's position and destination. */
   setPlayerIndex(place: number, target: number): void {
-    const [oldPlace, oldTarget] = [this.playerPlace, this.playerTarget];
-    this.playerPlace = place;
-    this.playerTarget = target;
+    const [oldPlace, oldTarget] = [this.playerTile, this.targetTile];
+    this.playerTile = place;
+    this.targetTile = target;
     for (const index of new Set([oldPlace, place])) this.updateOverlay("place", index);
     for (const index of new Set([oldTarget, target])) this.updateOverlay("goal", index);
   }
@@ -261,6 +261,6 @@ export class GuildFortressMap extends GuildFortressMapBase {
     this.freeLines.length = 0;
     this.lineParent?.destroyAllChildren();
     this.lineTemplate = undefined;
-    this.playerPlace = this.playerTarget = this.chosen = -1;
+    this.playerTile = this.targetTile = this.chosen = -1;
   }
 }

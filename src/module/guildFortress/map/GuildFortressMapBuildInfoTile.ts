@@ -21,10 +21,10 @@ import { GuildFortressMapBaseTile } from "./base/GuildFortressMapBaseTile";
 
 const FREE = parseColor("#919191");
 /** Maximum number of heads over a building. */
-const HEADS = 3;
+const MAX_HEADS = 3;
 
 /** Returns the fighters in a building, the strongest first; none while it's protected. */
-export const standingIn = (build: Build | undefined): number[] =>
+export const fighterIdsIn = (build: Build | undefined): number[] =>
   !build || build.curState === Shown.Protect
     ? []
     : GuildFortressBattleMgr.Ins.getBuildShowPlayers(build.buildId)
@@ -58,9 +58,9 @@ export class GuildFortressMapBuildInfo extends bind(BaseComponent<Build | undefi
     const owner = GuildFortressBattleMgr.Ins.getGuildInfo(guildId);
     ui.buildState.string = guildId ? (owner?.name ?? i18n("错误信息")) : i18n("未占领");
     ui.buildStateBg.node.color = guildId ? GuildFortressBattleMgr.Ins.getGuildColor(guildId) : FREE;
-    const heads = standingIn(build);
-    ui.playerList.dataProvider = heads.slice(0, HEADS).map((playerId) => ({ playerId }));
-    ui.playerMoreThan3.active = heads.length > HEADS;
+    const heads = fighterIdsIn(build);
+    ui.playerList.dataProvider = heads.slice(0, MAX_HEADS).map((playerId) => ({ playerId }));
+    ui.playerMoreThan3.active = heads.length > MAX_HEADS;
   }
 }
 
@@ -68,7 +68,7 @@ export class GuildFortressMapBuildInfo extends bind(BaseComponent<Build | undefi
 export class GuildFortressMapBuildInfoTile extends GuildFortressMapBaseTile<GuildFortressMapBuildTileVo> {
   private content: GuildFortressMapBuildInfo | undefined;
 
-  protected override make(): void {
+  protected override createNodes(): void {
     this.content = undefined;
   }
 

@@ -28,7 +28,7 @@ export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place>
   private label!: GameLabel;
   private bobbing: Tween<Node> | undefined;
 
-  protected override make(root: Node): void {
+  protected override createNodes(root: Node): void {
     this.holder = new Node("overlay");
     root.addChild(this.holder);
     const part = (name: string): Node => {

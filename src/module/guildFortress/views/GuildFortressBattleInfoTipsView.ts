@@ -20,12 +20,12 @@ interface Banner {
   text: string;
   right?: number;
   /** Whether the left fighter has a streak, or has ended that of the right one. */
-  burns?: boolean;
+  isBurning?: boolean;
   /** Whether the right fighter has lost. */
   isBeaten?: boolean;
 }
 
-interface Kind<T extends Tip> {
+interface BannerKind<T extends Tip> {
   event: TipEvent;
   /** Name of the banner's node. */
   gp: "challengeTipsGp" | "attackHomeTipsGp" | "killTipsGp" | "shutDownTipsGp" | "defeatTipsGp";
@@ -34,26 +34,26 @@ interface Kind<T extends Tip> {
 }
 
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
-const kind = <T extends Tip>(one: Kind<T>): Kind<Tip> => one as unknown as Kind<Tip>;
+const bannerKind = <T extends Tip>(one: BannerKind<T>): BannerKind<Tip> => one as unknown as BannerKind<Tip>;
 
-const kinds = (): Kind<Tip>[] => [
-  kind({
+const bannerKinds = (): BannerKind<Tip>[] => [
+  bannerKind({
     event: Event.ChallengeShowInfoUpdate, gp: "challengeTipsGp", list: war().challengeShowInfoList,
     banner: ({ challengeId }) => ({ left: challengeId, text: i18n("向你发起挑战！"), right: war().myPlayerInfo?.playerId }),
   }),
-  kind({
+  bannerKind({
     event: Event.AttackHomeShowInfoUpdate, gp: "attackHomeTipsGp", list: war().attackHomeShowInfoList,
     banner: ({ attackId }) => ({ left: attackId, text: i18n("正在进攻我方大本营！") }),
   }),
-  kind({
+  bannerKind({
     event: Event.ContinueKillShowInfoUpdate, gp: "killTipsGp", list: war().continueKillShowInfoList,
-    banner: ({ playerId, killNum }) => ({ left: playerId, text: i18n`${killNum}连胜！`, burns: true }),
+    banner: ({ playerId, killNum }) => ({ left: playerId, text: i18n`${killNum}连胜！`, isBurning: true }),
   }),
-  kind({
+  bannerKind({
     event: Event.ShutDownShowInfoUpdate, gp: "shutDownTipsGp", list: war().shutDownShowInfoList,
-    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("终结连胜"), right: loseId, burns: true, isBeaten: true }),
+    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("终结连胜"), right: loseId, isBurning: true, isBeaten: true }),
   }),
-  kind({
+  bannerKind({
     event: Event.DefeatShowInfoUpdate, gp: "defeatTipsGp", list: war().defeatShowInfoList,
     banner: ({ winId, loseId }) => ({ left: winId, text: i18n("击败"), right: loseId, isBeaten: true }),
   }),
@@ -85,25 +85,25 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   override isBlockInputEvents = false;
   override useDefaultAnimation = false;
   /** Id of the message that each banner shows. */
-  private readonly shown = new Map<TipEvent, number>();
-  private isTelling = false;
+  private readonly shownMessageIds = new Map<TipEvent, number>();
+  private isReportShown = false;
 
   override addEvents(): void {
-    for (const one of kinds()) this.listen(war(), one.event, () => this.draw(one));
-    this.listen(war(), Event.BroadcastShowInfoUpdate, this.tellNext);
+    for (const one of bannerKinds()) this.listen(war(), one.event, () => this.draw(one));
+    this.listen(war(), Event.BroadcastShowInfoUpdate, this.showNextReport);
     this.undo(() => war().broadcastInfoList.clear());
   }
 
   override updateView(): void {
-    this.isTelling = false;
+    this.isReportShown = false;
     stopTweens(this.ui.broadcastMsg.node);
     this.ui.broadcastMsgBg.active = false;
     this.ui.broadcastMsgTypeTips.string = "";
-    kinds().forEach((one) => this.draw(one));
-    this.tellNext();
+    bannerKinds().forEach((one) => this.draw(one));
+    this.showNextReport();
   }
 
-  private draw({ event, gp, list, banner }: Kind<Tip>): void {
+  private draw({ event, gp, list, banner }: BannerKind<Tip>): void {
     const tip = list.get(0);
     const node = this.ui[gp];
     node.active = !!tip;
@@ -111,16 +111,16 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
       play(this.ui.attackHomeTipsEffect, "ui_jb", !!tip, true);
       this.ui.attackHomeTipsEffect.scaleY = this.root!.height / HEIGHT;
     }
-    if (!tip || this.shown.get(event) === tip.messageId) return;
-    this.shown.set(event, tip.messageId);
-    const { left, text, right, burns, isBeaten = false } = banner(tip);
+    if (!tip || this.shownMessageIds.get(event) === tip.messageId) return;
+    this.shownMessageIds.set(event, tip.messageId);
+    const { left, text, right, isBurning: burns, isBeaten = false } = banner(tip);
     const isEnd = !!burns && isBeaten;
     for (const [side, id] of [["left", left], ["right", right]] as const) {
       const part = node.find(side)!;
       part.active = !!id;
       if (!id) continue;
       const isBurning = side === "left" ? burns : isEnd ? false : undefined;
-      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id, burns: isBurning };
+      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id, isBurning };
       part.find("name")!.getComponent(GameLabel)!.string = nameOf(id);
       play(part.find("blow")!, "ui_zh", side === "right" && isBeaten);
     }
@@ -130,34 +130,34 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   }
 
   /** Shows the next report once the last one has ended. */
-  private tellNext(): void {
+  private showNextReport(): void {
     const { broadcastMsgBg: ground } = this.ui;
-    if (this.isTelling || !war().broadcastInfoList.length) return;
-    this.isTelling = true;
+    if (this.isReportShown || !war().broadcastInfoList.length) return;
+    this.isReportShown = true;
     if (!ground.active) ground.scaleX = 0;
     ground.active = true;
     stopTweens(ground);
     this.ui.broadcastMsg.string = "";
-    tween(ground).to(OPENING_SECONDS, { scaleX: 1 }).call(() => this.tell(war().broadcastInfoList.shift())).start();
+    tween(ground).to(OPENING_SECONDS, { scaleX: 1 }).call(() => this.showReport(war().broadcastInfoList.shift())).start();
   }
 
-  private tell(report: Broadcast | null): void {
+  private showReport(report: Broadcast | null): void {
     const { broadcastMsg: text, broadcastMsgTypeTips: title } = this.ui;
     // The server has sent a new state, which clears the reports.
-    if (!report) return this.endTelling();
+    if (!report) return this.endReport();
     title.string = report.BroadcastTypeString;
     text.string = report.BroadcastString;
     const half = text.node.parent!.width / 2;
     text.node.x = half;
     const way = 2 * half + text.node.width;
-    tween(text.node).to(way / REPORT_SPEED, { x: half - way }).call(() => this.endTelling()).start();
+    tween(text.node).to(way / REPORT_SPEED, { x: half - way }).call(() => this.endReport()).start();
   }
 
-  private endTelling(): void {
+  private endReport(): void {
     const { broadcastMsgBg: ground, broadcastMsgTypeTips: title } = this.ui;
-    this.isTelling = false;
-    if (war().broadcastInfoList.length) return this.tellNext();
+    this.isReportShown = false;
+    if (war().broadcastInfoList.length) return this.showNextReport();
     title.string = "";
-    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
+    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(() => void (ground.active = this.isReportShown)).start();
   }
 }

@@ -15,7 +15,7 @@ import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/f
 import { GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
 import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { insideOf, type Pair } from "../battle/inside";
+import { groupFighters, type Pair } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressModule } from "../GuildFortressModule";
 import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/fighterRow";
@@ -114,7 +114,7 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
   private draw(): void {
     const { bannerImg, playerScrollListView, playerList, fightScrollListView, fightList } = this.ui;
     bannerImg.source = `guildFortress/new_ui/blz_img_ct${this.tab + 1}`;
-    const { mates, enemies, fights } = insideOf(this.buildId);
+    const { mates, enemies, fights } = groupFighters(this.buildId);
     const isFight = this.tab === Tab.Fight;
     playerScrollListView.active = !isFight;
     fightScrollListView.active = isFight;

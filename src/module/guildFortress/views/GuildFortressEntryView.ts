@@ -32,7 +32,7 @@ import { GuildFortressUtil } from "../GuildFortressUtil";
 import type { ProgressItem } from "../items/GuildFortressEntryViewProgressItem";
 
 const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightNormal, FightEnd } = Phase;
-const BATTLE = [FightWatch, FightProtect, FightNormal];
+const BATTLE_PHASES = [FightWatch, FightProtect, FightNormal];
 
 /** The season's rounds, with information and buttons for the selected one. */
 @RefClass
@@ -179,7 +179,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     }
     ui.registerGp.active = isWeek && [Close, Register].includes(phase);
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;
-    ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE].includes(phase);
+    ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE_PHASES].includes(phase);
     ui.monthGp.active = isMonth && !ui.rankGp.active;
     const next = this.nextDay;
     ui.nextTxt.node.active = isToday && !!next;
@@ -188,7 +188,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const rows = (guilds: typeof module.monthRegisterGuildList) => [...guilds].map((guildInfo) => ({ guildInfo }));
     if (ui.matchGp.active) {
       ui.matchFailTipsGp.active = !module.warFieldId;
-      ui.matchFailTips.string = this.reasonOut;
+      ui.matchFailTips.string = this.exclusionText;
       ui.guildList.replaceAll(module.warFieldId ? rows(module.curFightRegisterGuildList) : []);
     }
     if (ui.monthGp.active) {
@@ -226,7 +226,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   }
 
   /** Text on why the guild has no battlefield. */
-  private get reasonOut(): string {
+  private get exclusionText(): string {
     const { isGuildRegister, warOpen } = this.module;
     if (!isGuildRegister) return i18n("您所在联盟未报名本场比赛");
     return warOpen ? i18n("您所在联盟未入围本场比赛，请下场再来") : i18n("报名联盟数不足，本场比赛未开启");
@@ -273,7 +273,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     // The monthly war has no sign-up. The button only appears if the guild is in it.
     const isAsked = isRegistering && (!module.isMonth || module.isGuildRegister);
     confirmBtn.node.active = this.isToday && (isAsked || (isIn && this.isMonthOpen));
-    const isDue = isRegistering ? !module.isGuildRegister : BATTLE.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
+    const isDue = isRegistering ? !module.isGuildRegister : BATTLE_PHASES.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
     confirmBtn.string = !isRegistering ? i18n("进入战场") : module.isGuildRegister ? i18n("已报名") : i18n("报名");
     confirmBtn.color = isDue ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
@@ -287,8 +287,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       else if (!module.checkRegisterCondition()) say(i18n("您所在联盟当前未满足报名条件"));
       else GuildFortressProxy.Ins.CheckInRequest();
     } else if (phase === MatchWatch) say(i18n`比赛开启前${Math.floor(module.watchFightTime / 60)}分钟可以进入战场，请稍后再来`);
-    else if (!BATTLE.includes(phase)) return;
-    else if (!module.warFieldId) say(this.reasonOut);
+    else if (!BATTLE_PHASES.includes(phase)) return;
+    else if (!module.warFieldId) say(this.exclusionText);
     else if (!module.isPlayerRegister) say(i18n("您未参加当周比赛，请下周再来"));
     else {
       this.close();

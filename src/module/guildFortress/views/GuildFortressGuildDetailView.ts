@@ -20,7 +20,7 @@ interface MemberRow {
 export class GuildFortressGuildDetailViewHeroItem extends bind(PlayerRow, { order_lb: GameLabel }) {
   override setData(row: MemberRow): void {
     super.setData(row);
-    this.tell(row.playerInfo, powerText(row.playerInfo.fightCap));
+    this.showBaseInfo(row.playerInfo, powerText(row.playerInfo.fightCap));
     this.ui.order_lb.string = String(row.index);
   }
 }

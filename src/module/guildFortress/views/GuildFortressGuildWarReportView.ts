@@ -34,7 +34,7 @@ export class GuildFortressGuildWarReportItemComp extends bind(PlayerRow, { attac
   override setData(report: Report): void {
     super.setData(report);
     const { playerId, playerNama: name, avatar, killNum, attactNum } = report;
-    this.tell({ playerId, name, avatar }, i18n`击杀次数:${killNum}`);
+    this.showBaseInfo({ playerId, name, avatar }, i18n`击杀次数:${killNum}`);
     this.ui.attackLb.string = i18n`攻城次数:${attactNum}`;
   }
 }

@@ -30,7 +30,7 @@ import {
   GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event, GuildFortressBattleGuildState as GuildState,
 } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { insideOf } from "../battle/inside";
+import { groupFighters } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { getGuildFortressRankConfig, getGuildFortressRankRewardConfig } from "../FortressRanks";
 import { GuildFortressModule, GuildFortressModuleEventType } from "../GuildFortressModule";
@@ -44,11 +44,11 @@ const BANNER_SECONDS = 1.5;
 /** Last seconds of the battle, in which dead fighters get a hint about its end. */
 const LAST_SECONDS = 180;
 /** Seconds for which a captured building stays selected. */
-const TAKEN = 3;
+const CAPTURED_SECONDS = 3;
 const SLIDE_SECONDS = { marches: 0.2, building: 0.3, map: 0.5 };
-const PANEL_SHOWS = { heads: 4, fights: 2 };
+const MAX_ROWS = { heads: 4, fights: 2 };
 /** Screens with orders, which close together with the map. */
-const ORDERS = [
+const ORDER_SCREENS = [
   "CommonMainTeamFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView", "GuildFortressSpeedUpView",
 ];
 
@@ -76,26 +76,26 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   override isOpaque = true;
   private readonly war = GuildFortressBattleMgr.Ins;
   private readonly module = GuildFortressModule.Ins;
-  private readonly talk = new GuildChatView();
+  private readonly chat = new GuildChatView();
   private buildId = -1;
   private state: State | undefined;
-  private isToLineUp = false;
+  private needsLineUp = false;
   private stopBanner = (): void => {};
   private stopWaiting = (): void => {};
 
   override init(): void {
-    this.talk.init(this.ui.chatViewGp);
-    this.talk.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
+    this.chat.init(this.ui.chatViewGp);
+    this.chat.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
   }
 
   override addEvents(): void {
     const { ui, war, module } = this;
-    this.talk.show();
-    this.undo(() => this.talk.dispose());
+    this.chat.show();
+    this.undo(() => this.chat.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
     // After the war these screens have no purpose.
-    for (const name of ORDERS) this.undo(() => UIMgr.Ins.close(name));
+    for (const name of ORDER_SCREENS) this.undo(() => UIMgr.Ins.close(name));
 
     this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
@@ -122,28 +122,28 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
       [Tab.Teammate, ui.buildTeammateListBtn, ui.buildTeammateListTouchNode], [Tab.Enemy, ui.buildEnemyListBtn, ui.buildEnemyListTouchNode],
       [Tab.Fight, ui.buildBattleListBtn, ui.buildBattleListTouchNode],
     ] as const;
-    for (const [tab, ...buttons] of lists) for (const button of buttons) this.onPress(button, () => this.showInside(tab));
+    for (const [tab, ...buttons] of lists) for (const button of buttons) this.onPress(button, () => this.openFighterList(tab));
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
     this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
-    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => (ids.length === 1 ? this.onTaken(ids[0]!) : this.checkReady()));
+    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => (ids.length === 1 ? this.onCaptured(ids[0]!) : this.checkReady()));
     this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
-    this.listen(war, Event.MoveInfoUpdate, this.drawDeeds);
+    this.listen(war, Event.MoveInfoUpdate, this.drawActions);
     this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
     this.listen(war, Event.MyPlayerInfoUpdate, this.drawPower);
     this.listen(war, Event.MyPlayerStateUpdate, () => {
       this.checkLineUp();
       this.checkReady();
       this.drawDeath();
-      this.drawDeeds();
+      this.drawActions();
     });
-    this.listen(war, Event.PlayerStateUpdate, this.drawInside);
+    this.listen(war, Event.PlayerStateUpdate, this.drawFighters);
     this.listen(war, Event.ClickBuild, (_event, [id]) => this.choose(id));
     this.listen(war, Event.ClickMapEmpty, () => this.unchoose());
     this.listen(module, [GuildFortressModuleEventType.GameStateChange, GuildFortressModuleEventType.PlayerRegisterChange], () => {
       this.drawPhase();
       this.checkLineUp();
-      this.checkBanner();
+      this.showPhaseBanner();
     });
   }
 
@@ -162,41 +162,41 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.moveInfoListParent.active = module.isListOpen;
     this.drawPower();
     this.drawPhase();
-    this.drawDeeds();
+    this.drawActions();
     this.drawDefeat();
     this.drawDeath();
     this.after(0.1, () => {
       this.checkLineUp();
-      this.checkBanner();
+      this.showPhaseBanner();
     });
   }
 
-  private get isFought(): boolean {
+  private get isBattleRunning(): boolean {
     return [Phase.FightProtect, Phase.FightNormal].includes(this.module.gameStateInfo.state);
   }
 
   // Start of the battle
 
-  private get isSafe(): boolean {
+  private get isSafeMode(): boolean {
     return this.module.gameStateInfo.state === Phase.FightProtect;
   }
 
   /** Name of the controller's flag for having announced the current phase. */
-  private get told(): "GuildFortressShowFightProtectTips" | "GuildFortressShowFightNormalTips" {
-    return this.isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
+  private get announcedFlag(): "GuildFortressShowFightProtectTips" | "GuildFortressShowFightNormalTips" {
+    return this.isSafeMode ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
   }
 
   /** Asks players without a line-up to set one, after the phase was announced and once no screen covers the map. */
   private checkLineUp(): void {
-    this.isToLineUp = this.isFought && this.war.myPlayerInfo?.curState === State.Init;
-    if (!this.isToLineUp) return;
+    this.needsLineUp = this.isBattleRunning && this.war.myPlayerInfo?.curState === State.Init;
+    if (!this.needsLineUp) return;
     this.ui.warMap.locate();
     this.askToLineUp();
   }
 
   private askToLineUp(): void {
-    if (!this.isToLineUp || !this.module[this.told] || this.ui.fightModelTipsGp.active || UIMgr.Ins.isCovered(this.root)) return;
-    this.isToLineUp = false;
+    if (!this.needsLineUp || !this.module[this.announcedFlag] || this.ui.fightModelTipsGp.active || UIMgr.Ins.isCovered(this.root)) return;
+    this.needsLineUp = false;
     this.lineUp();
   }
 
@@ -204,17 +204,17 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
     const isReady = this.state === State.Init && state === State.StandBy;
-    if (!isReady || this.buildId >= 0 || this.showNext()) this.state = state;
+    if (!isReady || this.buildId >= 0 || this.selectNextTarget()) this.state = state;
   }
 
-  /** Selects the next target some seconds after the player has captured a building. */
-  private onTaken(id: number): void {
+  /** Selects the next target some seconds after the selected building, where the player is, was captured by the player's guild. */
+  private onCaptured(id: number): void {
     const me = this.war.myPlayerInfo;
     if (id !== this.buildId || id !== me?.gridId || this.war.getBuildInfo(id)?.guildId !== me.guildId) return;
-    this.after(TAKEN, () => void (this.buildId === id && this.showNext()));
+    this.after(CAPTURED_SECONDS, () => void (this.buildId === id && this.selectNextTarget()));
   }
 
-  private showNext(): boolean {
+  private selectNextTarget(): boolean {
     const { war } = this;
     const target = war.nextTarget;
     if (target === undefined) return false;
@@ -223,12 +223,12 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     return true;
   }
 
-  private checkBanner(): void {
-    const { module, ui, isSafe } = this;
-    if (!this.isFought || module[this.told]) return;
-    module[this.told] = true;
+  private showPhaseBanner(): void {
+    const { module, ui, isSafeMode } = this;
+    if (!this.isBattleRunning || module[this.announcedFlag]) return;
+    module[this.announcedFlag] = true;
     this.stopBanner();
-    ui.fightModelTxt.string = isSafe ? i18n("安全模式") : i18n("混战模式");
+    ui.fightModelTxt.string = isSafeMode ? i18n("安全模式") : i18n("混战模式");
     ui.fightModelTipsGp.active = true;
     pop(ui.fightModelTipsGp);
     this.stopBanner = this.after(BANNER_SECONDS, () => {
@@ -256,8 +256,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const { ui, module } = this;
     const { state, serverEndDt } = module.gameStateInfo;
     const left = GuildFortressUtil.getSurplusTime(serverEndDt);
-    ui.moveInfoGp.active = ui.btnGp.active = module.isPlayerRegister && this.isFought;
-    ui.timeGp.active = this.isFought && left > 0;
+    ui.moveInfoGp.active = ui.btnGp.active = module.isPlayerRegister && this.isBattleRunning;
+    ui.timeGp.active = this.isBattleRunning && left > 0;
     ui.fightCountDownTips.string = state === Phase.FightProtect ? i18n("安全模式") : i18n("混战模式");
     if (ui.timeGp.active) ui.fightCountDownTime.startCountDown(left);
     ui.startTipsGp.active = state === Phase.FightWatch && left > 0;
@@ -269,15 +269,15 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   }
 
   /** Lists the next enemy attack and the player's current action. */
-  private drawDeeds(): void {
+  private drawActions(): void {
     const { war } = this;
     const me = war.myPlayerInfo;
     const [attack] = war.getAttactMoveInfos().getArray().sort((a, b) => a.endDt - b.endDt);
     const rows: MoveInfo[] = attack ? [{ type: MoveType.Enemy, state: State.Move, startDt: attack.startDt, endDt: attack.endDt }] : [];
     if (me) {
       const { playerId, curState: state, gridId, life } = me;
-      const deed = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? (life > 0 ? war.getDeadInfo(playerId) : undefined);
-      const { startDt = 0, endDt = 0 } = deed ?? {};
+      const record = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? (life > 0 ? war.getDeadInfo(playerId) : undefined);
+      const { startDt = 0, endDt = 0 } = record ?? {};
       rows.push({ type: MoveType.Myself, state, startDt, endDt, buildName: war.getBuildInfo(gridId)?.name });
     }
     this.ui.moveInfoList.dataProvider = rows;
@@ -295,7 +295,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const end = (): void => void (list.active = isOpen);
     tween(list).to(SLIDE_SECONDS.marches, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(end).start();
     // The countdowns stop while the list is hidden.
-    if (isOpen) this.drawDeeds();
+    if (isOpen) this.drawActions();
   }
 
   private drawDefeat(): void {
@@ -339,7 +339,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.ui.warMap.map.setSelectBuild(id);
     if (!isShown) this.slide(true);
     this.drawSwitches();
-    this.drawInside();
+    this.drawFighters();
     this.drawBuild();
   }
 
@@ -365,14 +365,14 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.ui.autoFightPlayerStateImg.active = this.war.autoFightPlayer;
   }
 
-  private drawInside(): void {
+  private drawFighters(): void {
     if (this.buildId < 0) return;
     const { ui } = this;
-    const { mates, enemies, fights } = insideOf(this.buildId);
+    const { mates, enemies, fights } = groupFighters(this.buildId);
     const head = ({ playerId }: { playerId: number }) => ({ playerId });
-    ui.buildTeammateList.dataProvider = mates.slice(0, PANEL_SHOWS.heads).map(head);
-    ui.buildEnemyList.dataProvider = enemies.slice(0, PANEL_SHOWS.heads).map(head);
-    ui.buildBattleList.dataProvider = fights.slice(0, PANEL_SHOWS.fights);
+    ui.buildTeammateList.dataProvider = mates.slice(0, MAX_ROWS.heads).map(head);
+    ui.buildEnemyList.dataProvider = enemies.slice(0, MAX_ROWS.heads).map(head);
+    ui.buildBattleList.dataProvider = fights.slice(0, MAX_ROWS.fights);
     ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
     ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
     ui.buildBattleListBtn.string = i18n`战斗 ${fights.length}`;
@@ -389,7 +389,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.buildHpBar.progress = maxLife ? curLife / maxLife : 0;
     ui.buildScore.string = i18n`+${score}点`;
     ui.buildOperateTips.string = i18n`攻打守卫消耗${costPower}点精力值`;
-    const { text, color, time, isRunning } = this.deed();
+    const { text, color, time, isRunning } = this.possibleAction();
     ui.buildOperateBtn.node.active = !!text;
     ui.buildOperateBtn.string = text ?? "";
     ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
@@ -400,7 +400,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   }
 
   /** Returns the player's possible action on the building, and its duration in seconds. */
-  private deed(): { text?: string; color?: BTN_COLOR; time?: number; isRunning?: boolean } {
+  private possibleAction(): { text?: string; color?: BTN_COLOR; time?: number; isRunning?: boolean } {
     const { war, buildId } = this;
     const me = war.myPlayerInfo;
     const build = war.getBuildInfo(buildId)!;
@@ -427,10 +427,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (me.curState !== State.StandBy) return;
     const result = war.checkCanAttackBuild(true);
     if (result === AttackBuildResultType.CanAttack) war.doOperate(Operate.AttackBuild);
-    if (result === AttackBuildResultType.HaveOtherGuildPlayer) this.showInside(Tab.Enemy);
+    if (result === AttackBuildResultType.HaveOtherGuildPlayer) this.openFighterList(Tab.Enemy);
   }
 
-  private showInside(viewType: Tab): void {
+  private openFighterList(viewType: Tab): void {
     if (this.buildId >= 0) openScreen("GuildFortressBuildPlayerListView", { viewType, buildId: this.buildId });
   }
 }

@@ -15,7 +15,7 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressModule, GuildFortressModuleEventType as Event } from "../GuildFortressModule";
 import { dayOf } from "../items/GuildFortressEntryViewProgressItem";
 
-const PLACES = 5;
+const FIELD_COUNT = 5;
 
 interface Group {
   groupNum: number;
@@ -77,7 +77,7 @@ export class GuildFortressProgressPreviewView extends bind(BasePanel, {
   private draw(): void {
     const own = this.winners.filter(({ gameId }) => gameId === this.gameId);
     own.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
-    const [first, ...others] = Array.from({ length: PLACES }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
+    const [first, ...others] = Array.from({ length: FIELD_COUNT }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
     this.ui.oneGroupItem.data = first!;
     this.ui.otherGroup.dataProvider = others;
   }

@@ -41,7 +41,7 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
     // A draw counts as the attacker's defeat.
     const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
     const right = defender ? sideOf(defender) : { info: { name: build?.name }, text: "" };
-    this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
+    this.draw({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
     const { watchBtn, leftHead, rightHead, buildImg, battleDate, progress_bar_l, progress_bar_r } = this.ui;
     // Fighters of an earlier round are no rivals any more, and can be caught as pets.
     if (row.isPast) for (const head of [leftHead, rightHead]) head.blockArrest = false;
@@ -60,15 +60,15 @@ export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: Sc
   static override readonly demo = () => ({ playerId: PlayerModule.Ins.playerId });
   override skinName = "guildFortress/prefabs/guildFortressWarDetailView";
 
-  private wanted = "";
+  private requestKey = "";
 
   override updateView({ playerId, gameId = 0 }: { playerId?: number; gameId?: number } = {}): void {
-    const wanted = (this.wanted = `${playerId}_${gameId}`);
+    const wanted = (this.requestKey = `${playerId}_${gameId}`);
     this.ui.recordList.replaceAll([]);
     if (!playerId) return;
     GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
       ({ records }) => {
-        if (wanted !== this.wanted) return;
+        if (wanted !== this.requestKey) return;
         const latest = [...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
         this.ui.recordList.replaceAll(latest.map((mainInfo): Row => ({ mainInfo, isPast: !!gameId })));
       },

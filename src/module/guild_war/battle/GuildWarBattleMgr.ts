@@ -64,7 +64,7 @@ class Building {
     this.model.repeat(isHeld ? ACTIONS.stands : ACTIONS.burns);
   }
 
-  fall(isHeld: boolean): void {
+  showOutcome(isHeld: boolean): void {
     if (isHeld) return this.show(true);
     const burst = add(this.layer, "burst", this.at, folder + this.look[1]);
     this.burst = burst.node;
@@ -123,7 +123,7 @@ const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
     soldier.model.repeat(ROLE_ACTION.GJ);
   },
   [Status.FightEnd](soldier) {
-    const over = (): void => change(soldier, Status.Over);
+    const over = (): void => setStatus(soldier, Status.Over);
     if (soldier.isWin) {
       soldier.model.play(ROLE_ACTION.PB, true, true);
       return walk(soldier, soldier.way.slice(1), over);
@@ -141,14 +141,14 @@ const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   },
 };
 
-function change(soldier: Soldier, status: Status): void {
+function setStatus(soldier: Soldier, status: Status): void {
   soldier.status = status;
   MOVES[status](soldier);
 }
 
-const holds = (result: Result | undefined, side: Side): boolean =>
+const isBuildingHeld = (result: Result | undefined, side: Side): boolean =>
   result !== (side ? Result.EBattleResultWin : Result.EBattleResultLose);
-const wins = (result: Result | undefined, side: Side): boolean =>
+const isWinner = (result: Result | undefined, side: Side): boolean =>
   result === undefined || result === (side ? Result.EBattleResultLose : Result.EBattleResultWin);
 
 /** Shows the battle: three lanes with towers and soldiers between two crystals. */
@@ -166,7 +166,7 @@ export class GuildWarBattleMgr {
     const outcome = isOver ? (this._module.getMyGuildBattleInfo()?.result as Result | undefined) : undefined;
     this.towers.set(0, SIDES.map((side) => {
       const crystal = new Building(ground, `crystal_${"lr"[side]}`, GuildWarCrystalPos[side], BUILDINGS.crystal[side], 0.62);
-      crystal.show(holds(outcome, side));
+      crystal.show(isBuildingHeld(outcome, side));
       return crystal;
     }));
     for (const lane of LANES) {
@@ -175,15 +175,15 @@ export class GuildWarBattleMgr {
       const name = RouteMap2Name[lane];
       this.towers.set(lane, SIDES.map((side) => {
         const tower = new Building(ground, `tower_${name}_${"lr"[side]}`, GuildWarTowerPos[lane][side], BUILDINGS.tower[side], 0.5);
-        tower.show(holds(result, side));
+        tower.show(isBuildingHeld(result, side));
         return tower;
       }));
       this.soldiers.set(lane, SIDES.map((side) => {
         const way = side ? [...SoldierPos[lane]].reverse() : SoldierPos[lane];
         const model = add(upper, `model_${name}_${"lr"[side]}`, way[0]!, GuildWarModelResMap[name][side]);
         model.node.scale = 0.36;
-        const soldier: Soldier = { model, side, way, status, isWin: wins(result, side) };
-        change(soldier, status === Status.FightEnd ? Status.Over : status);
+        const soldier: Soldier = { model, side, way, status, isWin: isWinner(result, side) };
+        setStatus(soldier, status === Status.FightEnd ? Status.Over : status);
         return soldier;
       }));
     }
@@ -201,32 +201,32 @@ export class GuildWarBattleMgr {
   mainLoop(): void {
     const now = this._module.getCurPhaseInfoByTime(TimerManager.Ins.getServerTime());
     if (now?.status !== Phase.Battle) return;
-    for (const [lane, soldiers] of this.soldiers) this.follow(lane, soldiers);
+    for (const [lane, soldiers] of this.soldiers) this.updateLane(lane, soldiers);
     const { startDt } = this._curPhaseInfo ?? {};
     if (this.isOver || this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
     if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
-    this.towers.get(0)?.forEach((crystal, side) => crystal.fall(holds(result, side as Side)));
+    this.towers.get(0)?.forEach((crystal, side) => crystal.showOutcome(isBuildingHeld(result, side as Side)));
     this.isOver = true;
     this._module.dispatchEvent(Event.GuildWarOver);
   }
 
   /** Remembers that the player has seen the result. Otherwise the war's end is shown again next time. */
-  noteResult(): void {
+  markResultSeen(): void {
     UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt: this._curPhaseInfo?.startDt });
   }
 
-  private follow(lane: number, soldiers: Soldier[]): void {
+  private updateLane(lane: number, soldiers: Soldier[]): void {
     const status = this._module.getRouteStatueByRouteIndex(lane);
     const before = soldiers[0]!.status;
-    if (status <= Status.Fighting && status > before) for (const soldier of soldiers) change(soldier, status);
+    if (status <= Status.Fighting && status > before) for (const soldier of soldiers) setStatus(soldier, status);
     if (status !== Status.FightEnd || before > Status.Fighting) return;
     const result = this.resultOf(lane) ?? Result.EBattleResultDraw;
     for (const soldier of soldiers) {
-      soldier.isWin = wins(result, soldier.side);
-      change(soldier, Status.FightEnd);
+      soldier.isWin = isWinner(result, soldier.side);
+      setStatus(soldier, Status.FightEnd);
     }
-    this.towers.get(lane)?.forEach((tower, side) => tower.fall(holds(result, side as Side)));
+    this.towers.get(lane)?.forEach((tower, side) => tower.showOutcome(isBuildingHeld(result, side as Side)));
     this._module.dispatchEvent(Event.GuildWarRouteOver, lane);
   }
 

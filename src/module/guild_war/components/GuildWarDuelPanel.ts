@@ -38,7 +38,7 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   score_r: GameLabel,
 }) {
   /** The duel whose end is playing or has played. */
-  private played: Duel | undefined;
+  private shownDuel: Duel | undefined;
   private stop = (): void => {};
 
   override onDisable(): void {
@@ -59,14 +59,14 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     });
     if (!isDecided) {
       this.stop();
-      this.played = undefined;
+      this.shownDuel = undefined;
       for (const head of [ui.head_l.node, ui.head_r.node]) {
         stopTweens(head);
         Object.assign(head, { x: 0, y: 0, angle: 0 });
       }
       ui.fighting_res.node.active = false;
       ui.jian_eff.active = !!duel;
-    } else if (this.played !== duel) this.play(duel!, outcome === Result.EBattleResultWin);
+    } else if (this.shownDuel !== duel) this.play(duel!, outcome === Result.EBattleResultWin);
     this.showPower(duel, fighters[0], isDecided);
   }
 
@@ -85,7 +85,7 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   /** The winner leaps at the other, who flies off. */
   private play(duel: Duel, isWon: boolean): void {
     const { head_l, head_r, player_l, player_r, fighting_res, jian_eff } = this.ui;
-    this.played = duel;
+    this.shownDuel = duel;
     jian_eff.active = false;
     const [winner, loser, place] = isWon ? [head_l.node, head_r.node, player_l] : [head_r.node, head_l.node, player_r];
     const [x, y] = GuildWarFlyTargetPos[isWon ? 1 : 0];

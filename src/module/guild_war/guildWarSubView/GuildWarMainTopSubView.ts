@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
-import { GuildWarBattleStatus as Status, LANES, reversed } from "@/rules/guildWar";
+import { GuildWarBattleStatus as Status, LANES, reversedResult } from "@/rules/guildWar";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
 import { GuildWarVersus } from "../components/GuildWarVersus";
@@ -68,7 +68,7 @@ export class GuildWarMainTopSubView extends bind(SubView, {
   private showCups(lane: number): void {
     const result = this.resultOf(lane);
     this.cup(lane, "l").source = (result && CUPS[result]) ?? `${folder}3`;
-    this.cup(lane, "r").source = (result && CUPS[reversed(result)]) ?? `${folder}3`;
+    this.cup(lane, "r").source = (result && CUPS[reversedResult(result)]) ?? `${folder}3`;
   }
 
   /** The winner's cup turns golden, the other one breaks. */

@@ -29,8 +29,8 @@ export class BowlNotice extends BaseModule {
   }
 
   /** Turns the notification on or off. The browser may refuse it. */
-  async turn(on: boolean): Promise<void> {
-    const isAllowed = on && (await notifications.now.allow());
+  async setOn(on: boolean): Promise<void> {
+    const isAllowed = on && (await notifications.now.requestPermission());
     if (on && !isAllowed) PopMgr.Ins.show(i18n("请先允许浏览器发送通知"));
     this.cacheData(BowlNoticeVo).isOn = isAllowed;
     this.saveCacheData();

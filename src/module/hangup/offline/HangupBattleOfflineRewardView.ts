@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { whenWhole } from "@/core/view/whenWhole";
 import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -26,9 +26,9 @@ interface OfflineReport {
 
 /** Enemies that the runner meets, and the seconds between two of them. */
 const CREEPS = 8;
-const PACE = 0.42;
+const CREEP_SECONDS = 0.42;
 /** Maximum seconds to wait for the pictures of the rewards. */
-const PATIENCE = 1;
+const MAX_LOADING_SECONDS = 1;
 /** Seconds in which the rewards appear. Earlier taps beside them were meant to skip the run, and don't close the panel. */
 const APPEARING = 0.3;
 const MODELS = ["XG_01", "XG_02"];
@@ -56,14 +56,14 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   /** Whether the panel is visible. The run waits for that. */
   private isSeen = false;
   private timer = 0;
-  private met = 0;
+  private creepsMet = 0;
 
   override addEvents(): void {
     this.onPress(this.ui.gp_bottom, this.clickToClick);
     this.listen(this.ui.hurry, NodeEvent.TouchEnd, this.showRewards);
     this.undo(() => TimeMgr.Ins.remove(this.timer));
     // During the run nothing else opens by itself, as the panel would grow over it.
-    this.undo(runs(() => this.isSeen && this.ui.hurry.active));
+    this.undo(registerGame(() => this.isSeen && this.ui.hurry.active));
   }
 
   override appear(): void {
@@ -83,18 +83,18 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.isClickMaskerToClose = false;
     creepLayer.destroyAllChildren();
     runner.playAction("paobu");
-    this.met = 0;
+    this.creepsMet = 0;
     this.updateProcress();
     TimeMgr.Ins.remove(this.timer);
-    this.timer = TimeMgr.Ins.callInterval(PACE, () => this.createCreep());
+    this.timer = TimeMgr.Ins.callInterval(CREEP_SECONDS, () => this.createCreep());
   }
 
   /** Sends the next enemy, who is knocked away. The rewards follow the last one, or a tap. */
   private createCreep(): void {
     if (!this.isSeen) return;
-    if (this.met >= CREEPS) return this.showRewards();
+    if (this.creepsMet >= CREEPS) return this.showRewards();
     const { creepLayer, runner, hurry } = this.ui;
-    const index = this.met++;
+    const index = this.creepsMet++;
     const node = new Node("creep");
     creepLayer.addChild(node);
     const creep = node.addComponent(RoleSpine);
@@ -137,7 +137,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
       for (const node of nodes) tween(node).to(APPEARING, { opacity: 255 }).start();
       this.after(APPEARING, () => (this.isClickMaskerToClose = true));
     };
-    this.undo(whenWhole(nodes, reveal, PATIENCE));
+    this.undo(whenWhole(nodes, reveal, MAX_LOADING_SECONDS));
   }
 
   private clickToClick(): void {

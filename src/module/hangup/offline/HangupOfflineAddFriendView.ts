@@ -12,7 +12,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { FRIEND_HELP, HELPERS } from "@/rules/idleAds";
+import { HELP_SECONDS, MAX_HELPERS } from "@/rules/idleAds";
 import { openScreen } from "../../common/openScreen";
 import { PlayerModule } from "../../player/PlayerModule";
 import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
@@ -74,12 +74,12 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
 
   override updateView(): void {
     const { hangUpInviteList = [], hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
-    const time = FRIEND_HELP;
+    const time = HELP_SECONDS;
     const friends = [...hangUpInviteList].map(({ playerId = 0, avatar, name = "" }) => {
       return { pid: playerId, name, icon: avatarPath(avatar), time };
     });
     const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位 以待"), time };
-    this.ui.list_friend.dataProvider = Array.from({ length: HELPERS }, (_, i) => friends[i] ?? free);
+    this.ui.list_friend.dataProvider = Array.from({ length: MAX_HELPERS }, (_, i) => friends[i] ?? free);
     this.ui.lb_left.setLeftTime(Math.max(hangUpLGDt + hangUpLimit - TimerManager.Ins.getServerTime(), 0));
   }
 

@@ -19,7 +19,7 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
 import { HOUR } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../../activity/ActivityModule";
-import { idleBonuses } from "../../activity/card/cards";
+import { idleBonusTexts } from "../../activity/card/cards";
 import { openScreen } from "../../common/openScreen";
 import { RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
@@ -28,7 +28,7 @@ import { BowlNotice } from "./BowlNotice";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
 /** Seconds between two requests for the bowl's content, which only the server knows. */
-const LOOK = 5;
+const REQUEST_SECONDS = 5;
 
 /** The bowl's content, and ways to get more. */
 @RefClass
@@ -59,7 +59,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     this.every(1, () => this.updateTime());
     const ask = (): void => void HangUpSystemProxy.Ins.GetHangUpInfoRequest();
-    this.every(LOOK, ask);
+    this.every(REQUEST_SECONDS, ask);
     ask();
   }
 
@@ -82,7 +82,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   }
 
   updateTimeAdd(): void {
-    UIUtils.tell(this.ui.lb_cards, idleBonuses().join("\n"));
+    UIUtils.showText(this.ui.lb_cards, idleBonusTexts().join("\n"));
   }
 
   private updateTime(): void {
@@ -103,7 +103,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
 
   private async _toggleCallBack(): Promise<void> {
     const { toggle_subscript } = this.ui;
-    await BowlNotice.Ins.turn(toggle_subscript.isChecked);
+    await BowlNotice.Ins.setOn(toggle_subscript.isChecked);
     if (toggle_subscript.isValid) toggle_subscript.isChecked = BowlNotice.Ins.isOn;
   }
 

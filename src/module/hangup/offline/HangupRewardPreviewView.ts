@@ -16,7 +16,7 @@ interface Goal {
 }
 
 /** Number of goals on display. */
-const AHEAD = 4;
+const MAX_GOALS = 4;
 
 /** Row with the reward for reaching a section. */
 @RefClass
@@ -40,7 +40,7 @@ export class HangupRewardPreviewView extends bind(BasePanel, { list: ListView })
   override updateView(): void {
     const next = HangUpModule.Ins.getNextRewardSectionID();
     const goals = HangUpLO.rows.filter(({ id, achieveRewards }) => id >= next && achieveRewards.length);
-    this.ui.list.dataProvider = goals.slice(0, AHEAD).map(({ id, achieveRewards }): Goal => {
+    this.ui.list.dataProvider = goals.slice(0, MAX_GOALS).map(({ id, achieveRewards }): Goal => {
       return { section: id, rewards: new RewardList(achieveRewards.flat()).entites.getArray() };
     });
   }

@@ -37,7 +37,7 @@ export class HangupBattleResultView extends bind(BasePanel, {
 }) {
   static override readonly demo: StageResult = { sectionID: 10, round: 1, uuid: "", battleVo: { result: Result.EBattleResultWin } };
   override skinName = "hangup/prefabs/view/hangup_battle_result_view";
-  override calm = 0.5;
+  override tapDelaySeconds = 0.5;
   private readonly closing = new Closing(this, () => this.ui.lb_cd);
 
   override updateView(data: StageResult): void {

@@ -36,7 +36,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
   static override readonly demo: Passed = { sectionID: 10 };
   override skinName = "hangup/prefabs/view/hangup_section_pass_view";
   override isBlockInputEvents = false;
-  override calm = 0.5;
+  override tapDelaySeconds = 0.5;
   private readonly closing = new Closing(this, () => this.ui.lb_cd);
   private cb: (() => void) | undefined;
 

@@ -33,7 +33,7 @@ export class CopiesSelecter extends IFormationSelecter {
     private readonly find: (uuid: string) => HeroCopy | undefined,
     private readonly all: () => Iterable<HeroCopy>,
     private readonly requests: Requests,
-    override readonly sent: LastSent<PosMap>,
+    override readonly sentTeam: LastSent<PosMap>,
   ) {
     super();
   }

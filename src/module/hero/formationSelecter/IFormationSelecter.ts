@@ -11,7 +11,7 @@ import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { ofProfession } from "../professionTabs";
+import { filterByProfession } from "../professionTabs";
 
 export enum FormationType {
   Default = 1,
@@ -68,7 +68,7 @@ export abstract class IFormationSelecter {
   constructor(readonly key = 0) {}
 
   /** The team as it was sent last. Undefined if `getUuid2PosMap` includes that already. */
-  readonly sent?: LastSent<PosMap>;
+  readonly sentTeam?: LastSent<PosMap>;
 
   get heroList(): Hero[] {
     return sortHeroes(HeroModule.Ins.heroList);
@@ -88,7 +88,7 @@ export abstract class IFormationSelecter {
 
   /** Includes changes that the server hasn't confirmed. */
   get team(): PosMap {
-    return this.sent?.of(this.key) ?? this.getUuid2PosMap();
+    return this.sentTeam?.of(this.key) ?? this.getUuid2PosMap();
   }
 
   /** Returns the team's power as text. */
@@ -99,7 +99,7 @@ export abstract class IFormationSelecter {
   abstract onHeroSwap(from: number, to: number, state: FormationState): Asked | void;
 
   getHeroShowLists(profession: number): HeroEntry[] {
-    return ofProfession(this.heroList, profession).map(({ code = 0, uuid = "" }) => ({ type: Entity.EEntityTypeHero, code, uuid }));
+    return filterByProfession(this.heroList, profession).map(({ code = 0, uuid = "" }) => ({ type: Entity.EEntityTypeHero, code, uuid }));
   }
 
   /** Adds a hero to the team. */

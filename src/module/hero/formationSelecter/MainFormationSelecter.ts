@@ -6,7 +6,7 @@ import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
 
 export class MainFormationSelecter extends IFormationSelecter {
-  override readonly sent = HeroModule.Ins.sentTeam;
+  override readonly sentTeam = HeroModule.Ins.sentTeam;
 
   override getUuid2PosMap(): PosMap {
     return HeroModule.Ins.getUuid2BattlePosMap();

@@ -2,11 +2,11 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import type { Asked } from "@/extension/socket/Asked";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { HeroPutDownType_Hero_Enum as PutDownType } from "@/proxy/proto/HeroProto";
-import { FormationType, type FormationState, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
+import { type FormationState, FormationType, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
 
 /** A game mode's own team. */
 export class ModuleFormationSelecter extends IFormationSelecter {
-  override readonly sent = TeamFormationModule.Ins.sentTeams;
+  override readonly sentTeam = TeamFormationModule.Ins.sentTeams;
 
   override getUuid2PosMap(): PosMap {
     return TeamFormationModule.Ins.getUuid2PosMap(this.key);

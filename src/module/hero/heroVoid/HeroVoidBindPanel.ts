@@ -23,14 +23,14 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { offerProfessions, ofProfession } from "../professionTabs";
+import { filterByProfession, showProfessionTabs } from "../professionTabs";
 import { HeroVoidBindPreviewPanel, HeroVoidUnbindPanel } from "./bondDialogs";
 import { HeroVoidBindSuccessPanel } from "./HeroVoidBindSuccessPanel";
 
@@ -101,7 +101,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     const partner = this.hero.boundHeroUuid;
     this._curSelectUuid = partner ?? "";
     this._curIndex = TabBarComponent.NONE;
-    offerProfessions(tabBar, (index) => {
+    showProfessionTabs(tabBar, (index) => {
       this._curIndex = index;
       this._updateHeroList();
     });
@@ -146,7 +146,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     const { boundHeroUuid } = this.hero;
     const { voidBindMap } = HeroModule.Ins;
     const heroes = [...HeroModule.Ins.heroList].filter((hero) => !HeroModule.Ins.isVoidHero(hero));
-    const candidates = ofProfession(heroes, this._curIndex).map((hero): Candidate => {
+    const candidates = filterByProfession(heroes, this._curIndex).map((hero): Candidate => {
       const { uuid = "", pos } = hero;
       const gray = !!pos || (!!boundHeroUuid && boundHeroUuid !== uuid);
       const selected = uuid === this._curSelectUuid;
@@ -178,7 +178,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   /** A late answer has no `bindUuid`, and is ignored. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
-    if (!bindUuid || !isAbout({ voidHeroUuid: this._voidUuid })) return;
+    if (!bindUuid || !isReplyAbout({ voidHeroUuid: this._voidUuid })) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
     if (bindUuid === this._curSelectUuid) this.openPreview(preview, bindUuid);
   }

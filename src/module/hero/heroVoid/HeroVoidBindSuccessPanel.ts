@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
-import { GrowthSuccessView, type Success } from "../views/GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "../views/GrowthSuccessView";
 import { type Growth, growthOf } from "../views/successViews";
 
 /** Changes of a void hero after a bond was made or ended. */
@@ -11,7 +11,7 @@ import { type Growth, growthOf } from "../views/successViews";
 export class HeroVoidBindSuccessPanel extends GrowthSuccessView<Growth & { isBind: boolean }> {
   static override readonly demo = () => ({ ...growthOf(1011, { code: 41001040, starLevel: 40, transformLevel: 30 })(), isBind: true });
 
-  protected describe({ oldHero, newHero, isBind }: Growth & { isBind: boolean }): Success {
+  protected getContent({ oldHero, newHero, isBind }: Growth & { isBind: boolean }): GrowthContent {
     const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
     const loader = HeroDataLoader.of(newHero);
     return {

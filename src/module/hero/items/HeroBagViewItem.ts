@@ -23,7 +23,7 @@ export interface HeroCell {
 }
 
 /** Whether a hero has a red dot. Outside the team, only a new star counts. */
-const isDue = (hero: Hero_GameDef_S2C): boolean => (hero.pos ? HeroModule.Ins.canGrow(hero) : HeroModule.Ins.isHeroCanUpStar(hero));
+const hasRedDot = (hero: Hero_GameDef_S2C): boolean => (hero.pos ? HeroModule.Ins.canUpgrade(hero) : HeroModule.Ins.isHeroCanUpStar(hero));
 
 @RefClass
 export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
@@ -50,7 +50,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
     compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;
-    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (isDue(hero) || hasNewSkin(hero));
+    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (hasRedDot(hero) || hasNewSkin(hero));
   }
 
   _onClick(): void {

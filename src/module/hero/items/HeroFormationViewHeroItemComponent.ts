@@ -30,12 +30,12 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
   onPosImg: Node,
 }) {
   /** Whether the touch was a long press, which isn't a tap. */
-  private wasLong = false;
+  private wasLongPress = false;
 
   override onEnable(): void {
     const button = this.getComponent(GameButton)!;
-    this.listen(button, BtnEventType.OnTouchStart, () => (this.wasLong = false));
-    this.onPress(button, () => this.wasLong || this.data.onSelect(this.data));
+    this.listen(button, BtnEventType.OnTouchStart, () => (this.wasLongPress = false));
+    this.onPress(button, () => this.wasLongPress || this.data.onSelect(this.data));
   }
 
   override setData(cell: FormationCell): void {
@@ -50,7 +50,7 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
     const press = this.getComponent(LongClickTipsComponent)!;
     press.enabled = !!onLongClick && needLongClickTips?.(hero.uuid) !== false;
     press.onLongClick = () => {
-      this.wasLong = true;
+      this.wasLongPress = true;
       onLongClick?.(hero.uuid);
     };
   }

@@ -18,12 +18,12 @@ import { NoticeType } from "../../notice/NoticeType";
 import { PlayerModule } from "../../player/PlayerModule";
 import { SummonerModule } from "../../summoner/SummonerModule";
 import { SummonerUtils } from "../../summoner/SummonerUtils";
-import { showTrainerStep, takeTrainerStep } from "../../summoner/trainerStep";
+import { showTrainerUpgrade, upgradeTrainer } from "../../summoner/trainerStep";
 import { HeroDataLoader } from "../HeroEntity";
-import { canGrowOtherwise } from "../heroMarks";
+import { hasOtherUpgrade } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { showLevelStep, takeLevelStep } from "../levelStep";
+import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 
 /** The trainer, or a hero of the main team. */
 export interface MainRow {
@@ -34,10 +34,10 @@ export interface MainRow {
 
 const { Summoner_Upgrade_And_Upsection, Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
 /** Red dots of the trainer, except for the next level. */
-const TRAINER = [Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed];
+const TRAINER_DOTS = [Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed];
 
 /** Colour of the trainer's card. */
-const GOLD = 7;
+const TRAINER_COLOR = 7;
 
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
@@ -55,8 +55,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   override onEnable(): void {
     this.onPress(this, this.onTap);
     this.onPress(this.ui.btn_up, () => {
-      if (this.data.heroInfo) takeLevelStep(() => this.data.heroInfo, this.ui.model.node);
-      else takeTrainerStep(this.ui.model.node);
+      if (this.data.heroInfo) upgradeLevel(() => this.data.heroInfo, this.ui.model.node);
+      else upgradeTrainer(this.ui.model.node);
     });
   }
 
@@ -66,7 +66,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { heroInfo: hero, isSelf } = row;
     const { playerInfo } = PlayerModule.Ins;
     const loader = hero && HeroDataLoader.of(hero);
-    card.source = HeroUtils.getHeroMainItemBgByColor(loader?.color ?? GOLD).replace(".png", "");
+    card.source = HeroUtils.getHeroMainItemBgByColor(loader?.color ?? TRAINER_COLOR).replace(".png", "");
     model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
     lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
     lb_level.string = `Lv.${(isSelf ? SummonerModule.Ins : hero)?.level ?? 1}`;
@@ -75,7 +75,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
-    btn_up.node.active = hero ? showLevelStep(btn_up, hero) : showTrainerStep(btn_up);
+    btn_up.node.active = hero ? showLevelUpgrade(btn_up, hero) : showTrainerUpgrade(btn_up);
     // The button shines if the next section is due.
     btn_up.getComponent(LightMoveEffect)!.enabled = btn_up.color === BTN_COLOR.PURPLE;
     this.updateRed();
@@ -86,9 +86,9 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { upLevelRed, upStarRed } = this.ui;
     const isTold = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
     // Updates these red dots now, as they would change only in the next frame.
-    if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER]);
+    if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER_DOTS]);
     upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : isTold(Summoner_Upgrade_And_Upsection);
-    upStarRed.active = heroInfo ? canGrowOtherwise(heroInfo) : TRAINER.some(isTold);
+    upStarRed.active = heroInfo ? hasOtherUpgrade(heroInfo) : TRAINER_DOTS.some(isTold);
   }
 
   private onTap(): void {

@@ -34,7 +34,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { showLevelStep, takeLevelStep } from "../levelStep";
+import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
 
 /** One of the player's own heroes, or another player's, which is read-only. */
@@ -45,7 +45,7 @@ export interface HeroSubject {
   teamId?: number;
 }
 
-/** Returns the hero's record in the team, if there is one. A hero that was just added has none until the server answers. */
+/** Returns the hero's record in the team, or else the usual one, as for a hero just added until the server answers. */
 export const heroOf = ({ hero, myHeroUuid, teamId = 0 }: HeroSubject): Hero | undefined =>
   hero ?? BattleFormationModule.Ins.getTeamHero(teamId, myHeroUuid) ?? HeroModule.Ins.getHero(myHeroUuid);
 
@@ -96,7 +96,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.LevelUp, this.draw);
     this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
     this.onPress(heroAllAttrBtn, () => openScreen(HeroAttrDetailView, { hero: this.hero }));
-    this.onPress(upLevelBtn, () => takeLevelStep(() => this.hero, this.ui.heroAttrs.node));
+    this.onPress(upLevelBtn, () => upgradeLevel(() => this.hero, this.ui.heroAttrs.node));
     this.onPress(skinBtn, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
     this.onPress(btn_void, () => openScreen("HeroVoidBindPanel", { voidUuid: this.hero?.uuid }));
   }
@@ -126,8 +126,8 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     profession.source = PROFESSION_CONFIG[HeroUtils.getProfession(hero) as Profession].icon;
     lb_level.string = `Lv.${level}`;
     bar.init(level, HeroUtils.getHeroMaxLevel(hero));
-    this.tellSkill(hero, !isTrained);
-    const hasStep = showLevelStep(upLevelBtn, hero);
+    this.showMainSkill(hero, !isTrained);
+    const hasStep = showLevelUpgrade(upLevelBtn, hero);
     upLevelBtn.node.active = isTrained && hasStep;
     maxLevelTips.node.active = isOwn && !hasStep;
     NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, isTrained && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
@@ -137,7 +137,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   }
 
   /** Describes the hero's main skill where there is room, as no upgrade is possible. */
-  private tellSkill(hero: Hero, hasRoom: boolean): void {
+  private showMainSkill(hero: Hero, hasRoom: boolean): void {
     const { skillTale, lb_skill, lb_skillDesc } = this.ui;
     const skill = SkillBaseLO.get(skillsOf(hero)[1]?.code ?? 0);
     skillTale.active = hasRoom && !!skill;

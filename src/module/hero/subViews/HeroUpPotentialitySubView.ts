@@ -112,7 +112,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     const { btn_one, btn_ten, btn_up, lb_full, btn_exchange } = this.ui;
     const { row, level, values, isFull, isLast } = potential;
     const isOwn = !this.noSelf && !this.isNoHero;
-    const gains = HeroModule.Ins.fostered === this.hero.uuid ? HeroModule.Ins.addFosterAttr : {};
+    const gains = HeroModule.Ins.fosteredUuid === this.hero.uuid ? HeroModule.Ins.addFosterAttr : {};
     lb_potential.string = `Lv.${level}`;
     attrs.dataProvider = values.map(({ type, value, cap }, i) => ({
       type, value, curBarMaxValue: cap, count: gains[i + 1],

@@ -83,7 +83,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     this.onPress(addBtn, () => openScreen(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
     this.onPress(heroAwakeBtn, () => openScreen(HeroAwakeView, this.hero!));
     this.onPress(btn_transform, () => openScreen("TransformMainView"));
-    this.onPress(upStarBtn, this.rise);
+    this.onPress(upStarBtn, this.upStar);
     this.onPress(ColorCostBtn_awake, this.awaken);
   }
 
@@ -182,7 +182,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     mark(addBtn.node, HeroUtils.canCompleteChips(hero.code), { x: 30, y: 30 });
   }
 
-  private rise(): void {
+  private upStar(): void {
     if (!UnlockMgr.Ins.checkPass(Feature.HeroUpStar, true).allow) return;
     const { uuid } = this;
     const oldHero = this.hero!;
@@ -205,7 +205,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     if (!row || !EntityDataLoader.Ins.checkEnough(row.cost.slice(0, 1), true)) return;
     const [oldSkill, newSkill] = this.skillsOf(oldHero, row);
     const isHere = stillHere();
-    HeroProxy.Ins.AwakeHeroRequest({ uuid }).ended((outcome) => {
+    HeroProxy.Ins.AwakeHeroRequest({ uuid }).whenEnded((outcome) => {
       const newHero = HeroModule.Ins.getHero(uuid);
       if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero, oldSkill, newSkill });
     });

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { isAbout } from "@/proxy/proxy";
+import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -23,18 +23,18 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
   private universal = 0;
   private target: Triple | undefined;
 
-  protected abstract find(data: Data): ChipExchange;
+  protected abstract getExchange(data: Data): ChipExchange;
 
   override addEvents(): void {
     super.addEvents();
     this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => {
-      if (isAbout({ code: this.universal, id: this.target?.[1] })) this.close();
+      if (isReplyAbout({ code: this.universal, id: this.target?.[1] })) this.close();
     });
   }
 
   override updateView(data: Data): void {
     const { costItem, targetItem: item, tipsLb, btn_use } = this.ui;
-    const { universal, target, tips } = this.find(data);
+    const { universal, target, tips } = this.getExchange(data);
     Object.assign(this, { universal, target });
     if (!universal || !target) return;
     const [type, code, needed] = target;
@@ -46,7 +46,7 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
     costItem.data = { type: Entity.EEntityTypeItem, code: universal, num: held };
     item.data = { type, code, num: missing };
     btn_use.string = i18n("使 用");
-    this.offer(held, missing);
+    this.setRange(held, missing);
   }
 
   protected exchange(num: number): void {
@@ -54,6 +54,6 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
     if (!universal || !target) return;
     if (!num) return this.close();
     const asked = BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
-    this.whenDone(asked, BagModule.Ins.spent(universal), () => this.close());
+    this.whenDone(asked, BagModule.Ins.spentSinceNow(universal), () => this.close());
   }
 }

@@ -32,7 +32,7 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
   protected drawCount(_num: number): void {}
 
   /** Sets the maximum (what the player holds) and the initial number. */
-  protected offer(most: number, first: number): void {
+  protected setRange(most: number, first: number): void {
     const { count } = this.ui;
     count.maxTips = i18n("道具不足");
     count.max = most;

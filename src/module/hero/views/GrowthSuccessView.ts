@@ -18,7 +18,7 @@ import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import type { AttrChange } from "../items/HeroUpgradeAttrItem";
 
 /** Content of the panel. */
-export interface Success<Row = AttrChange> {
+export interface GrowthContent<Row = AttrChange> {
   title: string;
   /** Model that hops, or a picture in its place. */
   model?: string;
@@ -37,7 +37,7 @@ export interface Success<Row = AttrChange> {
 const SHINE = "ui_shengxing_chuxian";
 const SHINES_ON = "ui_shengxing_xunhuan";
 /** Maximum seconds to wait for the end of the light effect. */
-const LIMIT = 2.5;
+const MAX_LIGHT_SECONDS = 2.5;
 const HOP = 40;
 
 /** Celebrates an upgrade: light and a hopping hero, then the gains. Only after that does a tap close the panel. */
@@ -63,12 +63,12 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   private newStar: Node | undefined;
   private closeCb: (() => void) | undefined;
 
-  protected abstract describe(data: Data): Success<Row>;
+  protected abstract getContent(data: Data): GrowthContent<Row>;
 
   override updateView(data: Data): void {
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
     const { scroll, rows, skillGroup, lb_skills, skills, lb_does } = this.ui;
-    const success = this.describe(data);
+    const success = this.getContent(data);
     this.closeCb = success.closeCb;
     lb_title.string = success.title;
     model.model = success.model ?? "";
@@ -83,7 +83,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     skillGroup.active = !!success.skills?.length;
     lb_skills.string = success.skillsTitle ?? "";
     skills.dataProvider = success.skills ?? [];
-    UIUtils.tell(lb_does, success.skillDesc);
+    UIUtils.showText(lb_does, success.skillDesc);
     scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, banner, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
@@ -100,13 +100,13 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
       UIUtils.setNodeRenderAble(modelGroup, true);
       tween(modelGroup).to(0.15, { y: y + HOP }).to(0.15, { y }).start();
     });
-    const unfold = firstTime(() => {
+    const showGains = firstTime(() => {
       light.play(SHINES_ON, true, true);
-      this.unfold();
+      this.showGains();
     });
-    light.setCompleteListener(unfold);
+    light.setCompleteListener(showGains);
     light.restart(SHINE);
-    this.after(LIMIT, unfold);
+    this.after(MAX_LIGHT_SECONDS, showGains);
   }
 
   override onClose(): void {
@@ -120,7 +120,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     this.closeCb?.();
   }
 
-  private unfold(): void {
+  private showGains(): void {
     const { scroll, rows, lb_close } = this.ui;
     rows.dataProvider = rows.dataProvider.map((row) => ({ ...(row as AttrChange), runs: true }));
     if (this.newStar) {

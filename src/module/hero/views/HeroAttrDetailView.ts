@@ -2,7 +2,7 @@ import { AttributeDescLO } from "@/config/battle";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { NodeEvent } from "@/engine/Node";
-import { TAP, type TouchEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -21,7 +21,7 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   /** Scrolling doesn't close the panel. */
   override addEvents(): void {
     this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY }: TouchEvent) => {
-      if (Math.hypot(x - startX, y - startY) <= TAP) this.close();
+      if (Math.hypot(x - startX, y - startY) <= TAP_DISTANCE) this.close();
     });
   }
 

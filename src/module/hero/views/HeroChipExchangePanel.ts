@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
-import { times } from "@/rules/costs";
+import { multiply } from "@/rules/costs";
 import { BagModule } from "../../bag/BagModule";
 import { ItemDataLoader } from "../../bag/ItemEntity";
 import { askFirst } from "../../common/CommonTipsDialog";
@@ -41,21 +41,21 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
     const num = `<color=#3eff11>${held}</color>`;
     this.ui.tipsLb.string = i18n`拥有${name}${num}个，可兑换红色碎片${num}个`;
     this.ui.btn_use.string = i18n("转 换");
-    this.offer(held, held);
+    this.setRange(held, held);
   }
 
   protected override drawCount(num: number): void {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
     targetItem.loader = new SomeonesChips({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
-    btn_use.offer(priceOf(num), BTN_COLOR.YELLOW);
+    btn_use.setCost(priceOf(num), BTN_COLOR.YELLOW);
   }
 
   protected exchange(num: number): void {
     const { chip } = this;
     if (!num || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
     askFirst(i18n`确定将${num}个碎片转换为红色碎片吗？`, () =>
-      this.whenDone(ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }), BagModule.Ins.spent(chip), () => this.close()),
+      this.whenDone(ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }), BagModule.Ins.spentSinceNow(chip), () => this.close()),
     );
   }
 }
@@ -67,4 +67,4 @@ export function exchangeChips(heroCode = 0): void {
 }
 
 const chipOf = (heroCode: number): number => HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
-const priceOf = (num: number): Triple[] => times(ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? [], num);
+const priceOf = (num: number): Triple[] => multiply(ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? [], num);

@@ -22,7 +22,7 @@ import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import type { HeroCell } from "../items/HeroBagViewItem";
-import { offerProfessions, ofProfession } from "../professionTabs";
+import { filterByProfession, showProfessionTabs } from "../professionTabs";
 import { HeroRebornPutDownPanel } from "./HeroRebornPutDownPanel";
 
 interface Open {
@@ -79,7 +79,7 @@ export class HeroSelectView extends bind(BasePanel, {
   override updateView(request: Open): void {
     this.request = request;
     this.targetUuid = "";
-    offerProfessions(this.ui.tabBar, (profession) => {
+    showProfessionTabs(this.ui.tabBar, (profession) => {
       this.profession = profession;
       this.updateList();
     });
@@ -105,7 +105,7 @@ export class HeroSelectView extends bind(BasePanel, {
     const all = [...heroList];
     const others = all.filter(({ uuid }) => uuid !== originUuid);
     const { team } = this;
-    const shown = ofProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => (a.pos || 9) - (b.pos || 9));
+    const shown = filterByProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => (a.pos || 9) - (b.pos || 9));
     const onClick = ({ heroInfo }: HeroCell): void => this.choose(heroInfo!.uuid!);
     const cellOf = (heroInfo: Hero): HeroCell => ({ heroInfo, heroList: all, isOnPos: !!team[heroInfo.uuid ?? ""], onClick });
     this.ui.list.replaceAll(shown.map(cellOf));

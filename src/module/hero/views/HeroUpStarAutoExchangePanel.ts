@@ -17,7 +17,7 @@ export interface AutoExchange {
 export class HeroUpStarAutoExchangePanel extends ChipExchangePanel<AutoExchange> {
   static override readonly demo: AutoExchange = { heroCode: 41000008 };
 
-  protected find({ heroCode, targetItem, tips = "升星" }: AutoExchange): ChipExchange {
+  protected getExchange({ heroCode, targetItem, tips = "升星" }: AutoExchange): ChipExchange {
     const universal = HeroLO.get(heroCode) ? HeroUtils.getUniversalChip(heroCode) : 0;
     return { universal, target: targetItem ?? HeroUtils.getHeroUpStarCost(heroCode)[0], tips };
   }

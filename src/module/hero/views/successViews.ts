@@ -7,7 +7,7 @@ import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { previewOf } from "../preview";
-import { GrowthSuccessView, type Success } from "./GrowthSuccessView";
+import { type GrowthContent, GrowthSuccessView } from "./GrowthSuccessView";
 
 /** The records before and after. */
 export interface Growth {
@@ -27,7 +27,7 @@ const pair = (name: string, leftAttr: number, rightAttr: number) => ({ name, lef
 export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1002, { sectionLevel: 5 });
 
-  protected describe({ oldHero, newHero }: Growth): Success {
+  protected getContent({ oldHero, newHero }: Growth): GrowthContent {
     const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
     return {
       title: i18n("升阶成功"),
@@ -43,7 +43,7 @@ export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
 export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1001, { code: 41000009 });
 
-  protected describe({ oldHero, newHero }: Growth): Success {
+  protected getContent({ oldHero, newHero }: Growth): GrowthContent {
     const loader = HeroDataLoader.of(newHero);
     const stars = (hero: Hero): number => HeroDataLoader.of(hero).config?.initStar ?? 0;
     return {
@@ -60,7 +60,7 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
 export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill: number; newSkill: number }> {
   static override readonly demo = () => ({ ...growthOf(1001, { awakeLevel: 2 })(), oldSkill: 12010011, newSkill: 12010016 });
 
-  protected describe({ oldHero, newHero, oldSkill, newSkill }: Growth & { oldSkill: number; newSkill: number }): Success {
+  protected getContent({ oldHero, newHero, oldSkill, newSkill }: Growth & { oldSkill: number; newSkill: number }): GrowthContent {
     return {
       title: i18n("觉醒成功"),
       model: HeroDataLoader.of(newHero).model,
@@ -76,7 +76,7 @@ export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill:
 export class HeroUpPotentialitySuccessView extends GrowthSuccessView<Hero> {
   static override readonly demo: Hero = { code: 41000840, fosterLevel: 2 };
 
-  protected describe(hero: Hero): Success {
+  protected getContent(hero: Hero): GrowthContent {
     const { code = 0, fosterLevel = 1 } = hero;
     const [lower, higher] = [fosterLevel - 1, fosterLevel].map((level) => HeroModule.Ins.getHeroFosterCfg(code, level));
     return {

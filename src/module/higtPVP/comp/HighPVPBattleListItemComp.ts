@@ -22,7 +22,7 @@ import { EliminationArenaModule } from "../EliminationArenaModule";
 import { cellsOf } from "./HighPVPHeroItemComp";
 
 /** Seconds after its start until a match's result is known. */
-const GRACE = 5;
+const SERVER_DELAY = 5;
 const CELL = 0.45;
 
 /** Positions of the heroes, from the first slot to the fifth. */
@@ -36,22 +36,22 @@ export const stageTitle = (stage = 0): string =>
   i18n(["", "小组赛", "三十二强", "十六强", "八强", "四强", "半决赛", "总决赛"][stage] ?? "");
 
 /** Current status of a match: countdown, being fought, or over with a replay. */
-interface Moment {
+interface MatchStatus {
   caption?: string;
   time?: string;
   canReplay: boolean;
 }
 
-function momentOf({ battleDt, stage }: BattleRow, now: number, givenDt: number): Moment {
+function matchStatus({ battleDt, stage }: BattleRow, now: number, givenDt: number): MatchStatus {
   // A countdown stands at zero until the server has fought the match.
-  if (now < battleDt + (givenDt < battleDt ? GRACE : 0)) {
+  if (now < battleDt + (givenDt < battleDt ? SERVER_DELAY : 0)) {
     return { caption: i18n("倒计时"), time: TimerManager.Ins.getFormatBySecond1(Math.max(battleDt - now, 0)), canReplay: false };
   }
   return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
 }
 
 /** Bets are taken until the match begins. */
-function momentOfBet({ stage }: BattleRow, now: number): Moment {
+function betStatus({ stage }: BattleRow, now: number): MatchStatus {
   const today = startOfServerDay(now);
   const start = today + KNOCKOUT_DAY.start;
   if (now < today + KNOCKOUT_DAY.lock) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
@@ -87,9 +87,9 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
   override setData(row: BattleRow): void {
     super.setData(row);
     this.givenDt = TimerManager.Ins.getServerTime();
-    this.isWaiting = !row.isGuessView && this.givenDt < row.battleDt + GRACE;
-    this.tell("left");
-    this.tell("right");
+    this.isWaiting = !row.isGuessView && this.givenDt < row.battleDt + SERVER_DELAY;
+    this.showSide("left");
+    this.showSide("right");
     const { stageDescLb } = this.ui;
     const isGroup = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
     const [title, round] = isGroup ? [i18n("小组积分赛"), i18n`第${row.round ?? 1}轮`] : [i18n("世界淘汰赛"), stageTitle(row.stage)];
@@ -97,7 +97,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     this.tick();
   }
 
-  private tell(side: "left" | "right"): void {
+  private showSide(side: "left" | "right"): void {
     const { data: row, ui } = this;
     const isLeft = side === "left";
     const player = row[`${side}Player`];
@@ -120,7 +120,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const { data: row, ui } = this;
     if (!row) return;
     const now = TimerManager.Ins.getServerTime();
-    const { caption = "", time, canReplay } = row.isGuessView ? momentOfBet(row, now) : momentOf(row, now, this.givenDt);
+    const { caption = "", time, canReplay } = row.isGuessView ? betStatus(row, now) : matchStatus(row, now, this.givenDt);
     ui.timeBox.active = !!time;
     ui.timeDescLb.string = caption;
     ui.timeDescLb.node.active = !!caption;
@@ -131,7 +131,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const result = now - row.battleDt < matchLength(row.stage) ? undefined : row.battleResult;
     UIUtils.setGrey(ui.bg1Node, result === Result.EBattleResultLose);
     UIUtils.setGrey(ui.bg2Node, result === Result.EBattleResultWin);
-    if (!this.isWaiting || now < row.battleDt + GRACE) return;
+    if (!this.isWaiting || now < row.battleDt + SERVER_DELAY) return;
     this.isWaiting = false;
     EliminationArenaModule.Ins.getPlayerBattleList(PlayerModule.Ins.playerId, row.stage as Stage, true);
   };

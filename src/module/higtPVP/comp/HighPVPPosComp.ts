@@ -1,7 +1,7 @@
 import type { Shape } from "./bracket";
 
 /** Positions from the champion to the last sixteen: two of each group, in the order of the groups. */
-export const CHAMPION: Shape = [
+export const CHAMPION_BRACKET: Shape = [
   [[0, 0]],
   [[-240, 0], [240, 0]],
   [[-430, 130], [-430, -130], [430, 130], [430, -130]],
@@ -12,8 +12,8 @@ export const CHAMPION: Shape = [
   ],
 ];
 
-/** A group's eight players, one of whom reaches the overall last eight. */
-export const GROUP: Shape = [
+/** Positions from a group's winner, who reaches the overall last eight, to its eight players. */
+export const GROUP_BRACKET: Shape = [
   [[0, 0]],
   [[0, 140], [0, -140]],
   [[-110, 260], [110, 260], [-110, -260], [110, -260]],

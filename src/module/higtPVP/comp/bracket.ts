@@ -39,7 +39,7 @@ type Look = Pick<Slot, "nodeScale" | "isGroupView"> & {
 const pointOf = ([x, y]: readonly [number, number]): Point => ({ x, y });
 
 /** Lines to the place above, around a corner. */
-const way = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
+const cornerLines = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
   const corner = { x: from.x, y: to.y };
   const parts = [from, to].filter(({ x, y }) => x !== corner.x || y !== corner.y);
   return parts.map((pos1) => ({ pos1, pos2: corner, ...line }));
@@ -48,9 +48,9 @@ const way = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
 const placesBelow = (i: number): [number, number] => [2 * i, 2 * i + 1];
 
 /** The plain lines between all places. */
-export const ground = (shape: Shape): Segment[] =>
+export const plainLines = (shape: Shape): Segment[] =>
   shape.slice(0, -1).flatMap((level, depth) =>
-    level.flatMap((place, i) => placesBelow(i).flatMap((below) => way(pointOf(shape[depth + 1]![below]!), pointOf(place), {}))),
+    level.flatMap((place, i) => placesBelow(i).flatMap((below) => cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), {}))),
   );
 
 /** `levels` corresponds to `Shape`; undefined stands for players not decided yet. */
@@ -69,7 +69,7 @@ export function drawBracket(shape: Shape, levels: readonly Players[], { top, lin
       const winner = levels[depth]?.[i];
       const below = winner && placesBelow(i).find((one) => levels[depth + 1]?.[one] === winner);
       const line = { lineSource: lineOf(pointOf(place), depth), lineWidth: 10 };
-      return below === undefined || !winner ? [] : way(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
+      return below === undefined || !winner ? [] : cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
     }),
   );
   return { slots, lit };

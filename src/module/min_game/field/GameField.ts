@@ -1,5 +1,5 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { runs } from "@/core/view/running";
+import { registerGame } from "@/core/view/running";
 import { ComponentListener } from "@/extension/eventListener/ComponentListener";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,12 +11,12 @@ const LONGEST_FRAME = 0.1;
 
 /** The view that shows a game. */
 export interface GameHost {
-  gain(score: number): void;
+  showScore(score: number): void;
   end(score: number): void;
 }
 
 /**
- * Base of the games of skill, independent of view and server: `step` advances the game by a fixed time, `gain` adds points and
+ * Base of the games of skill, independent of view and server: `step` advances the game by a fixed time, `addScore` adds points and
  * `end` ends the run. Tests call `step` themselves.
  */
 @RefClass
@@ -47,7 +47,7 @@ export abstract class GameField extends ComponentListener {
   startGame(): void {
     this.resetGame();
     this.isPlaying = true;
-    this.stop = runs(this.isOn, this.isCovered);
+    this.stop = registerGame(this.isOn, this.isCovered);
   }
 
   pauseGame(): void {
@@ -61,9 +61,9 @@ export abstract class GameField extends ComponentListener {
     this.draw();
   }
 
-  protected gain(num = 1): void {
+  protected addScore(num = 1): void {
     this.score += num;
-    this.host?.gain(this.score);
+    this.host?.showScore(this.score);
   }
 
   /** Shows a text that pops up and fades; an empty one hides the label. */

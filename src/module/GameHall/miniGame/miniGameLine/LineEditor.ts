@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { type GridPoint, MiniGameLineViewComponent } from "./MiniGameLineViewComponent";
 
@@ -30,13 +30,13 @@ export class LineEditor extends bind(BaseView, {
 
   override addEvents(): void {
     const { pad, btn_back, btn_try, btn_save } = this.ui;
-    this.listen(pad, NodeEvent.TouchStart, this.lead);
+    this.listen(pad, NodeEvent.TouchStart, this.extendStroke);
     this.onPress(btn_back, () => {
       this.stroke.pop();
       this.show();
     });
     this.onPress(btn_try, () => (pad.active ? this.tryOut() : this.show()));
-    this.onPress(btn_save, () => desk.now.save(`line_${this.level}.txt`, this.text));
+    this.onPress(btn_save, () => editorDesk.now.download(`line_${this.level}.txt`, this.text));
     this.listen(GameHallModule.Ins, Event.OnLineSuccess, () => {
       PopMgr.Ins.show(i18n("一笔画完了"));
       this.show();
@@ -59,7 +59,7 @@ export class LineEditor extends bind(BaseView, {
     return this.stroke.map((place) => place.join("")).join(" ");
   }
 
-  private lead(touch: TouchEvent): void {
+  private extendStroke(touch: TouchEvent): void {
     const { board, pad } = this.ui;
     const { x, y } = pad.toLocal(touch.point);
     const far = (place: GridPoint): number => Math.hypot(board.placeOf(place).x - x, board.placeOf(place).y - y);

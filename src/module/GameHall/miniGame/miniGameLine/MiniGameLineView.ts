@@ -35,7 +35,7 @@ export class MiniGameLineView extends bind(LevelView, { board: MiniGameLineViewC
   }
 
   onResult(isWin: boolean): void {
-    if (isWin) this.pass(SHINE);
+    if (isWin) this.reportSolved(SHINE);
     else this.lose();
   }
 }

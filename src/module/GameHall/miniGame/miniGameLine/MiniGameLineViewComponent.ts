@@ -50,7 +50,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   private resetRemainTime = RESTARTS;
   private hasShownTips = false;
   private firstShowTips = true;
-  private band: { line: Node; point: Node } | undefined;
+  private looseLine: { line: Node; point: Node } | undefined;
   private timer = 0;
 
   override onEnable(): void {
@@ -156,23 +156,23 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   onTouchStart(touch: TouchEvent): void {
     const point = this.find(touch, (one) => !this.currentSelectPoint || this.isNext(one));
-    if (point) this.take(point);
-    else this.follow(touch);
+    if (point) this.addPoint(point);
+    else this.drawLooseLine(touch);
   }
 
   onTouchMove(touch: TouchEvent): void {
     const point = this.find(touch, (one) => this.isNext(one));
-    if (point) this.take(point);
-    else this.follow(touch);
+    if (point) this.addPoint(point);
+    else this.drawLooseLine(touch);
   }
 
   onTouchEnd(): void {
-    this.band?.line.destroy();
-    this.band?.point.destroy();
-    this.band = undefined;
+    this.looseLine?.line.destroy();
+    this.looseLine?.point.destroy();
+    this.looseLine = undefined;
   }
 
-  private take(point: LinePointComponent): void {
+  private addPoint(point: LinePointComponent): void {
     const end = this.currentSelectPoint;
     if (end) {
       this.pointsMap.get(end)!.delete(point);
@@ -188,18 +188,18 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   /** Draws a line from the stroke's end to the finger. */
-  private follow(touch: TouchEvent): void {
+  private drawLooseLine(touch: TouchEvent): void {
     const end = this.currentSelectPoint;
     if (!end) return;
-    if (!this.band) {
+    if (!this.looseLine) {
       const point = this.pointPrefab!.instantiate();
       point.getComponent(LinePointComponent)!.forceYellow = true;
-      this.band = { line: this.addLine(this.linePrefab!), point };
+      this.looseLine = { line: this.addLine(this.linePrefab!), point };
       this.ui.layerLine.addChild(point);
     }
     const finger = this.ui.touchNode.toLocal(touch.point);
-    Object.assign(this.band.point, finger);
-    this.setLine(end.node, finger, this.band.line);
+    Object.assign(this.looseLine.point, finger);
+    this.setLine(end.node, finger, this.looseLine.line);
   }
 
   /** Whether the stroke is stuck and no restarts are left. */

@@ -22,7 +22,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
     super.addEvents();
     const { board, btn_close, btn_restart } = this.ui;
     this.onPress(btn_close, this.onClickClose);
-    this.onPress(btn_restart, () => this.beginAnew(() => board.restart()));
+    this.onPress(btn_restart, () => this.askRestart(() => board.restart()));
   }
 
   override updateView(): void {
@@ -30,7 +30,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
   }
 
   onWin(): void {
-    this.pass(AFTERMATH);
+    this.reportSolved(AFTERMATH);
   }
 
   onLose(): void {

@@ -10,7 +10,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { deal, isCovered, placesOf, remainingSets, SET, setsOf, TRAY } from "@/rules/tileStack";
+import { deal, isCovered, placesOf, remainingSets, SET_SIZE, setsOf, TRAY_SIZE } from "@/rules/tileStack";
 import { openScreen } from "../../../common/openScreen";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { ITEM_TYPE } from "./MiniGameMatch3GameData";
@@ -128,11 +128,11 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const rows = [[queueLayer, queue], [queueLayer2, out]] as const;
     for (const [layer, row] of rows) {
       row.forEach((tile, i) => {
-        const x = layer.x - itemLayer.x + ((i % TRAY) - (TRAY - 1) / 2) * SPACING.slot;
-        tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY) * 20, 0.94, FLIGHT_SECONDS);
+        const x = layer.x - itemLayer.x + ((i % TRAY_SIZE) - (TRAY_SIZE - 1) / 2) * SPACING.slot;
+        tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY_SIZE) * 20, 0.94, FLIGHT_SECONDS);
       });
     }
-    danger.active = queue.length === TRAY - 1;
+    danger.active = queue.length === TRAY_SIZE - 1;
     this.guide();
   }
 
@@ -150,8 +150,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     queue.splice(last < 0 ? queue.length : last + 1, 0, tile);
     this.refresh();
     const set = queue.filter(({ data }) => data.kind === kind);
-    if (set.length === SET) this.clear(set);
-    else if (queue.length === TRAY) this.end(false);
+    if (set.length === SET_SIZE) this.clear(set);
+    else if (queue.length === TRAY_SIZE) this.end(false);
   }
 
   private clear(set: readonly Tile[]): void {
@@ -190,7 +190,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   }
 
   private getOut(): boolean {
-    const tiles = this.queue.splice(0, SET);
+    const tiles = this.queue.splice(0, SET_SIZE);
     for (const tile of tiles) tile.status = STATUS.Out;
     this.out.push(...tiles);
     return tiles.length > 0;
@@ -228,8 +228,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const { guideRoot, guideFinger } = this.ui;
     const free = this.tiles.filter(({ status }) => status === STATUS.Free);
     const held = (kind: number): number => this.queue.filter(({ data }) => data.kind === kind).length;
-    const next = free.find(({ data: { kind } }) => held(kind) + free.filter(({ data }) => data.kind === kind).length >= SET);
-    guideRoot.active = this.scene.levelId === 1 && this.taken.length < SET && !!next;
+    const next = free.find(({ data: { kind } }) => held(kind) + free.filter(({ data }) => data.kind === kind).length >= SET_SIZE);
+    guideRoot.active = this.scene.levelId === 1 && this.taken.length < SET_SIZE && !!next;
     if (next) Object.assign(guideFinger, this.homeOf(next));
   }
 }

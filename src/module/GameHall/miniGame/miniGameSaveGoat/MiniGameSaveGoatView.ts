@@ -51,7 +51,7 @@ export class MiniGameSaveGoatView extends bind(LevelView, {
 
   private onResult(isWin: boolean): void {
     this.hasShownTips = false;
-    if (isWin) this.pass(JOY);
+    if (isWin) this.reportSolved(JOY);
     else this.lose();
   }
 }

@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
 import { LineLogic } from "@/rules/saveGoat/LineLogic";
 import { Crowd } from "../../../min_game/field/Crowd";
-import { drawLine, type SaveGoatLevel, SaveGoatManager, strokeOf } from "./SaveGoatManager";
+import { drawLine, type SaveGoatLevel, SaveGoatManager, solutionOf } from "./SaveGoatManager";
 
 const SECONDS = { hint: 1.6, loss: 1.4 };
 const whys: Partial<Record<Outcome, string>> = { [Outcome.Stung]: "山羊被蜇了！", [Outcome.Drowned]: "山羊掉进水里了！" };
@@ -112,7 +112,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     const { guideLayer, finger, tipsSurfaceNode } = this.ui;
     if (this.board.hasLine) this.restart();
     const line = new LineLogic(Infinity, [], () => false);
-    for (const point of strokeOf(this.level!)) line.follow(point);
+    for (const point of solutionOf(this.level!)) line.follow(point);
     this.trace ??= new Crowd(this.faint!, guideLayer);
     tipsSurfaceNode.active = true;
     stopTweens(finger);

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { far } from "@/rules/saveGoat/board";
+import { distance } from "@/rules/saveGoat/board";
 
 /** Tint of a stung goat, a burst balloon, collected ink and a rock about to break. */
 const HIT = 0xffb6b6;
@@ -71,7 +71,7 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
   hold(at: Point): void {
     const { string } = this.ui;
     string.active = this.isWhole;
-    Object.assign(string, { height: far(this.node, at), angle: angleTo(this.node, at) + 90 });
+    Object.assign(string, { height: distance(this.node, at), angle: angleTo(this.node, at) + 90 });
   }
 
   /** Returns whether it has burst just now. */

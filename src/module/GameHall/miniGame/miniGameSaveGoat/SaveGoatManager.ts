@@ -12,8 +12,8 @@ import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { bring } from "@/platform/bring";
-import { far, Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
+import { loadWithRetry } from "@/platform/loadWithRetry";
+import { distance, Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
 import type { GoatWorld } from "@/rules/saveGoat/GoatWorld";
 import { inkFor, lengthOf, LineLogic } from "@/rules/saveGoat/LineLogic";
 import { Crowd } from "../../../min_game/field/Crowd";
@@ -30,7 +30,7 @@ const ANGRY = 0xff9d96;
 export type SaveGoatLevel = Pick<MiniGameSaveGoatMapLO, "time" | "tips" | "beeCount" | "stoneCrackPercent" | "points" | "mapData">;
 
 /** Returns the points of the solution, which the table lists as x, y, x, y … */
-export const strokeOf = ({ points }: SaveGoatLevel): Point[] =>
+export const solutionOf = ({ points }: SaveGoatLevel): Point[] =>
   (points ?? []).flatMap((x, i, all) => (i % 2 ? [] : { x, y: all[i + 1]! }));
 
 /** Draws a line on a layer of its own, with a node per segment. */
@@ -39,7 +39,7 @@ export function drawLine(crowd: Crowd, points: readonly Point[]): void {
     const from = points[i]!;
     node.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2);
     node.angle = angleTo(from, to);
-    for (const part of node.children) part.width = far(from, to) + part.height;
+    for (const part of node.children) part.width = distance(from, to) + part.height;
   });
 }
 
@@ -125,7 +125,7 @@ export class SaveGoatManager extends bind(GameField, {
     this.setGameTime = level.time;
     this.makeWorld = undefined;
     this.resetGame();
-    const { GoatWorld } = await bring(() => import("@/rules/saveGoat/GoatWorld"));
+    const { GoatWorld } = await loadWithRetry(() => import("@/rules/saveGoat/GoatWorld"));
     if (level !== this.level || !this.isValid) return;
     this.makeWorld = () => new GoatWorld(level);
     this.world = this.makeWorld();
@@ -175,7 +175,7 @@ export class SaveGoatManager extends bind(GameField, {
 
   /** Whether something solid is at a point. */
   checkPoint(point: Point): boolean {
-    return !!this.world?.isTaken(point, 0);
+    return !!this.world?.isBlocked(point, 0);
   }
 
   // The line
@@ -184,7 +184,7 @@ export class SaveGoatManager extends bind(GameField, {
     const { world } = this;
     if (!world || world.line) return;
     const drops = this.drops.map(({ node }) => node as Point);
-    this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => world.isTaken(at));
+    this.line = new LineLogic(inkFor(solutionOf(this.level!), drops), drops, (at) => world.isBlocked(at));
     this.follow(touch);
   }
 
@@ -192,11 +192,11 @@ export class SaveGoatManager extends bind(GameField, {
     const { line, world, ui: { touchNode, stop } } = this;
     if (!line || world?.line) return;
     const finger = touchNode.toLocal(point);
-    const wasEmpty = !line.left;
+    const wasEmpty = !line.inkLeft;
     stop.active = !line.follow(finger);
     Object.assign(stop, finger);
-    if (!line.left && !wasEmpty) AudioMgr.Ins.playSound(AudioConfig.Close_View);
-    this.drops.forEach((drop) => drop.take(line.found.has(drop.node)) && AudioMgr.Ins.playSound(AudioConfig.UI_Equip));
+    if (!line.inkLeft && !wasEmpty) AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    this.drops.forEach((drop) => drop.take(line.collected.has(drop.node)) && AudioMgr.Ins.playSound(AudioConfig.UI_Equip));
     this.drawLine();
   }
 
@@ -208,7 +208,7 @@ export class SaveGoatManager extends bind(GameField, {
       this.line = undefined;
       return this.drawLine();
     }
-    world.drop(line.points);
+    world.releaseLine(line.points);
     this.startTimer();
     AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
   }
@@ -217,7 +217,7 @@ export class SaveGoatManager extends bind(GameField, {
     const { lineLayer, inkBar } = this.ui;
     this.stretches ??= new Crowd(this.stretch!, lineLayer);
     drawLine(this.stretches, this.line?.points ?? []);
-    inkBar.progress = this.line?.left ?? 1;
+    inkBar.progress = this.line?.inkLeft ?? 1;
     inkBar.bar!.color = inkBar.progress < 0.15 ? ANGRY : 0xffffff;
   }
 
@@ -250,7 +250,7 @@ export class SaveGoatManager extends bind(GameField, {
     world.goats.forEach((goat, i) => {
       const piece = this.goats[i]!;
       piece.node.setPosition(goat.x, goat.y);
-      const isNear = world.bees.some((bee) => far(bee, goat) < FRIGHT_DISTANCE);
+      const isNear = world.bees.some((bee) => distance(bee, goat) < FRIGHT_DISTANCE);
       piece.mood = { [Outcome.Open]: isNear ? Mood.Afraid : Mood.Calm, [Outcome.Saved]: Mood.Saved }[world.outcome as number] ?? Mood.Hurt;
     });
   }

@@ -48,9 +48,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   protected tiles: WaterpipeItem[] = [];
   private usedAdd = false;
   /** The tap is blocked: it's turning, a hint is running, or the level is solved. */
-  private isTapHeld = false;
+  private isTapBlocked = false;
   /** Functions that cancel the remaining steps of a run or a hint. */
-  private due: (() => void)[] = [];
+  private pendingSteps: (() => void)[] = [];
 
   protected override get isUnderWay(): boolean {
     return this.isPlaying;
@@ -88,7 +88,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       const node = items.tile!.instantiate();
       items.node.addChild(node);
       const tile = Object.assign(node.getComponent(WaterpipeItem)!, { data: { cfg, index: cfg.posion } });
-      if (!cfg.islock) this.letMove(tile);
+      if (!cfg.islock) this.makeDraggable(tile);
       return tile;
     });
     this.center();
@@ -107,12 +107,12 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** On the first level a finger shows which piece to drag where, then the tap. */
   protected _checkGuideView(): void {
     const { guide, img_finger, items, btn_start } = this.ui;
-    const { wrong } = this;
+    const { misplacedPiece } = this;
     stopTweens(img_finger);
     guide.active = img_finger.active = this.levelId === 1;
     const finger = tween(img_finger);
-    if (wrong) {
-      const { index, cfg: { correctPos, levelType } } = wrong.data;
+    if (misplacedPiece) {
+      const { index, cfg: { correctPos, levelType } } = misplacedPiece.data;
       const [from, to] = [index, correctPos].map((place) => img_finger.parent!.toLocal(items.node.toWorld(placeOf(place, levelType))));
       finger.call(() => Object.assign(img_finger, from)).to(0.8, to!).delay(0.4);
     } else {
@@ -123,7 +123,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   /** Lets a piece be dragged; it swaps places with the one that it's dropped on. */
-  private letMove(tile: WaterpipeItem): void {
+  private makeDraggable(tile: WaterpipeItem): void {
     const { node } = tile;
     const board = this.ui.items.node;
     const follow = (touch: TouchEvent): void => void Object.assign(node, board.toLocal(touch.point));
@@ -159,14 +159,14 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _startWaterTween(): void {
     const { n_touch, img_finger, tap } = this.ui;
-    if (this.isTapHeld) return;
+    if (this.isTapBlocked) return;
     this._onLockTouches();
     img_finger.active = false;
-    this.isTapHeld = true;
+    this.isTapBlocked = true;
     stopTweens(tap);
     tap.angle = 0;
     tween(tap).to(TURN, { angle: -360 }).start();
-    this.soon(TURN, () => void (this.isTapHeld = false));
+    this.addStep(TURN, () => void (this.isTapBlocked = false));
     const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
     const pipes = this.tiles
       .filter(({ data }) => data.cfg.type)
@@ -176,33 +176,33 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     for (const { pipe, at, seconds } of fills) {
       this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at, seconds);
     }
-    if (leaks.length) this.soon(leaks[0]!, () => void (this.ui.leak.active = true));
-    this.soon(end, () => this.decide(isSolved));
+    if (leaks.length) this.addStep(leaks[0]!, () => void (this.ui.leak.active = true));
+    this.addStep(end, () => this.showResult(isSolved));
   }
 
-  private soon(seconds: number, act: () => void): void {
-    this.due.push(this.after(seconds, act));
+  private addStep(seconds: number, act: () => void): void {
+    this.pendingSteps.push(this.after(seconds, act));
   }
 
-  private decide(isSolved: boolean): void {
+  private showResult(isSolved: boolean): void {
     PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
     AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
     if (!isSolved) {
       // Shows the leak for a while, unless the player goes on.
       this.ui.n_touch.active = false;
-      return this.soon(SECONDS.failure, () => this._onLockTouches());
+      return this.addStep(SECONDS.failure, () => this._onLockTouches());
     }
-    this.isTapHeld = true;
+    this.isTapBlocked = true;
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
-    this.pass(SECONDS.celebration);
+    this.reportSolved(SECONDS.celebration);
   }
 
   /** Stops the water, or the solving of a hint. */
   _onLockTouches(): void {
-    for (const callOff of this.due.splice(0)) callOff();
-    this.isTapHeld = false;
+    for (const callOff of this.pendingSteps.splice(0)) callOff();
+    this.isTapBlocked = false;
     this.ui.n_touch.active = this.ui.leak.active = false;
     for (const tile of this.tiles) tile.resetTweens();
   }
@@ -215,13 +215,13 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _onAdvTips(): void {
     this._onLockTouches();
-    this.usedAdd = this.isTapHeld = this.ui.n_touch.active = true;
+    this.usedAdd = this.isTapBlocked = this.ui.n_touch.active = true;
     this.ui.btn_undo.color = BTN_COLOR.GRAY;
     this._correctLoad();
   }
 
   /** The first misplaced piece. */
-  private get wrong(): WaterpipeItem | undefined {
+  private get misplacedPiece(): WaterpipeItem | undefined {
     return [...this.tiles]
       .sort((a, b) => a.data.index - b.data.index)
       .find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
@@ -229,18 +229,18 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   /** Moves the misplaced pieces to their places, one by one. */
   _correctLoad(): void {
-    const { wrong } = this;
-    if (!wrong) return this._onLockTouches();
-    const other = this.tiles.find(({ data }) => data.index === wrong.data.cfg.correctPos)!;
-    this.swap(wrong, other);
-    for (const { node, data } of [wrong, other]) {
+    const { misplacedPiece } = this;
+    if (!misplacedPiece) return this._onLockTouches();
+    const other = this.tiles.find(({ data }) => data.index === misplacedPiece.data.cfg.correctPos)!;
+    this.swap(misplacedPiece, other);
+    for (const { node, data } of [misplacedPiece, other]) {
       stopTweens(node);
       tween(node).to(SECONDS.slide, placeOf(data.index, data.cfg.levelType)).start();
     }
-    this.soon(SECONDS.slide, () => this._correctLoad());
+    this.addStep(SECONDS.slide, () => this._correctLoad());
   }
 
   restart(): void {
-    this.beginAnew(() => this._initItems(), true);
+    this.askRestart(() => this._initItems(), true);
   }
 }

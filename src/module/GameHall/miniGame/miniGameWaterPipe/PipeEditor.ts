@@ -9,7 +9,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { flow, type Pipe, PipeType as Type, placeOf } from "@/rules/pipes";
 import { MiniGameWaterPipeView } from "./MiniGameWaterPipeView";
 import type { PipePiece } from "./WaterpipeItem";
@@ -139,7 +139,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
   }
 
   /** A level in the editor isn't reported as solved. */
-  protected override pass(): void {
+  protected override reportSolved(): void {
     this._onLockTouches();
   }
 
@@ -153,7 +153,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
       places.sort(() => Math.random() - 0.5);
       const moved = (one: Laid): Laid => ({ ...one, posion: places[free.indexOf(one)]!, correctPos: one.type && one.posion });
       const rows = level.map((one) => (one.islock ? one : moved(one)));
-      if (!flow(pipesOf(rows), this.layout).isSolved) return desk.now.save(`pipe_${this.levelId}.json`, JSON.stringify(rows));
+      if (!flow(pipesOf(rows), this.layout).isSolved) return editorDesk.now.download(`pipe_${this.levelId}.json`, JSON.stringify(rows));
     }
     PopMgr.Ins.show(i18n("可以移动的管道太少"));
   }

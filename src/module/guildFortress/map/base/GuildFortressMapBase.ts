@@ -5,7 +5,7 @@ import type { Point, Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import { TAP, type TouchEvent, type WheelEvent } from "@/engine/Touch";
+import { TAP_DISTANCE, type TouchEvent, type WheelEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
@@ -74,11 +74,11 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   protected readonly grounds = new Dictionary<number, GuildFortressMapGroundTile>();
   protected readonly builds = new Dictionary<number, GuildFortressMapBuildTile>();
   protected readonly brushes = new Map<string, GuildFortressMapBaseTileBrushVo>();
-  private readonly loads = new Set<number>();
+  private readonly loadIds = new Set<number>();
   private readonly prefabs: Prefab[] = [];
-  private shown: Area | undefined;
+  private shownArea: Area | undefined;
   private backdrop: Node | undefined;
-  private onTile: ((q: number, r: number, s: number, at: Point) => void) | undefined;
+  private onTileTap: ((q: number, r: number, s: number, at: Point) => void) | undefined;
   private onHover: ((q: number, r: number, s: number) => void) | undefined;
   private hovered = "";
 
@@ -144,12 +144,12 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   loadMapData(path: string): void {
     const id = ResourceManager.sInstance.loadBytes(path, (_error, bytes) => {
-      this.loads.delete(id);
+      this.loadIds.delete(id);
       const map = bytes ? readMap(bytes) : undefined;
       if (map) this.initMapData(map);
       else this.logError(`加载地图失败，数据不存在:${path}`);
     });
-    this.loads.add(id);
+    this.loadIds.add(id);
   }
 
   initMapData(map: GuildFortressMapBaseDataVo): void {
@@ -159,12 +159,12 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     if (!left.size) return this.prepare();
     for (const [name, path] of map.resStore) {
       const id = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
-        this.loads.delete(id);
+        this.loadIds.delete(id);
         left.delete(name);
         if (prefab) this.addBrush(name, path, prefab);
         if (!left.size) this.prepare();
       });
-      this.loads.add(id);
+      this.loadIds.add(id);
     }
   }
 
@@ -199,7 +199,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.backdrop?.setSize(root.width, root.height);
     this.listenTouches();
     this.camera?.clear();
-    this.shown = undefined;
+    this.shownArea = undefined;
     const camera = (this.camera = new GuildFortressMapCameraBase());
     camera.init(this);
     camera.addListener(GuildFortressCameraEventType.CameraShowRectUpdate, this.updateShown, this);
@@ -296,9 +296,9 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   // Tiles in view
 
   private updateShown(): void {
-    const old = this.shown;
+    const old = this.shownArea;
     const now = this.camera!.showMapRect;
-    this.shown = { ...now };
+    this.shownArea = { ...now };
     for (const index of this.tilesIn(old)) if (!this._checkTileShow(index)) this._hideTile(index);
     for (const index of this.tilesIn(now)) if (!old || !isIn(this.getOffsetPosByIndex(index), old)) this._showTile(index);
   }
@@ -311,7 +311,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   }
 
   protected _checkTileShow(index: number): boolean {
-    return this._checkIndexVaile(index) && !!this.shown && isIn(this.getOffsetPosByIndex(index), this.shown);
+    return this._checkIndexVaile(index) && !!this.shownArea && isIn(this.getOffsetPosByIndex(index), this.shownArea);
   }
 
   protected _showTile(index: number): void {
@@ -352,7 +352,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   // Touches
 
   setTileClickHandle(handler?: (q: number, r: number, s: number, at: Point) => void): void {
-    this.onTile = handler;
+    this.onTileTap = handler;
   }
 
   setMouseLocationChangeHandle(handler?: (q: number, r: number, s: number) => void): void {
@@ -361,7 +361,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   /** Handles a mouse move to a point of the screen. */
   hover(at: Point): void {
-    if (!this.can(Can.GuildFortressMapTileMoushLocaltion) || !this.onHover || !this.mapVo) return;
+    if (!this.hasCapability(Can.GuildFortressMapTileMoushLocaltion) || !this.onHover || !this.mapVo) return;
     const cube = this.getCubeCoordinateByWorldPos(at);
     if (String(cube) === this.hovered) return;
     this.hovered = String(cube);
@@ -387,7 +387,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     else camera.setPosition(x, y);
   }
 
-  private can(what: number): boolean {
+  private hasCapability(what: number): boolean {
     return !!(this.mapCapacoty & what);
   }
 
@@ -407,14 +407,14 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   private onTouchMove({ id, point, startX, startY, dx, dy }: TouchEvent): void {
     this.fingers.set(id, point);
     if (this.fingers.size > 1 || this.pinch) return this.onPinch();
-    if (!this.can(Can.GuildFortressMapMove)) return;
-    if (this.isTap && Math.hypot(point.x - startX, point.y - startY) > TAP) this.isTap = false;
+    if (!this.hasCapability(Can.GuildFortressMapMove)) return;
+    if (this.isTap && Math.hypot(point.x - startX, point.y - startY) > TAP_DISTANCE) this.isTap = false;
     if (!this.isTap) this.camera?.addPosition(dx, dy);
   }
 
   private onTouchEnd({ id, point }: TouchEvent): void {
     this.fingers.delete(id);
-    if (this.isTap && this.can(Can.GuildFortressMapTileClick) && this.mapVo) this.onTile?.(
+    if (this.isTap && this.hasCapability(Can.GuildFortressMapTileClick) && this.mapVo) this.onTileTap?.(
       ...this.getCubeCoordinateByWorldPos(point), point,
     );
     this.isTap = false;
@@ -424,17 +424,17 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   /** Each finger reports its own move, so only the first one in a frame counts. */
   private onPinch(): void {
     const [a, b] = [...this.fingers.values()];
-    const { frames } = UpdateMgr.Ins;
-    if (!this.can(Can.GuildFortressMapTwoFingerScale) || !a || !b || this.pinch?.frame === frames) return;
+    const { frameCount } = UpdateMgr.Ins;
+    if (!this.hasCapability(Can.GuildFortressMapTwoFingerScale) || !a || !b || this.pinch?.frame === frameCount) return;
     this.isTap = false;
     const distance = Math.hypot(a.x - b.x, a.y - b.y);
-    this.pinch ??= { distance, middle: { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 }, frame: frames };
-    this.pinch.frame = frames;
+    this.pinch ??= { distance, middle: { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 }, frame: frameCount };
+    this.pinch.frame = frameCount;
     this.zoomAt(this.pinch.middle, (distance - this.pinch.distance) / this.pinchStep);
   }
 
   private onWheel(event: WheelEvent): void {
-    if (!this.can(Can.GuildFortressMapMouseWheelScale)) return;
+    if (!this.hasCapability(Can.GuildFortressMapMouseWheelScale)) return;
     event.taken = true;
     this.zoomAt(event.at, -event.y / WHEEL);
   }
@@ -457,8 +457,8 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   // Cleaning up
 
   private stopLoads(): void {
-    for (const id of this.loads) ResourceManager.sInstance.stopLoad(id);
-    this.loads.clear();
+    for (const id of this.loadIds) ResourceManager.sInstance.stopLoad(id);
+    this.loadIds.clear();
   }
 
   clear(): void {
@@ -472,9 +472,9 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.brushes.clear();
     ResourceManager.sInstance.uncacheAsset(this.prefabs.splice(0));
     this.touchNode?.offOwner(this);
-    this.onTile = this.onHover = undefined;
+    this.onTileTap = this.onHover = undefined;
     this.fingers.clear();
-    this.pinch = this.anchor = this.shown = this.mapVo = undefined;
+    this.pinch = this.anchor = this.shownArea = this.mapVo = undefined;
     this.isTap = false;
     this.hovered = "";
     this.mapCapacoty = 0;

@@ -48,14 +48,14 @@ export class GuildFortressMapBaseTile<Tile extends Place = GuildFortressMapBaseT
     if (!this.root?.isValid) {
       this.root = new Node(this.constructor.name);
       this.picture = undefined;
-      this.make(this.root);
+      this.createNodes(this.root);
     }
     if (this.root.parent !== layer) layer.addChild(this.root);
     this.active = false;
   }
 
   /** Creates the nodes, once per instance. */
-  protected make(root: Node): void {
+  protected createNodes(root: Node): void {
     const render = new Node("renderNode");
     root.addChild(render);
     this.picture = render.addComponent(GameSprite);
@@ -112,8 +112,8 @@ const TINT = "guildFortress/new_ui/tile/blz_img_fangkuaik";
 export class GuildFortressMapGroundTile extends GuildFortressMapBaseTile {
   private tint!: GameSprite;
 
-  protected override make(root: Node): void {
-    super.make(root);
+  protected override createNodes(root: Node): void {
+    super.createNodes(root);
     const color = new Node("colorNode");
     root.addChild(color);
     this.tint = color.addComponent(GameSprite);
@@ -147,8 +147,8 @@ export class GuildFortressMapBuildTile extends GuildFortressMapBaseTile {
     if (this.root) this.pulse.enabled = value;
   }
 
-  protected override make(root: Node): void {
-    super.make(root);
+  protected override createNodes(root: Node): void {
+    super.createNodes(root);
     this.pulse = this.picture!.node.addComponent(ColorOffsetEffect);
     Object.assign(this.pulse, { minFactor: 0, maxFactor: 0.7, cycleTime: 0.3, enabled: this.isChosen });
   }

@@ -26,10 +26,10 @@ export interface Area {
   yMin: number;
   yMax: number;
 }
-const nowhere = (): Area => ({ xMin: 0, xMax: 0, yMin: 0, yMax: 0 });
+const emptyArea = (): Area => ({ xMin: 0, xMax: 0, yMin: 0, yMax: 0 });
 
 /** Default duration of a movement, in seconds. */
-const GLIDE = 0.6;
+const DEFAULT_SECONDS = 0.6;
 /** Margins beyond the screen in which tiles are shown, in the map's units. Below it's more, as buildings are taller than tiles. */
 const MARGINS = { around: 100, below: 300 };
 
@@ -50,15 +50,15 @@ export class GuildFortressMapCameraBase extends Listener {
   moveLimit = true;
   /** Current position, or the destination of a movement. */
   readonly positionV3: Point = { x: 0, y: 0 };
-  screenLimitRect = nowhere();
+  screenLimitRect = emptyArea();
   /** Columns and rows in view, the last ones included. */
-  showMapRect = nowhere();
+  showMapRect = emptyArea();
   private map: View | undefined;
-  private limits = nowhere();
+  private limits = emptyArea();
   private expand = 0;
-  private lowest = 1;
-  private highest = 1;
-  private target = Number.NaN;
+  private minZoom = 1;
+  private maxZoom = 1;
+  private targetZoom = Number.NaN;
   private glide: { from: Point; zoom: number; move: number; scale: number; time: number } | undefined;
 
   get position(): Point {
@@ -66,7 +66,7 @@ export class GuildFortressMapCameraBase extends Listener {
   }
 
   get zoom(): number {
-    return this.target;
+    return this.targetZoom;
   }
 
   get isTransition(): boolean {
@@ -75,10 +75,10 @@ export class GuildFortressMapCameraBase extends Listener {
 
   init(map: View): void {
     this.map = map;
-    this.screenLimitRect = nowhere();
-    this.limits = nowhere();
-    this.showMapRect = nowhere();
-    this.lowest = this.highest = 1;
+    this.screenLimitRect = emptyArea();
+    this.limits = emptyArea();
+    this.showMapRect = emptyArea();
+    this.minZoom = this.maxZoom = 1;
   }
 
   clear(): void {
@@ -104,21 +104,21 @@ export class GuildFortressMapCameraBase extends Listener {
   }
 
   setZoomRange(lowest: number, highest: number): void {
-    this.lowest = Math.max(lowest, 0);
-    this.highest = highest;
+    this.minZoom = Math.max(lowest, 0);
+    this.maxZoom = highest;
   }
 
   setZoom(zoom: number): void {
     if (this.lock) return;
     this.stopTransition();
-    const next = clamp(zoom, this.lowest, this.highest);
-    if (next === this.target) return;
-    this.target = next;
+    const next = clamp(zoom, this.minZoom, this.maxZoom);
+    if (next === this.targetZoom) return;
+    this.targetZoom = next;
     this.scaleTo(next);
   }
 
   addZoom(step: number): void {
-    this.setZoom(this.target + step);
+    this.setZoom(this.targetZoom + step);
   }
 
   /** Writes the nearest position at which the map covers the screen to `out`. */
@@ -142,14 +142,14 @@ export class GuildFortressMapCameraBase extends Listener {
   transitionTo(x: number, y: number, zoom: number, move = 0, scale = 0): void {
     if (this.lock) return;
     this.stopTransition();
-    this.glide = { from: this.position, zoom: this.target, move: move || GLIDE, scale: scale || GLIDE, time: 0 };
+    this.glide = { from: this.position, zoom: this.targetZoom, move: move || DEFAULT_SECONDS, scale: scale || DEFAULT_SECONDS, time: 0 };
     Object.assign(this.positionV3, { x, y });
-    this.target = zoom;
+    this.targetZoom = zoom;
     UpdateMgr.Ins.addLateUpdateHandler(this);
   }
 
   transitionPositionTo(x: number, y: number, seconds = 0): void {
-    this.transitionTo(x, y, this.target, seconds);
+    this.transitionTo(x, y, this.targetZoom, seconds);
   }
 
   transitionZoomTo(zoom: number, seconds = 0): void {
@@ -161,7 +161,7 @@ export class GuildFortressMapCameraBase extends Listener {
   }
 
   transitionZoomAddTo(step: number, seconds: number): void {
-    this.transitionZoomTo(this.target + step, seconds);
+    this.transitionZoomTo(this.targetZoom + step, seconds);
   }
 
   stopTransition(): void {
@@ -174,7 +174,7 @@ export class GuildFortressMapCameraBase extends Listener {
     if (!glide) return;
     glide.time += dt;
     const [scaled, moved] = [glide.scale, glide.move].map((seconds) => Math.min(glide.time / seconds, 1)) as [number, number];
-    const zoom = clamp(lerp(glide.zoom, this.target, ease.outCirc(scaled)), this.lowest, this.highest);
+    const zoom = clamp(lerp(glide.zoom, this.targetZoom, ease.outCirc(scaled)), this.minZoom, this.maxZoom);
     if (zoom !== this.map!.root.scale) this.scaleTo(zoom);
     const way = ease.outCirc(moved);
     const at = { x: lerp(glide.from.x, positionV3.x, way), y: lerp(glide.from.y, positionV3.y, way) };

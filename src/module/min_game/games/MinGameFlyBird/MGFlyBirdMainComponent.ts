@@ -124,14 +124,14 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     const way = this.speed * FRAMES * seconds;
     this.flown += way;
     this.time += seconds;
-    this.renew();
+    this.updateObstacles();
     this.y += this.rise * seconds - (this.gravity * FRAMES * seconds * seconds) / 2;
     for (const one of this.obstacles) one.x -= way;
     this.rise -= this.gravity * FRAMES * seconds;
-    this.test();
+    this.checkHits();
   }
 
-  private renew(): void {
+  private updateObstacles(): void {
     const { width } = this.ui.stage;
     const { obstacles, obstacleWidth } = this;
     if (obstacles.length && obstacles[0]!.x < -(width + obstacleWidth) / 2) obstacles.splice(0, 2);
@@ -154,7 +154,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     );
   }
 
-  private test(): void {
+  private checkHits(): void {
     const { stage, bird } = this.ui;
     const { height, grace } = OBSTACLE;
     const beside = (bird.width + this.obstacleWidth) / 2;
@@ -162,7 +162,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
       const counts = one.isUpper || this.offectX > 0;
       if (counts && !one.isPassed && bird.x - one.x > beside) {
         one.isPassed = true;
-        this.gain();
+        this.addScore();
         this.dispatchEvent(MGFlyBirdMainComponentEvent.CrossObstacle);
       }
       const isInside = one.isUpper ? this.y - bird.height / 2 > one.y - height : this.y + bird.height / 2 < one.y + height;

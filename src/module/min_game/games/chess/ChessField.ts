@@ -152,7 +152,7 @@ export class ChessField extends bind(GameField, {
     const gone = this.goneAt(i, j);
     if (gone.length < 2) {
       this.time -= WRONG;
-      this.tell(WRONG, CLOCK);
+      this.showLoss(WRONG, CLOCK);
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
     const damage = isAcross ? this.base * CROSS_FACTOR * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
@@ -175,13 +175,13 @@ export class ChessField extends bind(GameField, {
 
   private strike(damage: number): void {
     const { model } = this.ui;
-    this.gain(damage);
+    this.addScore(damage);
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     model.playOnceAction("shouji");
-    this.tell(damage, { x: (random() - 0.5) * 120, y: 40 });
+    this.showLoss(damage, { x: (random() - 0.5) * 120, y: 40 });
   }
 
-  private tell(loss: number, at: Point): void {
+  private showLoss(loss: number, at: Point): void {
     const { damages } = this.ui;
     const node = damages.lend(at);
     node.getComponent(ActView337DamageComp)!.play(loss, () => damages.giveBack(node));

@@ -52,7 +52,7 @@ export class FlyMoonField extends bind(GameField, {
   private levels: readonly Dance[] = [[4, 4]];
   private waves: Dance = [];
   private targets: Target[] = [];
-  private due: number[] = [];
+  private targetTimes: number[] = [];
   private time = 0;
   /** Remaining seconds of the count-in. */
   private lead = 0;
@@ -91,7 +91,7 @@ export class FlyMoonField extends bind(GameField, {
     Object.assign(this, { targets: [], time: 0, lead: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
     this.waves = this.levels[Math.floor(Math.random() * this.levels.length)]!;
     let at = SECONDS.rest / 2;
-    this.due = this.waves.flatMap((size) => {
+    this.targetTimes = this.waves.flatMap((size) => {
       const beats = Array.from({ length: size }, (_, i) => at + i * SECONDS.beat);
       at += size * SECONDS.beat + SECONDS.rest - SECONDS.beat;
       return beats;
@@ -141,8 +141,8 @@ export class FlyMoonField extends bind(GameField, {
   override step(seconds: number): void {
     if (this.lead) this.countIn(seconds);
     else this.time += seconds;
-    if (this.due.length && this.time >= this.due[0]!) {
-      this.due.shift();
+    if (this.targetTimes.length && this.time >= this.targetTimes[0]!) {
+      this.targetTimes.shift();
       this.count++;
       const type = Math.random() < 0.5 ? 1 : 2;
       this.targets.push({ index: this.count, type, x: TARGET_X.start, y: 0, isUse: false, flight: 0, from: 0 });
@@ -153,7 +153,7 @@ export class FlyMoonField extends bind(GameField, {
       if (!one.isUse && TARGET_X.judged - one.x > 2 * PERFECT_MISS) this.judge(one, 0);
     }
     this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > TARGET_X.gone));
-    if (!this.due.length && !this.targets.length) this.end();
+    if (!this.targetTimes.length && !this.targets.length) this.end();
   }
 
   private fly(one: Target, seconds: number): void {
@@ -184,7 +184,7 @@ export class FlyMoonField extends bind(GameField, {
       this.hits++;
       Object.assign(one, { flight: 0.001, from: one.x });
       AudioMgr.Ins.playSound(points === POINTS.perfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
-      this.gain(points);
+      this.addScore(points);
     }
     const [text, color] = points === POINTS.perfect ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
     const { lb_word } = this.ui;

@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 
-export const SPOT = -270;
+export const SPOT_Y = -270;
 export const GOAL_LINE = 40;
 export const GOAL = { halfWidth: 300, height: 190 };
 /** Radius at the goal, in pixels. */
@@ -80,7 +80,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
 
   /** Position after a share of the flight, without the wind. */
   at(part: number): Point & { ground: number } {
-    const ground = SPOT + (GOAL_LINE - SPOT) * part;
+    const ground = SPOT_Y + (GOAL_LINE - SPOT_Y) * part;
     return { x: this.a + this.b * part, y: ground + this.c * part - this.d * part ** 2, ground };
   }
 

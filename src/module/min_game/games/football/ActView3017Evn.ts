@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Act343RoleEntity } from "../../../activity/dice/Act343RoleEntity";
 import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
-import { ActView3017Ball, GOAL, GOAL_LINE, RADIUS, SPOT } from "./ActView3017Ball";
+import { ActView3017Ball, GOAL, GOAL_LINE, RADIUS, SPOT_Y } from "./ActView3017Ball";
 import { type ActView3017Block, ActView3017Block1, ActView3017Block2 } from "./ActView3017Block";
 
 enum State {
@@ -66,7 +66,7 @@ export class ActView3017Evn extends bind(GameField, {
 
   protected override reset(): void {
     this.lost = this.clock = 0;
-    this.ui.player.stand({ x: -76, y: SPOT - 24 }, { x: 0, y: 0 });
+    this.ui.player.stand({ x: -76, y: SPOT_Y - 24 }, { x: 0, y: 0 });
     this.place();
   }
 
@@ -82,7 +82,7 @@ export class ActView3017Evn extends bind(GameField, {
     lb_tips.string = "";
     ball.stop();
     ball.targetPos = { x: 0, y: GOAL_LINE };
-    ball.wind = this.grown(WIND) * (0.4 + 0.6 * random()) * sign(random() - 0.5);
+    ball.wind = this.scaledByScore(WIND) * (0.4 + 0.6 * random()) * sign(random() - 0.5);
     keepGold.node.y = GOAL_LINE;
     const [from, length] = RINGS[floor(random() * RINGS.length)]!;
     const edge = GOAL.halfWidth - RING.x;
@@ -90,7 +90,7 @@ export class ActView3017Evn extends bind(GameField, {
     const count = min(1 + floor(this.score / 8), gp_defend.children.length);
     for (const [i, { node }] of this.wall.entries()) {
       node.active = i < count;
-      node.setPosition(area.x * WALL.at + (i - (count - 1) / 2) * WALL.spacing, SPOT + (GOAL_LINE - SPOT) * WALL.at);
+      node.setPosition(area.x * WALL.at + (i - (count - 1) / 2) * WALL.spacing, SPOT_Y + (GOAL_LINE - SPOT_Y) * WALL.at);
     }
   }
 
@@ -98,7 +98,7 @@ export class ActView3017Evn extends bind(GameField, {
     return this.ui.gp_defend.children.map((node) => node.getComponent(ActView3017Block1)!);
   }
 
-  private grown([least, most]: readonly [number, number]): number {
+  private scaledByScore([least, most]: readonly [number, number]): number {
     return least + (most - least) * min(this.score / HARDEST, 1);
   }
 
@@ -144,7 +144,7 @@ export class ActView3017Evn extends bind(GameField, {
     const before = ball.realTime();
     ball.fly(seconds);
     const way = ball.targetPos.x + ball.wind - keeper.x;
-    keeper.x += sign(way) * min(abs(way), this.grown(KEEPER.speed) * seconds);
+    keeper.x += sign(way) * min(abs(way), this.scaledByScore(KEEPER.speed) * seconds);
     keeper.y = GOAL_LINE + min(KEEPER.leap, max(0, ball.targetHeight - 50)) * ball.realTime();
     const isAtWall = before < WALL.at && ball.realTime() >= WALL.at;
     if (isAtWall && this.wall.some((one) => one.node.active && this.isStopped(one))) return this.miss(i18n("被人墙挡住了"));
@@ -158,18 +158,18 @@ export class ActView3017Evn extends bind(GameField, {
     if (this.isStopped(keepGold)) return this.miss(i18n("被扑住了"));
     const { x, y } = ball.place;
     const isThrough = this.calEllipsePointRelationship(RING.x, RING.y, x - area.x, y - area.y) <= 0;
-    this.gain(isThrough ? RING_POINTS : 1);
-    this.tell(isThrough ? i18n("穿环进球！") : i18n("进球！"));
+    this.addScore(isThrough ? RING_POINTS : 1);
+    this.showResult(isThrough ? i18n("穿环进球！") : i18n("进球！"));
     AudioMgr.Ins.playSound(isThrough ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
   }
 
   private miss(why: string): void {
     this.lost++;
-    this.tell(why);
+    this.showResult(why);
     AudioMgr.Ins.playSound(AudioConfig.Close_View);
   }
 
-  private tell(text: string): void {
+  private showResult(text: string): void {
     Object.assign(this, { state: State.Over, time: 0 });
     this.ui.lb_tips.string = text;
   }

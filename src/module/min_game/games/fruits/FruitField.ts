@@ -28,7 +28,7 @@ interface Fruit {
   px: number;
   py: number;
   angle: number;
-  /** Seconds since it was dropped, and seconds spent above the line. */
+  /** Seconds since it was dropped, and seconds without a break above the line. */
   age: number;
   above: number;
   /** Dropped by the player, and no other kind touched yet. */
@@ -57,7 +57,7 @@ export class FruitField extends bind(GameField, {
   private crowd: Crowd | undefined;
   private x = 0;
   private kind = 0;
-  private following = 0;
+  private nextKind = 0;
   private wait = 0;
 
   override onEnable(): void {
@@ -76,7 +76,7 @@ export class FruitField extends bind(GameField, {
     this.x = this.wait = 0;
     this.pop(this.ui.lb_pop);
     this.kind = this.deal();
-    this.following = this.deal();
+    this.nextKind = this.deal();
     for (let i = 0; i < FIRST_FRUITS; i++) this.add(i % DROPPED_KINDS, (i - 1) * 150, JAR.floor + 60);
   }
 
@@ -102,7 +102,7 @@ export class FruitField extends bind(GameField, {
     one.isAimed = true;
     // Keeps fruits from balancing.
     one.x += Math.random() - 0.5;
-    [this.kind, this.following, this.wait] = [this.following, this.deal(), SECONDS.pause];
+    [this.kind, this.nextKind, this.wait] = [this.nextKind, this.deal(), SECONDS.pause];
   }
 
   override step(seconds: number): void {
@@ -117,7 +117,7 @@ export class FruitField extends bind(GameField, {
       one.y += vy - GRAVITY * seconds * seconds;
       one.age += seconds;
     }
-    for (let i = 0; i < ROUNDS; i++) this.part();
+    for (let i = 0; i < ROUNDS; i++) this.separateFruits();
     for (const one of this.fruits) {
       one.angle -= (((one.x - one.px) / radiusOf(one.kind)) * 180) / Math.PI;
       const isAbove = one.age > SECONDS.young && one.y + radiusOf(one.kind) > JAR.line;
@@ -127,7 +127,7 @@ export class FruitField extends bind(GameField, {
   }
 
   /** Pushes overlapping fruits apart, and merges equal ones. */
-  private part(): void {
+  private separateFruits(): void {
     const { fruits } = this;
     for (let i = 0; i < fruits.length; i++) {
       const a = fruits[i]!;
@@ -160,7 +160,7 @@ export class FruitField extends bind(GameField, {
     const kind = a.kind + 1;
     const points = (kind * (kind + 1)) / 2 + (FRUITS[kind] ? 0 : 100);
     const isAimed = a.isAimed || b.isAimed;
-    this.gain(isAimed ? AIMED * points : points);
+    this.addScore(isAimed ? AIMED * points : points);
     if (isAimed) {
       const { lb_pop } = this.ui;
       lb_pop.node.setPosition(a.x, a.y + radiusOf(a.kind));
@@ -187,6 +187,6 @@ export class FruitField extends bind(GameField, {
     hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), JAR.hanging);
     hanging.node.active = guide.active = this.isPlaying && this.wait <= 0;
     guide.x = hanging.node.x;
-    show(next, this.following, 46);
+    show(next, this.nextKind, 46);
   }
 }

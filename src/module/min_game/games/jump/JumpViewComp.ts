@@ -163,7 +163,7 @@ export class JumpViewComp extends bind(GameField, {
     const isMiddle = miss < BLOCK_TOP.middle;
     const rate = this._mulTypes.includes(this.nextBlock.type + 1) ? this._MULRATE : 1;
     const points = this._MARK[isMiddle ? 0 : 1] * rate;
-    this.gain(points);
+    this.addScore(points);
     AudioMgr.Ins.playSound(isMiddle ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
     this.ui.lb_pop.node.setPosition(this.at.x, this.at.y + 170);
     this.pop(this.ui.lb_pop, `+${points}`);

@@ -159,7 +159,7 @@ export class SnakeMain extends bind(GameField, {
     for (const [i, one] of this.food.entries()) {
       if (!isEaten(one)) continue;
       this.food[i] = this.getMapRandomPos();
-      this.gain();
+      this.addScore();
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     }
   }

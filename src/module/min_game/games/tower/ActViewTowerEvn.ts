@@ -14,7 +14,7 @@ enum State {
   SWING,
   DROP,
   LAND,
-  /** It has missed the tower, and is lost. */
+  /** It has missed the tower or hit only its edge, and is lost. */
   OUT,
 }
 
@@ -139,7 +139,7 @@ export class ActViewTowerEvn extends bind(GameField, {
     const isPerfect = !!top && Math.abs(miss) < MOST_MISS.perfect;
     Object.assign(one, { state: State.LAND, y: floor, x: isPerfect ? top.x : one.x, vx: 0, vy: 0 });
     this.landed++;
-    this.gain(isPerfect ? this.perfectAddNum : 1);
+    this.addScore(isPerfect ? this.perfectAddNum : 1);
     AudioMgr.Ins.playSound(isPerfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
     if (isPerfect) this.pop(this.ui.lb_pop, i18n("完美！"));
     this.createItem();

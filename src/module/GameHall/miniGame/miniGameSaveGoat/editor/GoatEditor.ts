@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { desk } from "@/platform/desk";
+import { editorDesk } from "@/platform/editorDesk";
 import { Piece } from "@/rules/saveGoat/board";
 import { MiniGameSaveGoatView } from "../MiniGameSaveGoatView";
 import type { SaveGoatLevel } from "../SaveGoatManager";
@@ -107,6 +107,6 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
   private save(): void {
     if (!this.level.points?.length) return PopMgr.Ins.show(i18n("先试玩一次，救下山羊"));
     this.saved = this.level;
-    desk.now.save(`goat_${this.levelId}.json`, JSON.stringify({ id: this.levelId, type: 1, ...this.level }));
+    editorDesk.now.download(`goat_${this.levelId}.json`, JSON.stringify({ id: this.levelId, type: 1, ...this.level }));
   }
 }

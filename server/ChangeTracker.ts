@@ -1,7 +1,7 @@
 import type { Session } from "./Session";
 
 /** Follows records that change by themselves, and finds those that have changed since a client last got them. */
-export class News<R extends object> {
+export class ChangeTracker<R extends object> {
   private readonly told = new WeakMap<Session, Map<number | string, string>>();
 
   constructor(
@@ -14,10 +14,10 @@ export class News<R extends object> {
   /** Call it as a client gets all records. */
   follow(session: Session): void {
     this.told.set(session, new Map());
-    this.of(session);
+    this.takeChanges(session);
   }
 
-  of(session: Session): R[] {
+  takeChanges(session: Session): R[] {
     const told = this.told.get(session);
     if (!told) return [];
     const records = this.records(session);

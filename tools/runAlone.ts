@@ -4,7 +4,7 @@ import { existsSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
-export function doorOf(name: string): string {
+export function lockPath(name: string): string {
   // Windows paths are case-insensitive: C:\ and c:\ are the same.
   const door = `dogs-${digestOf(process.platform === "win32" ? name.toLowerCase() : name)}`;
   // An abstract socket has no file that two later processes could both delete.
@@ -13,8 +13,8 @@ export function doorOf(name: string): string {
 }
 
 /** Opens a local socket that only one process can own at a time. Others get a connection to the owner, who receives it in `greet`. */
-export async function claim(name: string, greet: (visitor: Socket) => void): Promise<Server | Socket> {
-  const path = doorOf(name);
+export async function lockOrConnect(name: string, greet: (visitor: Socket) => void): Promise<Server | Socket> {
+  const path = lockPath(name);
   for (;;) {
     try {
       const own = createServer((visitor) => greet(visitor.on("error", () => {})));
@@ -35,10 +35,10 @@ export async function claim(name: string, greet: (visitor: Socket) => void): Pro
 }
 
 /** Runs an action that only one process in this folder may run at a time. Others wait until it's done or dead. */
-export async function alone(act: () => Promise<void>): Promise<void> {
+export async function runAlone(act: () => Promise<void>): Promise<void> {
   const waiting = new Set<Socket>();
   for (;;) {
-    const door = await claim(process.cwd(), (visitor) => waiting.add(visitor));
+    const door = await lockOrConnect(process.cwd(), (visitor) => waiting.add(visitor));
     if (!(door instanceof Server)) {
       await new Promise((done) => door.on("close", done).resume());
       continue;

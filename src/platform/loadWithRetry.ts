@@ -1,26 +1,26 @@
 /** Milliseconds between two checks for the server. */
-const PAUSE = 3000;
+const CHECK_MILLISECONDS = 3000;
 
-/** Loads a part of the code. If that fails, calls `told`, waits for the server and tries once more. */
-export async function bring<T>(load: () => Promise<T>, told = (): void => {}): Promise<T> {
+/** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries once more, then reloads the page. */
+export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
   try {
     return await load();
   } catch {
-    told();
-    await serverBack();
+    onFailure();
+    await waitForServer();
   }
   // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
   return load().catch(() => reload());
 }
 
 /** Waits for the server, then reloads the page. */
-export async function comeBack(): Promise<void> {
-  await serverBack();
+export async function reloadOnceOnline(): Promise<void> {
+  await waitForServer();
   await reload();
 }
 
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
-export async function renew(): Promise<void> {
+export async function reloadIfOutdated(): Promise<void> {
   const { digests } = document.documentElement.dataset;
   if (!digests) return;
   const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
@@ -28,8 +28,8 @@ export async function renew(): Promise<void> {
   if (now && !(now.includes(code) && now.includes(digests))) await reload();
 }
 
-async function serverBack(): Promise<void> {
-  do await new Promise((next) => setTimeout(next, PAUSE));
+async function waitForServer(): Promise<void> {
+  do await new Promise((next) => setTimeout(next, CHECK_MILLISECONDS));
   while (!(await fetch("/agent.js").catch(() => undefined))?.ok);
 }
 

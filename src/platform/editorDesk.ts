@@ -1,27 +1,27 @@
 import { HostState } from "@/extension/basecore/state";
 
 /** Keyboard and file access for the map editor. */
-export interface Desk {
+export interface EditorDesk {
   /** Reports keys such as "Ctrl+Z" outside text fields; true prevents the browser's default. Returns a function that stops it. */
-  keys(heard: (key: string, isDown: boolean) => boolean | void): () => void;
+  watchKeys(heard: (key: string, isDown: boolean) => boolean | void): () => void;
   /** Offers a file as a download. */
-  save(name: string, data: Uint8Array | string): void;
+  download(name: string, data: Uint8Array | string): void;
 }
 
-const web: Desk = {
-  keys(heard) {
-    const tell = (event: KeyboardEvent): void => {
+const web: EditorDesk = {
+  watchKeys(heard) {
+    const report = (event: KeyboardEvent): void => {
       if (event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement) return;
       const { ctrlKey, shiftKey, altKey, code, type } = event;
       const parts = [ctrlKey && "Ctrl", shiftKey && "Shift", altKey && "Alt", code.replace("Key", "")];
       if (heard(parts.filter(Boolean).join("+"), type === "keydown")) event.preventDefault();
     };
-    for (const type of ["keydown", "keyup"] as const) addEventListener(type, tell);
+    for (const type of ["keydown", "keyup"] as const) addEventListener(type, report);
     return () => {
-      for (const type of ["keydown", "keyup"] as const) removeEventListener(type, tell);
+      for (const type of ["keydown", "keyup"] as const) removeEventListener(type, report);
     };
   },
-  save(name, data) {
+  download(name, data) {
     const link = document.createElement("a");
     link.href = URL.createObjectURL(new Blob([data as BlobPart], { type: "application/octet-stream" }));
     link.download = name;
@@ -30,13 +30,13 @@ const web: Desk = {
   },
 };
 
-const none: Desk = { keys: () => () => {}, save() {} };
+const none: EditorDesk = { watchKeys: () => () => {}, download() {} };
 
-const current = new HostState<Desk>(() => (typeof document === "undefined" ? none : web));
+const current = new HostState<EditorDesk>(() => (typeof document === "undefined" ? none : web));
 
-export const desk = {
-  get now(): Desk {
+export const editorDesk = {
+  get now(): EditorDesk {
     return current.value;
   },
-  use: (value: Desk): void => void (current.value = value),
+  use: (value: EditorDesk): void => void (current.value = value),
 };

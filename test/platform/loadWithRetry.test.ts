@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { bring } from "@/platform/bring";
+import { loadWithRetry } from "@/platform/loadWithRetry";
 
 let isServerUp: boolean;
 const reload = vi.fn();
@@ -22,7 +22,7 @@ test.each([
 ])("code that was lost %s", async (_, losses) => {
   const load = vi.fn(() => (load.mock.calls.length > losses ? Promise.resolve("code") : Promise.reject(new Error("lost"))));
   const come = vi.fn();
-  void bring(load).then(come);
+  void loadWithRetry(load).then(come);
   await vi.advanceTimersByTimeAsync(20_000);
   expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0]);
   isServerUp = true;
