@@ -1,10 +1,12 @@
 import { expect, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { FishingBoxUpgradeLO, FishLO } from "@/config/fishing";
+import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -19,7 +21,7 @@ import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrVie
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { TaskModule } from "@/module/task/TaskModule";
+import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
@@ -35,7 +37,7 @@ import { fishingRecord } from "../../server/fishing/fisher";
 import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { outcome, press, startGame, touch } from "../support/game";
+import { answered, outcome, press, reconnected, startGame, touch } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -101,19 +103,72 @@ test("who was refused a cast can cast again at once", async () => {
   expect([refused.mock.calls[0]![0].err, fishing().waitingFishing]).toEqual([expect.any(Number), false]);
 });
 
-test("what a catch has completed is told once the fish is out of the water", async () => {
+/** A breakthrough task that the next catch completes, whose level it stands for. */
+function almostDone(): TaskVO {
   const tasks = [...TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)!.getValues()];
-  const { config, key, target } = tasks.find((task) => task.config.subType === When.SucceedFish && !task.isDone)!;
-  countDeed({ player: game.demo, world: game.server.world }, When.SucceedFish, target - key - 1);
+  const task = tasks.find((one) => one.config.subType === When.SucceedFish && !one.isDone)!;
+  countDeed({ player: game.demo, world: game.server.world }, When.SucceedFish, task.target - task.key - 1);
+  vi.spyOn(fishing(), "breakthroughTasks", "get").mockReturnValue([task.config.code]);
+  return task;
+}
+
+test.each([
+  ["while the player watches", () => {}],
+  ["while the link is lost", async () => {
+    for (const session of game.server.sessions) session.close();
+    await until(() => !fishing().fishingRes);
+    await reconnected();
+    await answered();
+  }],
+])("what a catch has completed is told once the fish is out of the water: %s", async (_when, interrupt) => {
+  await openScreen("FishingMainView", until);
+  const { img_brocken: badge } = UIMgr.Ins.getView<FishingMainView>("FishingMainView")!.ui;
+  const { config } = almostDone();
   const announce = vi.spyOn(TaskModule.Ins, "announce");
   const told = (): boolean => announce.mock.calls.some(([{ descStr }]) => descStr === config.desc);
-  vi.spyOn(fishing(), "breakthroughTasks", "get").mockReturnValue([config.code]);
-  const hasDot = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.FishingLevelUpgrade);
-  await cast();
+  // A species that nobody has caught completes its page.
+  const page = FishHandbookLO.rows.find((row) => row.fishCfg?.includes(LEGEND))!;
+  const known = page.fishCfg!.filter((code) => code !== LEGEND).map((code) => ({ code, num: 1 }));
+  vi.spyOn(fishing(), "fishHandBookMap", "get").mockReturnValue(Dictionary.of([[page.chapterId, [page]]]));
+  fishing().fishingHistoryInfoMap.remove(LEGEND);
+  fishing().updateFishingHistoryInfo(known);
+  const shown = (): boolean[] => [
+    told(), badge.active, ...[NoticeType.FishingLevelUpgrade, NoticeType.FishingHandBookEntrance].map((key) => NoticeMgr.Ins.isNoticeShow(key)),
+  ];
+  step(0.1);
+  await cast(LEGEND);
+  await interrupt();
+  await until(() => fishing().isTaskDone(config.code));
   step(0.5);
-  expect([fishing().isTaskDone(config.code), told(), hasDot()]).toEqual([true, false, false]);
-  await until(() => told() && hasDot());
+  expect([fishing().waitingFishing, ...shown()]).toEqual([true, false, false, false, false]);
+  await until(() => shown().every(Boolean));
   expect(fishing().waitingFishing).toBe(false);
+});
+
+test("news that come before the answer to their cast wait for the fish, and for no later one", async () => {
+  const { config, target } = almostDone();
+  const announce = vi.spyOn(TaskModule.Ins, "announce");
+  game.server.world.skipTime(20);
+  fishing().startFishing();
+  TaskModule.Ins.updateTasks(TaskType.FisherBreakthrough, [{ code: config.code, key: target, isDone: true }]);
+  step(0.1);
+  const hasDot = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.FishingLevelUpgrade);
+  expect([announce.mock.calls.length, hasDot()]).toEqual([0, false]);
+  await until(() => fishing().fishingRes);
+  await until(() => !fishing().waitingFishing);
+  game.server.world.skipTime(20);
+  fishing().startFishing();
+  await until(() => announce.mock.calls.length);
+  expect(fishing().waitingFishing).toBe(true);
+});
+
+test("a breakthrough during a cast outlasts its result", async () => {
+  const { level } = FishingExpLO.rows.find(({ taskList }) => taskList?.length)!;
+  Object.assign(fishingRecord(game.demo), { level, exp: 0, passed: [] });
+  await cast();
+  fishing().updateLevel({ fishingLevel: level, fishingExp: 0, fishingLevelUpRecord: List.of([level]) });
+  await until(() => !fishing().waitingFishing);
+  expect(fishing().breakthroughTasks).toEqual([]);
 });
 
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {
@@ -144,10 +199,11 @@ test("a link cut while the float bobs costs no fish, and casts nothing", async (
   const before = caught(PLAIN);
   await cast(PLAIN);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest");
+  const kept = vi.spyOn(FishingProxy.Ins, "PlaceFishRequest");
   for (const session of game.server.sessions) session.close();
   await until(() => caught(PLAIN) > before && !UIMgr.Ins.isOpen("NetRecontentView"));
   await until(() => !fishing().waitingFishing);
-  expect([caught(PLAIN), sent.mock.calls.length]).toEqual([before + 1, 0]);
+  expect([caught(PLAIN), sent.mock.calls.length, kept.mock.calls.length]).toEqual([before + 1, 0, 1]);
 });
 
 test("a result that comes early takes its bite along", async () => {

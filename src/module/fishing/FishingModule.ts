@@ -3,7 +3,7 @@ import { ErrorCodeLO } from "@/config/preload";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -26,7 +26,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { isCasting, TaskModule, TaskModuleEventType } from "../task/TaskModule";
+import { afterCast, TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { FishingEventType, FishingHostSwitchType, FishingStatusType } from "./FishingEnum";
 import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
@@ -60,19 +60,18 @@ export class FishingModule extends FishingRecords {
   private _fishingSchel = 0;
   private _hostFishing = false;
   private hostTimer = 0;
+  private _isResultHidden = false;
+  private readonly revealAlarm = new Alarm();
+  /** Notices that would give away the result of the cast. */
+  private hiddenNotices: (() => void)[] = [];
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
-    // New dots wait for the end of the cast, as they would give away its result.
-    const isTold = (key: number): boolean => !this.fishingRes || NoticeMgr.Ins.isNoticeShow(key);
     const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
-      [
-        FishingDailyTask, () => isTold(FishingDailyTask) && this.orders.some((task) => this.isReady(task)),
-        FishingEventType.FishingListUpdate, FishingEventType.FishingExpInfoUpdate,
-      ],
-      [FishingLevelUpgrade, () => isTold(FishingLevelUpgrade) && this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
+      [FishingDailyTask, () => this.orders.some((task) => this.isReady(task)), FishingEventType.FishingListUpdate],
+      [FishingLevelUpgrade, () => this.checkFishingBreakthrough()],
       [
         FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)),
         FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate,
@@ -87,14 +86,14 @@ export class FishingModule extends FishingRecords {
       }),
     ];
     for (const [key, shows, ...events] of dots) {
-      NoticeMgr.Ins.registerCB(key, shows, this, this.moduleId);
-      NoticeMgr.Ins.updateOn(key, this, FishingEventType.FishingInfoUpdate, ...events);
+      NoticeMgr.Ins.registerCB(key, () => this.mayShow(key) && shows(), this, this.moduleId);
+      NoticeMgr.Ins.updateOn(key, this, FishingEventType.FishingInfoUpdate, FishingEventType.FishingExpInfoUpdate, ...events);
     }
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBoxFish, this._checkNewBoxFish, this);
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBait, this._checkNewBait, this);
     NoticeMgr.Ins.updateOn([...GEAR_DOTS, NoticeType.FishingNewBait], BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(GEAR_DOTS, WalletModule.Ins, Currency.EPropertyTypeFishGold);
-    NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
+    NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade, ...GEAR_DOTS], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
     NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
   }
 
@@ -103,6 +102,7 @@ export class FishingModule extends FishingRecords {
   }
 
   override onUpdateData(): void {
+    if (this._fishingRes?.result === Result.Success) FishingProxy.Ins.PlaceFishRequest();
     this._clearResultInfo();
   }
 
@@ -126,6 +126,7 @@ export class FishingModule extends FishingRecords {
     this.info = info;
     this.fishEquipInfoList = info?.equips ?? new List();
     if (!this._fishingRes) this.waitingFishingDt = info?.castDt ?? 0;
+    if (this.waitingFishing) this.hideResult();
     this.awaitFullPower();
     this.dispatchEvent(FishingEventType.FishingInfoUpdate);
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
@@ -159,6 +160,7 @@ export class FishingModule extends FishingRecords {
     this._fishingTimeOutCheck = TimeMgr.Ins.callLater(CAST_SECONDS.again, () => this.startFishing());
     FishingProxy.Ins.FishingRequest();
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + CAST_SECONDS.underWay;
+    this.hideResult();
   }
 
   /** Whether a bait is used up. The plain one is unlimited. */
@@ -194,7 +196,9 @@ export class FishingModule extends FishingRecords {
     if (row && row.showServerMsg > 0) PopMgr.Ins.show(i18n(row.errorStr));
     if (code !== STILL_FISHING_ERROR) {
       this.hostFishing = false;
-      if (!this._fishingRes) this._clearResultInfo();
+      if (this._fishingRes) return;
+      this._clearResultInfo();
+      this.revealResult();
     } else if (this._fishingRes) this._doResult();
     else FishingProxy.Ins.GetFishingSystemInfoRequest();
   }
@@ -222,6 +226,7 @@ export class FishingModule extends FishingRecords {
     }
     if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
     this.updateLevel(reply.fishingInfo!);
+    this.revealResult();
     if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING_SECONDS, () => this.sellUnwanted(fish!));
     this.scheduleHostCast();
   }
@@ -235,6 +240,44 @@ export class FishingModule extends FishingRecords {
 
   private stopTimers(): void {
     for (const timer of [this._fishingSchel, this._fishingTimeOutCheck, this.hostTimer]) TimeMgr.Ins.remove(timer);
+  }
+
+  // News that would give away the result of a cast
+
+  /** Whether a cast's result is still to be shown. A reset forgets the cast, but not this. */
+  get isResultHidden(): boolean {
+    return this._isResultHidden;
+  }
+
+  /** Hides the result until it's shown. Without one, as after a reconnect, until the time of the cast is over. */
+  private hideResult(): void {
+    this._isResultHidden = true;
+    this.revealAlarm.set(this.waitingFishingDt + 1, () => this._fishingRes || this.revealResult());
+  }
+
+  private revealResult(): void {
+    this._isResultHidden = false;
+    this.revealAlarm.stop();
+    for (const tell of this.hiddenNotices.splice(0)) TimeMgr.Ins.callLater(LANDING_SECONDS, tell);
+    this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
+  }
+
+  /** Calls `tell` once the fish of the current cast has landed; at once without a cast. */
+  afterCast(tell: () => void): void {
+    if (this._isResultHidden) this.hiddenNotices.push(tell);
+    else tell();
+  }
+
+  /** Whether a red dot may show: a new one waits for the end of the cast. */
+  mayShow(key: number): boolean {
+    return !this._isResultHidden || NoticeMgr.Ins.isNoticeShow(key);
+  }
+
+  /** Also replaces the level in a result that is still to be shown, which is older. */
+  override updateLevel(info: FishingInfo): void {
+    const { fishingLevel, fishingExp, fishingLevelUpRecord } = info;
+    Object.assign(this._fishingRes?.fishingInfo ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
+    super.updateLevel(info);
   }
 
   // Automatic fishing
@@ -295,4 +338,4 @@ export class FishingModule extends FishingRecords {
   }
 }
 
-isCasting.fill(() => FishingModule.Ins.waitingFishing);
+afterCast.fill((tell) => FishingModule.Ins.afterCast(tell));

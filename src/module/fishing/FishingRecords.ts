@@ -122,7 +122,7 @@ export class FishingRecords extends BaseModule {
   }
 
   /** Updates only level and experience. */
-  updateLevel({ fishingLevel, fishingExp, fishingLevelUpRecord }: FishingInfo): void {
+  updateLevel({ fishingLevel, fishingExp, fishingLevelUpRecord = this.info?.fishingLevelUpRecord }: FishingInfo): void {
     const hasRisen = (fishingLevel ?? 1) > (this.info?.fishingLevel ?? 1);
     Object.assign(this.info ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
     this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);

@@ -110,8 +110,8 @@ const OWN_SCREENS: Readonly<Record<number, string>> = {
 };
 const openTask = (type: Type): void =>
   OWN_SCREENS[type] ? openScreen(OWN_SCREENS[type]) : openScreen("TaskView", { tab: type - Type.Daily });
-/** Whether the result of the last cast is still to come. */
-export const isCasting = port(() => false);
+/** Delays a notice until the end of the current cast, whose result it would give away. */
+export const afterCast = port((tell: () => void): void => tell());
 
 /** Daily and weekly tasks, and achievements. */
 @MVCRegister
@@ -175,8 +175,10 @@ export class TaskModule extends BaseModule {
       known.add(code, { config, key, target: Number(config.target), isDone, isTarget, index });
       if (!isDone || !before || before.isDone || !config.desc) continue;
       const [descStr, maxValue] = [config.desc, Number(config.target)];
-      const info = { titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) };
-      afterGame(() => this.announce(info), () => !!OWN_SCREENS[type] && isCasting());
+      const tell = (): void =>
+        this.announce({ titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) });
+      if (OWN_SCREENS[type]) afterCast(tell);
+      else tell();
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);

@@ -25,7 +25,10 @@ export class FishingProxy extends proxy(
     FishingPowerPPush: updatePower,
     GetPowerInfoRResponse: updatePower,
     BuyPowerRResponse: updatePower,
-    FishingLevelUpPPush: (info) => FishingModule.Ins.updateLevel(info),
+    /** During a cast, the result brings the new level. */
+    FishingLevelUpPPush(info) {
+      if (!FishingModule.Ins.isResultHidden) FishingModule.Ins.updateLevel(info);
+    },
     UpgradeFishingLevelRResponse: ({ fishingInfo }) => FishingModule.Ins.updateLevel(fishingInfo ?? {}),
 
     UseBaitRResponse({ bait = 0 }) {

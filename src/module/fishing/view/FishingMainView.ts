@@ -276,7 +276,8 @@ export class FishingMainView extends bind(BaseView, {
   /** The badge pulsates while a breakthrough is due. */
   private updateBreakthrough(): void {
     const { img_brocken: badge } = this.ui;
-    const isDue = FishingModule.Ins.checkFishingBreakthrough();
+    const { Ins } = FishingModule;
+    const isDue = Ins.mayShow(NoticeType.FishingLevelUpgrade) && Ins.checkFishingBreakthrough();
     if (isDue === badge.active) return;
     badge.active = isDue;
     stopTweens(badge);
