@@ -132,9 +132,8 @@ test.each([
   vi.spyOn(fishing(), "fishHandBookMap", "get").mockReturnValue(Dictionary.of([[page.chapterId, [page]]]));
   fishing().fishingHistoryInfoMap.remove(LEGEND);
   fishing().updateFishingHistoryInfo(known);
-  const shown = (): boolean[] => [
-    told(), badge.active, ...[NoticeType.FishingLevelUpgrade, NoticeType.FishingHandBookEntrance].map((key) => NoticeMgr.Ins.isNoticeShow(key)),
-  ];
+  const dots = [NoticeType.FishingLevelUpgrade, NoticeType.FishingHandBookEntrance];
+  const shown = (): boolean[] => [told(), badge.active, ...dots.map((key) => NoticeMgr.Ins.isNoticeShow(key))];
   step(0.1);
   await cast(LEGEND);
   await interrupt();

@@ -83,9 +83,14 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await until(() => UIMgr.Ins.getView("GuildWarMain2View")!.getElm("fighting_panel")!.children.some(({ active }) => active));
   await touch("战况", "回放");
   await onScreen("BattleReplayView");
+  const end = vi.fn();
+  war().addListener(GuildWarEventType.GuildWarOver, end);
+  await goTo(Phase.Battle, 86);
+  await until(() => end.mock.calls.length);
+  step(3);
+  expect(UIMgr.Ins.isOpen("GuildWarResultView")).toBe(false);
   UIMgr.Ins.close("BattleReplayView", true);
   UIMgr.Ins.close("GuildWarFightDetailView", true);
-  await goTo(Phase.Battle, 86);
   expect(await rewards()).toEqual(["奖励已通过邮件发放", true]);
   const results = LANES.map((lane) => war().getRouteStatueByRouteIndex(lane));
   expect(results).toEqual(LANES.map(() => Status.FightEnd));
@@ -188,7 +193,7 @@ test("whoever leaves as the war ends gets its result at the next visit, and once
   await visit();
   const { length } = end.mock.calls;
   step(3);
-  expect([length, end.mock.calls.length, UIMgr.Ins.willOpen("GuildWarResultView")]).toEqual([2, 2, false]);
+  expect([length, end.mock.calls.length, UIMgr.Ins.isOpen("GuildWarResultView")]).toEqual([1, 1, false]);
 });
 
 test("nobody is offered another lane once the teams are locked, nor a lane to light once they fight", async () => {

@@ -1,8 +1,10 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { afterGame, isGameRunning } from "@/core/view/running";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -95,7 +97,10 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     for (const [button, open] of ways) this.onPress(button, open);
     this.listen(war, Event.GuildWarStatusUpdate, this.build);
     this.listen(war, Event.SelfGuildInfoUpdate, this._updateInfo);
-    this.listen(war, Event.GuildWarOver, () => this.after(RESULT_DELAY, () => this.showResult()));
+    this.listen(war, Event.GuildWarOver, () => {
+      war.isResultDue = true;
+      this.awaitResult();
+    });
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildWarApply, ui.apply_btn.node, { x: 100, y: 28 }));
     for (const panel of this.panels) {
       panel.show();
@@ -111,6 +116,15 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
 
   override updateView(): void {
     this.build();
+    this.awaitResult();
+  }
+
+  /** Shows the result if one is due. Who leaves before that sees it at the next visit, who watches a replay after its end. */
+  private awaitResult(): void {
+    const show = (): void => {
+      if (this.war.isResultDue && UIMgr.Ins.isOpen(GuildWarMain2View)) this.showResult();
+    };
+    if (this.war.isResultDue) this.after(RESULT_DELAY, () => afterGame(show));
   }
 
   /** Builds the battlefield anew, as each phase needs. */
@@ -122,7 +136,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     this.battleMgr = new GuildWarBattleMgr();
     this.battleMgr.init(ui.field);
     this.fights.mainLoop();
-    if (war.getCurPhaseInfo()?.status === Phase.Battle && this.hasJustBegun) openScreen("GuildWarBattleStartView");
+    if (war.getCurPhaseInfo()?.status === Phase.Battle && this.hasJustBegun && !isGameRunning()) openScreen("GuildWarBattleStartView");
     this._updateInfo();
   }
 
@@ -193,6 +207,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
 
   private showResult(): void {
     const { war } = this;
+    war.isResultDue = false;
     const results = LANES.map((lane) => war.getRouteBattleRecordByRouteIndex(lane)?.result as Result);
     const broken = results.filter((result) => result === Result.EBattleResultWin).length;
     const lost = results.filter((result) => reversedResult(result) === Result.EBattleResultWin).length;
@@ -200,6 +215,5 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
       myGuild: GuildModule.Ins.playerGuildDetail?.guild, enemyGuild: war.opponent?.guild, score: [broken, lost],
       result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken, unpaid: war.noRewardText,
     });
-    this.battleMgr?.markResultSeen();
   }
 }

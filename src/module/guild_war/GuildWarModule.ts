@@ -55,6 +55,8 @@ export class GuildWarModule extends BaseModule {
   /** All players of the war by id. */
   readonly allCompetitor = new Dictionary<number, Player>();
   private readonly alarm = new Alarm();
+  /** Whether the player has seen the war end, but not its result. */
+  isResultDue = false;
 
   override askData(): void {
     GuildWarProxy.Ins.GetAllRoundStatusDtRequest([() => this.requestWar()]);
@@ -104,6 +106,11 @@ export class GuildWarModule extends BaseModule {
     this.dispatchEvent(Event.SelfGuildInfoUpdate);
   }
 
+  private forgetBattle(): void {
+    this.isResultDue = false;
+    this.setBattle({});
+  }
+
   setLight(zhaoMing: GuildWarInfoP_GuildWar_S2C["zhaoMing"]): void {
     this.war.zhaoMing = zhaoMing;
     this.dispatchEvent(Event.ZmInfoUpdate);
@@ -131,8 +138,7 @@ export class GuildWarModule extends BaseModule {
     const phase = this.getCurPhaseInfo();
     if (!phase) return;
     this.alarm.set(phase.endDt, () => {
-      // Forgets the last battle.
-      if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.setBattle({});
+      if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.forgetBattle();
       // The timetable ends with this round, or ended while the device slept: the next one is needed.
       if (!this.getCurPhaseInfo() || this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
       else {

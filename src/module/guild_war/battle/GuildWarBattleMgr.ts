@@ -157,7 +157,6 @@ export class GuildWarBattleMgr {
   private _curPhaseInfo: Span | undefined;
   private soldiers = new Map<number, Soldier[]>();
   private towers = new Map<number, Building[]>();
-  private isOver = false;
 
   init(root: Node): void {
     const [ground, upper] = ["tower_layer", "model_layer"].map((name) => root.find(name)!) as [Node, Node];
@@ -203,17 +202,12 @@ export class GuildWarBattleMgr {
     if (now?.status !== Phase.Battle) return;
     for (const [lane, soldiers] of this.soldiers) this.updateLane(lane, soldiers);
     const { startDt } = this._curPhaseInfo ?? {};
-    if (this.isOver || this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
+    if (this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
     if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
     this.towers.get(0)?.forEach((crystal, side) => crystal.showOutcome(isBuildingHeld(result, side as Side)));
-    this.isOver = true;
+    UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt });
     this._module.dispatchEvent(Event.GuildWarOver);
-  }
-
-  /** Remembers that the player has seen the result. Otherwise the war's end is shown again next time. */
-  markResultSeen(): void {
-    UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt: this._curPhaseInfo?.startDt });
   }
 
   private updateLane(lane: number, soldiers: Soldier[]): void {
