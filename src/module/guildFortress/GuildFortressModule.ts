@@ -351,8 +351,11 @@ export class GuildFortressModule extends BaseModule {
       UserCacheMgr.Ins.saveBaseTypeData(SEEN_RESULT_KEY, gameId);
       openScreen("GuildFortressResultView", ended);
     };
-    if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
-    else whenHome("GuildFortressResultView", show, PopUp.News);
+    // A replay on the battle's screen comes to its end first.
+    afterGame(() => {
+      if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
+      else whenHome("GuildFortressResultView", show, PopUp.News);
+    });
   }
 
   // Rankings (round 0 is the current one)

@@ -112,6 +112,14 @@ test("from the guild's yard into battle: who lines up and marches next door take
   expect(war().myPlayerInfo!.curPower).toBe(95);
 });
 
+test("the battle's screen also opens where marches and returns cost nothing", async () => {
+  const { Ins } = GuildFortressModule;
+  vi.spyOn(Ins, "speedUpCost", "get").mockReturnValue([]);
+  vi.spyOn(Ins, "rebornCost", "get").mockReturnValue([]);
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+});
+
 test("who falls against a stronger team comes back at once for diamonds, also from his last life", async () => {
   const { world } = game.server;
   // Residents stand still.
@@ -328,12 +336,18 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await choose(me.gridId);
   await touch("我方 1");
   await onScreen("GuildFortressBuildPlayerListView");
+  openScreen("GuildForTressGuildWarReportView");
+  // The player watches a replay from there.
+  const endReplay = registerGame();
   await goTo(22);
+  await until(() => GuildFortressModule.Ins.warResult);
+  expect(UIMgr.Ins.isOpen("GuildFortressResultView")).toBe(false);
+  endReplay();
   await onScreen("GuildFortressResultView");
   expect(GuildFortressModule.Ins.warResult).toMatchObject({ totalKillCount: 3 });
   await onScreen("CommonRankAndRewardPanel");
   // Nothing of the battle stays behind them.
-  await until(() => !UIMgr.Ins.isOpen("GuildFortressBuildPlayerListView"));
+  await until(() => !["GuildFortressBuildPlayerListView", "GuildForTressGuildWarReportView"].some((name) => UIMgr.Ins.isOpen(name)));
   const letters = mailbox(demo).mails.map(({ key }) => key);
   expect(letters).toEqual(expect.arrayContaining([
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,

@@ -47,9 +47,10 @@ const LAST_SECONDS = 180;
 const CAPTURED_SECONDS = 3;
 const SLIDE_SECONDS = { marches: 0.2, building: 0.3, map: 0.5 };
 const MAX_ROWS = { heads: 4, fights: 2 };
-/** Screens with orders, which close together with the map. */
-const ORDER_SCREENS = [
-  "CommonMainTeamFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView", "GuildFortressSpeedUpView",
+/** Screens about the running battle, which close together with the map. */
+const BATTLE_SCREENS = [
+  "CommonMainTeamFormationView", "CommonSimpleFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView",
+  "GuildFortressSpeedUpView", "GuildForTressGuildWarReportView", "GuildFortressWarDetailView", "GuildFortressPlayerInfoView",
 ];
 
 /** Battle screen of the fortress war: the map, and the actions of a fighter. */
@@ -94,8 +95,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.undo(() => this.chat.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
-    // After the war these screens have no purpose.
-    for (const name of ORDER_SCREENS) this.undo(() => UIMgr.Ins.close(name));
+    for (const name of BATTLE_SCREENS) this.undo(() => UIMgr.Ins.close(name));
 
     this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
@@ -152,9 +152,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     // This screen uses the field's weekly name in the monthly war, too.
     ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, false);
     ui.powerIcon.source = module.powerItem?.icon ?? "";
-    const [speedUp, reborn] = [module.speedUpCost[0]!, module.rebornCost[0]!];
-    const isSame = speedUp[0] === reborn[0] && speedUp[1] === reborn[1];
-    ui.resourceBar.setData({ data: (isSame ? [reborn] : [speedUp, reborn]).map(([type, code]) => [type, code, true]) });
+    const prices = [...module.speedUpCost.slice(0, 1), ...module.rebornCost.slice(0, 1)];
+    const paid = new Map(prices.map(([type, code]) => [`${type} ${code}`, [type, code, true] as const]));
+    ui.resourceBar.setData({ data: [...paid.values()] });
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
     this.state = this.war.myPlayerInfo?.curState;
