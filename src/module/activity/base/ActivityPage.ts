@@ -115,6 +115,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #wasOpen = false;
     /** The request under way. */
     #request: Asked | undefined;
+    /** The page will animate the request's reply, so it keeps showing the data from before. */
+    #awaitsReply = false;
     /** The data when the last request was sent. */
     #dataBefore: unknown;
     /** The stored data when the reply's animation began. */
@@ -198,7 +200,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #redraw(): void {
-      if (!this.#isShown || this.#held) return;
+      if (!this.#isShown || this.#held || this.#awaitsReply) return;
       const isOpen = ActivityModule.Ins.isOpen(this.code);
       // Closes a panel whose activity has ended; a window turns to another page.
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
@@ -220,7 +222,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #leave(): void {
       this.#visit++;
       this.#drawnData = this.#onNewData = undefined;
-      this.#wasOpen = false;
+      this.#wasOpen = this.#awaitsReply = false;
       if (this.skipsRewardPopUp) this.#held?.apply();
       else this.#held?.show();
       this.#onRewardClosed = () => {};
@@ -315,14 +317,20 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const request = { code: of, jsonArgs: JSON.stringify(args) };
       const answered = (reply: Operated): void => {
         this.#request = undefined;
-        if (then && this.#isShown && this.#visit === visit) this.#hold(reply, then);
+        if (!then || !this.#isShown || this.#visit !== visit) return;
+        this.#awaitsReply = false;
+        this.#hold(reply, then);
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
       this.#dataBefore = Ins.getData(this.code);
+      this.#awaitsReply = !!then;
       asked.whenEnded((outcome) => {
         if (this.#request === asked) this.#request = undefined;
-        if (outcome !== Outcome.Reply) this.#held?.show();
+        if (outcome === Outcome.Reply || this.#visit !== visit) return;
+        this.#awaitsReply = false;
+        if (this.#held) this.#held.show();
+        else if (then) this.#redraw();
       });
       return asked;
     }

@@ -125,10 +125,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
-      onTry: (num) => void this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }, { id }) => {
-        this.stand(id);
-        this.play(reward, steps);
-      })),
+      onTry: (num) => void this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps))),
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(settings.round[0]);
     ui.tip_listView.dataProvider = this.cells.filter(({ building }) => building);
@@ -148,12 +145,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const { ui, data, board } = this;
     ui.reward_show_layer.dataProvider = this.cells;
     ui.role.node.active = board.posArr.length > 0;
-    this.stand(data.id);
-  }
-
-  private stand(place: number): void {
-    this._curPosIndex = place;
-    if (this.board.posArr.length) this.ui.role.stand(this.placeOf(place), this.placeOf(place + 1));
+    this._curPosIndex = data.id;
+    if (board.posArr.length) ui.role.stand(this.placeOf(data.id), this.placeOf(data.id + 1));
   }
 
   // Throws

@@ -118,16 +118,15 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   private eat(item: number): void {
     const num = Math.min(boxOf(item).heldNum, TEN);
     if (!canPay([[Entity.EEntityTypeItem, item, 1]])) return;
-    this.operate({ eat: item, num }, (reward) => {
+    this.operate({ eat: item, num }, (reward) => this.whenDataArrives(reward, ({ grade }) => {
       const { node } = this.ui.plate;
       AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
       tween(node).to(0.1, { scaleX: 1.15, scaleY: 0.85 }).to(0.15, { scaleX: 0.9, scaleY: 1.12 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
-      this.flight.fan(num, () => this.present(reward, item, num));
-    });
+      this.flight.fan(num, () => this.present(reward, item, num, grade));
+    }));
   }
 
-  private present(reward: HeldReward, item: number, num: number): void {
-    const { grade } = reward.info as { grade: number };
+  private present(reward: HeldReward, item: number, num: number, grade: number): void {
     const [from, each] = [this.shown, Math.floor((grade - this.shown) / num)];
     const left = (): number => Math.min(boxOf(item).heldNum, TEN);
     reward.show({

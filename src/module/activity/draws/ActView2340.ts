@@ -203,11 +203,12 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     if (this.isReady()) this.operate({ id: Operation.Break, place }, (reward) => this.crack(reward, place, () => reward.show()));
   }
 
-  private crack(reward: HeldReward, place: number, done: () => void): void {
-    const data = reward.info as CansData;
-    AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
-    this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(data, data.zMap.at(-1)));
-    this.after(SECONDS.find, done);
+  private crack(reward: HeldReward, place: number, done: (now: CansData) => void): void {
+    this.whenDataArrives(reward, (now) => {
+      AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
+      this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(now, now.zMap.at(-1)));
+      this.after(SECONDS.find, () => done(now));
+    });
   }
 
   /** Breaks one can after another until the chosen prize is found, the player can't pay any more, or taps. */
@@ -221,8 +222,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       this.after(0, () => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, false));
       this.ui._btn_block.active = true;
       this.ui._btn_one_tap.node.active = false;
-      this.crack(reward, place, () => this.after(this.look.tapSpeed, () => {
-        const isOver = this.isStopped || (!wasFound && isFound(this.config, reward.info as CansData)) || !this.isReady(false);
+      this.crack(reward, place, (now) => this.after(this.look.tapSpeed, () => {
+        const isOver = this.isStopped || (!wasFound && isFound(this.config, now)) || !this.isReady(false);
         const following = isOver ? undefined : places.shift();
         if (following === undefined) reward.show();
         else reward.operate({ id: Operation.Break, place: following }, (more) => next(more, following));
@@ -233,9 +234,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   private climb(): void {
-    this.operate({ id: Operation.Climb }, (reward) => {
+    this.operate({ id: Operation.Climb }, (reward) => this.whenDataArrives(reward, (next) => {
       const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift, _gp_tip } = this.ui;
-      const next = reward.info as CansData;
       list_above.dataProvider = this.cansOf(next);
       for (const node of [_node_ui, sides, _ButtonGift.node, _gp_tip]) node.active = false;
       tween(_node_scroll)
@@ -245,7 +245,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
         .delay(SECONDS.afterClimb)
         .call(() => reward.show())
         .start();
-    });
+    }));
   }
 
   // Around the cans

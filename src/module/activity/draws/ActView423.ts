@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { lanternRiddle, lanternsOf, Operation } from "@/rules/activity/lanternRiddle";
+import { lanternRiddle, lanternsOf, Operation, type RiddleData } from "@/rules/activity/lanternRiddle";
 import { Lantern, touchLantern } from "@/rules/lanterns";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
@@ -50,7 +50,9 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     const { lanternLayer, btn_refresh, BtnPreview } = this.ui;
     this.onPick(lanternLayer, (lantern: Lantern, i) => this.switchLantern(lantern, i));
     this.onPress(btn_refresh, () => this.restart());
-    this.onPress(BtnPreview, () => openScreen("CommonRewardPreviewView", { entityList: new RewardList(this.level.reward.flat()) }));
+    this.onPress(BtnPreview, () => {
+      openScreen("CommonRewardPreviewView", { entityList: new RewardList(this.levelOf(this.data).reward.flat()) });
+    });
     UserCacheMgr.Ins.saveTodayData(SEEN, { isSkip: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
   }
@@ -59,16 +61,16 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     return this.data.level > this.config.t_level.length;
   }
 
-  /** The level under way, or the last. */
-  private get level() {
+  /** Returns the level under way, or the last. */
+  private levelOf({ level }: RiddleData) {
     const { t_level } = this.config;
-    return t_level[Math.min(this.data.level, t_level.length) - 1]!;
+    return t_level[Math.min(level, t_level.length) - 1]!;
   }
 
   override draw(): void {
-    const { ui, data, level, isOver } = this;
+    const { ui, data, isOver } = this;
     for (const { node } of [ui.getRewardSpine1, ui.getRewardSpine2, ui.refreshSpine]) node.active = false;
-    ui.curLayerLb.string = i18n`第${level.id}层`;
+    ui.curLayerLb.string = i18n`第${this.levelOf(data).id}层`;
     this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
     ui.lanternLayer.dataProvider = this.moved?.data === data ? this.moved.cells : lanternsOf(data);
@@ -82,20 +84,22 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
     const now = TimeMgr.Ins.realTime;
     if (lantern === Lantern.Blocked || now - this.last < PAUSE) return;
-    const moved = this.operate({ id: Operation.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
-      this.moved = { data: this.data, cells: touchLantern(lanternsOf(this.data), i) };
+    const args = { id: Operation.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] };
+    const moved = this.operate(args, (reward) => this.whenDataArrives(reward, (_now, before) => {
+      this.moved = { data: before, cells: touchLantern(lanternsOf(before), i) };
       this.ui.lanternLayer.dataProvider = this.moved.cells;
       AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
-      if (reward.loaders.length) this.celebrate(reward);
+      if (reward.loaders.length) this.celebrate(reward, before);
       else reward.apply();
-    });
+    }));
     if (moved) this.last = now;
   }
 
   /** Keeps the board lit until the player has seen the result, then shows the next one. Leaving the page shows the result at once. */
-  private celebrate(reward: HeldReward): void {
-    const { ui: { getRewardSpine1, getRewardSpine2, refreshSpine }, level: { id } } = this;
-    const isLast = this.data.level >= this.config.t_level.length;
+  private celebrate(reward: HeldReward, solved: RiddleData): void {
+    const { getRewardSpine1, getRewardSpine2, refreshSpine } = this.ui;
+    const { id } = this.levelOf(solved);
+    const isLast = solved.level >= this.config.t_level.length;
     const next = (): void => reward.apply();
     const tell = firstTime((seen?: () => void) =>
       openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen }));

@@ -94,16 +94,16 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       cost: once,
       // A board that's nearly full takes no more strokes than it has dark cells.
       ten: left < TEN ? multiply(once, left) : ten,
-      onTry: (num) => void this.operate({ id: Operation.Stroke, times: num }, (reward) => this.play(reward, num)),
+      onTry: (num) => void this.operate({ id: Operation.Stroke, times: num }, (reward) => this.whenDataArrives(reward, (now, before) => {
+        this.play(reward, num, now, before);
+      })),
     };
   }
 
-  private play(reward: HeldReward, num: number): void {
+  private play(reward: HeldReward, num: number, { arr, arr2: reached }: FlowersData, before: FlowersData): void {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
-    const { arr: told, arr2: reached } = reward.info as FlowersData;
-    const arr = told.length ? told : this.data.arr;
-    const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
+    const fresh = arr.filter((cell) => !before.arr.includes(cell));
     const { side, prizes: ofBoard } = settingsOf(this.config);
     const lines = linesOf(side).filter(({ prize }) => reached.includes(prize));
     const prizes = linesOf(side).flatMap(({ prize }, i) => (reached.includes(prize) ? (ofBoard[i] ?? []) : []));

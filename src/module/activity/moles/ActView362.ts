@@ -30,7 +30,6 @@ import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { RewardList } from "../../common/entites/RewardList";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { ActView362Item, type Hole, type Rats } from "./ActView362Item";
@@ -160,7 +159,9 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     if (!isCovered && isEmpty(data, hole)) return;
     if (special && !isCovered) return PopMgr.Ins.show(this.protectionText(this.nameOf(special)));
     if (!canPay(config.t_const.cost)) return;
-    const asked = this.operate({ pos: hole }, (reward) => this.play(hole, reward));
+    const asked = this.operate({ pos: hole }, (reward) => this.whenDataArrives(reward, (now, before) => {
+      this.play(hole, reward, now, before);
+    }));
     this.nextHole = asked ? 0 : hole;
     asked?.whenEnded((outcome) => outcome === Outcome.Reply || this.giveUp());
   }
@@ -171,13 +172,13 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.stop();
   }
 
-  private play(struck: number, reward: HeldReward): void {
+  private play(struck: number, reward: HeldReward, now: MolesData, before: MolesData): void {
     const found = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
-    const { acts, rest } = actionsOf(this.config, this.data, reward.info as MolesData, struck, found);
+    const { acts, rest } = actionsOf(this.config, before, now, struck, found);
     for (const act of acts) this.queue.add(act, this._isOneTap ? AUTO.speed : 1);
     reward.apply();
     // The next strike needs the data that this one has changed.
-    ActivityModule.Ins.setData(this.code, reward.info);
+    this.applyShownData(now);
     const { nextHole: hole } = this;
     this.nextHole = 0;
     if (!this._isOneTap) return void (hole && this._clickIndex(hole));
