@@ -1,5 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { TaskConfig } from "@/rules/activity/tasks";
+import { configOf } from "@/rules/activity";
+import type { Task } from "@/rules/activity/tasks";
 import { festivals } from "./festivals";
 import { runs } from "./runs";
 
@@ -9,12 +10,12 @@ const BUTTONS = 3000000;
 
 /** They tell of each task that is done. */
 const TELLING: number[] = [Act.MergeServerJar, Act.RegressionSignin, Act.RegressionTask];
-const told = runs.filter(({ code }) => TELLING.includes(code)).flatMap(({ config }) => (config as TaskConfig)[1].map(([, , , kind]) => kind));
+const told = runs.filter(({ code }) => TELLING.includes(code)).flatMap((run) => (configOf(run.rule, run) as { tasks: Task[] }).tasks);
 
 const decked = festivals.find(({ background }) => background);
 
 export default [
-  { name: "ActivityTipsTaskSubType", valueType: JSON_TEXT, constValue: [...new Set(told)] },
+  { name: "ActivityTipsTaskSubType", valueType: JSON_TEXT, constValue: [...new Set(told.map(({ when }) => when))] },
   { name: "ActivityBattleBackground", valueType: JSON_TEXT, constValue: decked ? [decked.jump, decked.background] : [] },
   ...festivals.flatMap(({ entrance, title, stands, poster, jump }) => [
     { name: `ActivityEntrance${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: [`festival${entrance}`, title, stands === false ? "" : "1", stands ? 0 : 1] },

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import type { AnyRule, ConfigOf } from "@/rules/activity";
+import type { AnyRule, SentOf } from "@/rules/activity";
 import type { Tone } from "../../art/kit";
 import { share } from "../hangup/stages";
 
@@ -35,7 +35,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   look: readonly [emoji: string, tone: Tone];
   /** Prices in yuan by the id of the goods. */
   goods: Readonly<Record<number, number>>;
-  config: ConfigOf<R>;
+  /** As servers send them. `configOf` has them by name. */
+  config: SentOf<R>;
 }
 
 /** What a run gives and sells, for its settings. */
@@ -58,7 +59,7 @@ export const goodsOf = (code: number, n = 1): number => 1000000 + 100 * code + n
 /** `running(rule)({ … })`: two calls, so that the settings take the rule's type. */
 export const running =
   <R extends AnyRule>(rule: R) =>
-  ({ config, ...run }: Plan<R> & { config: ConfigOf<R> | ((till: Till) => ConfigOf<R>) }): Run<R> => {
+  ({ config, ...run }: Plan<R> & { config: SentOf<R> | ((till: Till) => SentOf<R>) }): Run<R> => {
     const { code, days = 1 } = run;
     const goods: Record<number, number> = {};
     const free: Till["free"] = (percent, times = 1, thing) => share(100000 + code, percent, { times: times / days, goods: thing });
@@ -67,6 +68,6 @@ export const running =
       goods[id] = yuan;
       return id;
     };
-    const settings = typeof config === "function" ? (config as (till: Till) => ConfigOf<R>)({ free, sold }) : config;
+    const settings = typeof config === "function" ? (config as (till: Till) => SentOf<R>)({ free, sold }) : config;
     return { rule, ...run, goods, config: settings };
   };

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Task, TaskConfig } from "@/rules/activity/tasks";
+import type { SentTask, SentTasks } from "@/rules/activity/tasks";
 import { deed } from "../task/deeds";
 import type { Till } from "./running";
 
@@ -8,7 +8,7 @@ import type { Till } from "./running";
 export type Goal = readonly [when: When, ...targets: number[]];
 
 /** Its title says how much is `asked`. */
-export function task(code: number, when: When, target: number, rewards: readonly Triple[], asked = target): Task {
+export function task(code: number, when: When, target: number, rewards: readonly Triple[], asked = target): SentTask {
   const [title, feature] = deed(when, asked);
   return [code, [target], rewards, when, title, null, feature];
 }
@@ -17,7 +17,7 @@ export function task(code: number, when: When, target: number, rewards: readonly
  * Tasks in rounds, which pay `rewards`. Each round's targets lie above the last goal's one of the round before, from which
  * progress is shown: that goal is the one with the lowest.
  */
-export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): TaskConfig => [
+export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): SentTasks => [
   rewards.length,
   rewards.flatMap((reward, round) => {
     const before = round && goals.at(-1)![round] as number;
@@ -30,7 +30,7 @@ export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonl
 ];
 
 /** Chains of tasks, each with its targets one after the other. */
-export const inChains = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): TaskConfig => [
+export const inChains = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): SentTasks => [
   1,
   goals.flatMap(([when, ...targets], i) => targets.map((target, step) => task(1001 + 10 * i + step, when, target, rewards[step]!))),
 ];

@@ -1,5 +1,5 @@
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { consumer, consumerByChoice, type ConsumerConfig, type ConsumerData, roundsOf, tasksOf } from "@/rules/activity/consumer";
+import { consumer, consumerByChoice, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { operations, type OwnActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
@@ -8,20 +8,20 @@ import { profile } from "../profile";
 
 /** Paying players have higher targets and rewards. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
-const chosen = ({ config, data: { consumerRewardType: type } }: { config: ConsumerConfig; data: ConsumerData }): readonly Task[] =>
+const chosen = ({ config, data: { consumerRewardType: type } }: OwnActivity<typeof consumer>): readonly Task[] =>
   type ? tasksOf(config, type) : [];
 
 const hooks = {
-  tasks: (own: OwnActivity<typeof consumer>) => chosen(own).map(([code, , , when]) => [code, when] as const),
+  tasks: (own: OwnActivity<typeof consumer>) => chosen(own).map(({ code, when }) => [code, when] as const),
   onDeed(own: OwnActivity<typeof consumer>, kind: When, num: number): void {
-    if (chosen(own)[0]?.[3] === kind) own.data.totalGrade += num;
+    if (chosen(own)[0]?.when === kind) own.data.totalGrade += num;
   },
   onClaim({ config, data }: OwnActivity<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
     if (++data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
     // What was spent beyond a round counts for the next one.
-    const most = Math.max(...tasksOf(config, data.consumerRewardType).map(([, [target]]) => target));
+    const most = Math.max(...tasksOf(config, data.consumerRewardType).map(({ target }) => target));
     data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - most, 0), targeted: false }));
   },
 };
@@ -31,9 +31,9 @@ export default [
   operations(consumerByChoice)({
     ...hooks,
     firstData: () => ({ consumerRewardType: 0 }),
-    operate({ config: [types], data }, { id }) {
+    operate({ config: { types }, data }, { id }) {
       if (id === undefined) return undefined;
-      if (data.consumerRewardType || !types.some(([type]) => type === id)) refuse(ErrorCode.BadRequest);
+      if (data.consumerRewardType || !types.some(({ type }) => type === id)) refuse(ErrorCode.BadRequest);
       data.consumerRewardType = id as number;
       return {};
     },

@@ -4,5 +4,5 @@ import { operations } from "../activity/operations";
 
 export default operations(festiveSignIn)({
   counters: { days: When.LoginDay },
-  tasks: ({ config }) => config.tasks[1].map(([code, , , when]) => [code, when]),
+  tasks: ({ config }) => config.tasks.map(({ code, when }) => [code, when]),
 });

@@ -1,4 +1,4 @@
-import { isRequested } from "@/rules/activity";
+import { configOf, isRequested } from "@/rules/activity";
 import { jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { DAY } from "@/rules/serverZone";
 import jarRuns from "../../data/activity/running/jar";
@@ -28,14 +28,14 @@ function jarOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typeof
 
 export default [
   operations(jarTasks)({
-    tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
+    tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
     ranked: { figure: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
     refresh(own) {
       const { score, ofResidents } = jarOf(own);
       own.data.centerScore = score + Math.floor((ofResidents * (own.now - own.startDt)) / WEEK);
     },
     operate({ data }, args) {
-      const [steps] = jarRuns.find(({ rule }) => rule === jar)!.config as Parameters<typeof jar>[0]["config"];
+      const { steps } = configOf(jar, jarRuns.find(({ rule }) => rule === jar)!);
       return args.center ? jarSteps(steps, data).filter((row) => isRequested(row, args)) : undefined;
     },
     onClaim(own, { id, args }) {

@@ -1,6 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isClaimable } from "@/rules/activity";
-import { levelOf, type Order, orderOf, ordersOf, pass, type PassConfig, type PassData, type PassRow } from "@/rules/activity/pass";
+import { levelOf, orderOf, pass, type PassData, type PassRow, type PassState } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import { operations, type OwnActivity } from "../activity/operations";
 import { figureOf } from "../deeds";
@@ -9,9 +9,9 @@ import type { Player } from "../Player";
 /** `counted` is the player's experience that the pass already has. */
 type Kept = PassData & { counted: number };
 
-const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
+const gained = (player: Player, { exp }: { exp: number }): number => player.holdings.exps?.[exp] ?? 0;
 
-const newest = (config: PassConfig): number => ordersOf(config).at(-1)![0];
+const newest = ({ orders }: PassState["config"]): number => orders.at(-1)!.code;
 
 const hooks = {
   firstData({ code, config, now: triggerDt, player }: Pick<OwnActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
@@ -23,7 +23,9 @@ const hooks = {
     const data = own.data as Kept;
     // Players who have paid keep their order; others get the newest.
     if (!data.isPurchase) data.orderCode = newest(own.config);
-    if (own.code === Number(Act.HangUpSystemWarOrder)) data.rewardsConfs = ordersOf(own.config)[data.orderCode - 1]![4];
+    if (own.code === Number(Act.HangUpSystemWarOrder)) {
+      data.rewardsConfs = own.config.orders[data.orderCode - 1]!.levels.map(({ level, free, paid, isBig }) => [level, free, paid, isBig]);
+    }
     const order = orderOf(own)!;
     data.rechargeLevel = order.goods;
     if (order.reached) return void (data.level = Math.min(figureOf(own.player, order.reached) ?? 0, order.last));
@@ -56,7 +58,7 @@ export default [
   operations(pass)(hooks),
   operations(taskPass)({
     ...hooks,
-    tasks: ({ config: [, [, all]] }) => all.map(([code, , , when]) => [code, when]),
+    tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
     /** Code 0 claims all levels; tasks are claimed one by one. */
     operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.kind !== "task" && isClaimable(row)) : undefined),
     onClaim(own, row, num) {

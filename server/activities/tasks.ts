@@ -3,6 +3,6 @@ import { operations } from "../activity/operations";
 
 export default [tasks, prizeTasks].map((rule) =>
   operations(rule)({
-    tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
+    tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
   }),
 );

@@ -2,7 +2,7 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type AnyRule, type DataOf, isClaimable, isRequested, type Row } from "@/rules/activity";
+import { type AnyRule, configOf, type ConfigOf, type DataOf, isClaimable, isRequested, type Row } from "@/rules/activity";
 import type { PassData } from "@/rules/activity/pass";
 import { mergeAmounts, multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -160,7 +160,7 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 class SavedActivity implements OwnActivity<AnyRule> {
   readonly tables = rows;
   readonly code: number;
-  readonly config: Run["config"];
+  readonly config: ConfigOf<AnyRule>;
   readonly now: number;
   readonly startDt: number;
   readonly endDt: number;
@@ -172,7 +172,7 @@ class SavedActivity implements OwnActivity<AnyRule> {
     readonly world: World,
     { startDt, endDt }: Period,
   ) {
-    [this.code, this.config, this.startDt, this.endDt] = [run.code, run.config, startDt, endDt];
+    [this.code, this.config, this.startDt, this.endDt] = [run.code, configOf(run.rule, run), startDt, endDt];
     // Time stops with the run.
     this.now = Math.min(world.now, endDt || Infinity);
     this.kept = keptOf(player);

@@ -1,4 +1,5 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { configOf } from "@/rules/activity";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
@@ -32,7 +33,7 @@ function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data
 
 /** A player's best figure; residents get one from their stage. */
 function figure(type: RankType, player: Player, world: World, now: number): number {
-  const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type, run.config));
+  const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type, configOf(run.rule, run)));
   const [first] = runsOf.get(type) ?? [];
   return best || !first || !world.isResident(player) ? best : rankedBy(first).perStage * hangUp(player).record;
 }

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { lasting } from "@/extension/basecore/state";
 import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "./rewardStatus";
 import type { Rows } from "./rows";
@@ -63,12 +64,22 @@ export interface Rule<Config, Data, R extends Row = Row> {
   (given: RuleInput<Config, Data>): R[];
   /** Data of a player who has done nothing yet. Servers omit fields that still have these values. */
   initialData: Data;
+  readConfig?: (sent: never, code: number) => unknown;
+}
+
+/** A rule for settings that servers send as lists. `readConfig` gives names to what they hold. */
+export interface ListRule<Read extends (sent: never, code: number) => unknown, Data, R extends Row = Row>
+  extends Rule<ReturnType<Read>, Data, R> {
+  readConfig: Read;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyRule = Rule<any, any, any>;
 type Known<R extends AnyRule> = R extends (given: RuleInput<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
+/** An activity's settings, by name. */
 export type ConfigOf<R extends AnyRule> = Known<R>[0];
+/** The same as servers send them. */
+export type SentOf<R extends AnyRule> = R extends { readConfig: (sent: infer Sent, code: number) => unknown } ? Sent : ConfigOf<R>;
 export type DataOf<R extends AnyRule> = Known<R>[1];
 export type RowOf<R extends AnyRule> = Known<R>[2];
 
@@ -77,6 +88,15 @@ export type ActivityContext<R extends AnyRule> = RuleInput<ConfigOf<R>, DataOf<R
   /** Computed from the current data. */
   readonly rows: RowOf<R>[];
 };
+
+const configs = lasting(new WeakMap<object, unknown>());
+
+/** Returns the settings of a run by name. They are read when first needed. */
+export function configOf<R extends AnyRule>({ readConfig }: R, run: { readonly code: number; readonly config?: unknown }): ConfigOf<R> {
+  if (!readConfig) return run.config as ConfigOf<R>;
+  if (!configs.has(run)) configs.set(run, readConfig(run.config as never, run.code));
+  return configs.get(run) as ConfigOf<R>;
+}
 
 /** Replaces empty objects by empty lists: servers may send one for the other, and an empty list also works as an empty record. */
 export function withLists<T>(sent: T): T {

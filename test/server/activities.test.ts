@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Row } from "@/rules/activity";
-import { ordersOf, type PassConfig } from "@/rules/activity/pass";
+import { configOf, type Row } from "@/rules/activity";
+import { pass } from "@/rules/activity/pass";
 import { fruits } from "@/rules/activity/skillGames";
 import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
@@ -96,7 +96,7 @@ test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 70
       hangUp(player).record = 60;
       while (!runsFor(player, world).includes(run)) world.skipTime();
       ownActivity(run, player, world);
-      const exp = run.rule === weekCard ? 0 : ordersOf(run.config as PassConfig)[0]![9];
+      const exp = run.rule === weekCard ? 0 : configOf(pass, run).orders[0]!.exp;
       if (exp) settle(player, [], [[Entity.EEntityTypeExp, exp, 900]]);
       const takeAll = (): unknown => operate(session, code, '{"code":0}');
       if (run.rule !== weekCard) takeAll();

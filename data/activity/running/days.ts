@@ -4,7 +4,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import { hundredDays } from "@/rules/activity/hundredDays";
 import { signIn } from "@/rules/activity/signIn";
-import { type Task, tasks } from "@/rules/activity/tasks";
+import { type SentTask, tasks } from "@/rules/activity/tasks";
 import type { Triple } from "@/config/table";
 import { SAUSAGE, TICKET } from "../packs";
 import { running, type Till } from "../running";
@@ -21,7 +21,7 @@ function week(free: Till["free"], percent: number): Triple[] {
 /** On the last day comes a friend. */
 const KNIGHT: Triple = [4, 41001204, 1];
 
-const tasksOf = (rewards: readonly Triple[]): readonly Task[] => rewards.map((reward, i) => task(1001 + i, When.LoginDay, i + 1, [reward]));
+const tasksOf = (rewards: readonly Triple[]): readonly SentTask[] => rewards.map((reward, i) => task(1001 + i, When.LoginDay, i + 1, [reward]));
 
 export default [
   // Whenever a player begins, the week is whole.

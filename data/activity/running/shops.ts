@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { daySpecial } from "@/rules/activity/daySpecial";
-import { exchange, type ExchangeTab, exchangeTabs } from "@/rules/activity/exchange";
+import { exchange, exchangeTabs, type SentTab } from "@/rules/activity/exchange";
 import { newGifts } from "@/rules/activity/newGifts";
 import {
   DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, PLAIN_TICKET, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET,
@@ -56,7 +56,7 @@ const newGift = running(newGifts)({
 
 type Goods = [title: string, reward: Triple, price: Triple, limit: number];
 
-const tab = (from: number, name: string, gift: Triple[], ...goods: Goods[]): ExchangeTab => [
+const tab = (from: number, name: string, gift: Triple[], ...goods: Goods[]): SentTab => [
   [...(gift.length ? [[from, gift, [[1, 1, 0]], 1, null, ""] as const] : []), ...goods.map(([title, reward, price, limit], i) => [from + 1 + i, [reward], [price], limit, null, title] as const)],
   name,
 ];

@@ -3,7 +3,7 @@ import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { convene } from "@/rules/activity/convene";
 import { tasks } from "@/rules/activity/tasks";
-import { welcome, type WelcomeDay } from "@/rules/activity/welcome";
+import { welcome, type SentDay } from "@/rules/activity/welcome";
 import { giftRun } from "../giftRun";
 import { DIAMOND, FAIR_TICKET, FEAST, packFor, SAUSAGE, TICKET, TOY_COIN } from "../packs";
 import { running } from "../running";
@@ -22,7 +22,7 @@ export default [
     help: "回来后的七天里，每来一天就能领取下一份奖励。\n<@title>充值回礼\n离开前的充值会变成钻石，在第1、4、7天随签到送到。\n<@title>召回码\n朋友在“礼包码”里输入您的召回码，你们都会收到邮件送来的礼物，每位朋友一次。",
     config({ free }) {
       const [small, large] = [free(0.5, 4), [...free(0.8, 3, SAUSAGE), ...free(0.7, 3, FAIR_TICKET)]];
-      const days = SHARES.map((share, i): WelcomeDay => [i + 1, [i + 1], share ? large : small, When.LoginDay, `第${i + 1}天`, share, [1, 1]]);
+      const days = SHARES.map((share, i): SentDay => [i + 1, [i + 1], share ? large : small, When.LoginDay, `第${i + 1}天`, share, [1, 1]]);
       return [1, days, RECALL_BANDS];
     },
   }),

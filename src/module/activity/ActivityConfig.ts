@@ -2,7 +2,7 @@ import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
-import type { ActivityContext, AnyRule, ConfigOf, DataOf } from "@/rules/activity";
+import type { ActivityContext, AnyRule, DataOf } from "@/rules/activity";
 
 /** A page class for activities of a rule; it may use only a part of the rule's data. */
 export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: ActivityContext<R>) => void };
@@ -40,7 +40,7 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** Other red dots that this activity lights. The pages that they belong to are redrawn with its data, too. */
   parentDots?: readonly number[];
   /** Returns another activity whose dot also lights this one's, such as a shop that takes the prizes won here. */
-  litBy?(code: number, config: ConfigOf<R>): number | undefined;
+  litBy?(code: number): number | undefined;
   /** How often the page, or `offerView` instead, opens by itself. At a login only one of all due pages opens. */
   offer?(given: ActivityContext<R>): Offer | undefined;
   offerView?: PageOf<R>;

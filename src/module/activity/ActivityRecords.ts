@@ -17,7 +17,9 @@ import {
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { card, type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
-import { type ActivityContext, type AnyRule, type DataOf, isClaimable, withDefaults, withLists } from "@/rules/activity";
+import {
+  type ActivityContext, type AnyRule, configOf, type ConfigOf, type DataOf, isClaimable, withDefaults, withLists,
+} from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
@@ -32,6 +34,7 @@ import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
 /** A run of an activity. Its settings, like the player's data, have a shape of their own in each activity. */
 export interface ActivityInfo {
   code: number;
+  /** As the server sent them. `configOf` has them by name. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   config?: any;
   content?: string;
@@ -93,15 +96,20 @@ export class ActivityRecords extends BaseModule {
     const entrance = this.getActEntranceByCode(code);
     if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
     for (const parent of entry?.parentDots ?? []) NoticeMgr.Ins.setChildType(parent, key);
-    const other = entry?.litBy?.(code, this.infos.get(code)!.config);
+    const other = this.isolate(code, () => entry?.litBy?.(code));
     if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 
-  /** Calls a hook if there is data. An error in it is logged, so that it doesn't affect other activities. */
+  /** Calls a hook if there is data. */
   protected callHook<T>(code: number, hook: (entry: Registered, context: ActivityContext<AnyRule>) => T): T | undefined {
     const context = this.contextOf(code);
+    return context && this.isolate(code, () => hook(ActivityConfig.Ins.getConfig(code)!, context));
+  }
+
+  /** Logs an error in what an activity does, so that it doesn't affect other activities. */
+  private isolate<T>(code: number, act: () => T): T | undefined {
     try {
-      return context && hook(ActivityConfig.Ins.getConfig(code)!, context);
+      return act();
     } catch (error) {
       this.logError(`activity ${code} has settings or data of another shape`, error);
       return undefined;
@@ -126,6 +134,13 @@ export class ActivityRecords extends BaseModule {
     return (this.contextOf(code, rule)?.data ?? this.getData(code) ?? rule.initialData) as DataOf<R>;
   }
 
+  /** Returns an activity's settings by name; undefined if it doesn't run, has another rule, or its settings have another shape. */
+  configOf<R extends AnyRule>(code: number, rule?: R): ConfigOf<R> | undefined {
+    const [info, entry] = [this.infos.get(code), ActivityConfig.Ins.getConfig(code)];
+    if (!info || !entry || (rule && rule !== entry.rule)) return undefined;
+    return this.isolate(code, () => configOf(entry.rule, info) as ConfigOf<R>);
+  }
+
   /** Whether the server's data for an activity isn't empty. */
   hasServerData(code: number): boolean {
     return this.codesWithData.has(code);
@@ -143,7 +158,10 @@ export class ActivityRecords extends BaseModule {
     if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
-      config: info.config,
+      // Read only by hooks that need it, since it may have another shape.
+      get config() {
+        return configOf(entry.rule, info) as ConfigOf<R>;
+      },
       data: entry.externalData ? { ...(data as object), ...entry.externalData(data) } : data,
       now: TimerManager.Ins.getServerTime(),
       startDt: info.startDt ?? 0,

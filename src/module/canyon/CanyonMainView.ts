@@ -17,6 +17,7 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { pass } from "@/rules/activity/pass";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
@@ -161,7 +162,7 @@ export class CanyonMainView extends bind(BaseView, {
   // The pass
 
   private get passStage(): number | undefined {
-    return ActivityModule.Ins.getInfo(Act.CanyonWarOrder)?.config?.[0]?.[3];
+    return ActivityModule.Ins.configOf(Act.CanyonWarOrder, pass)?.orders[0]?.after;
   }
 
   private showPass(): void {

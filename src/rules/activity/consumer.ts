@@ -1,16 +1,23 @@
-import type { Rule } from "../activity";
-import { type Task, type TaskData, taskRows } from "./tasks";
+import { listOf, type ListRule } from "../activity";
+import { readTask, type SentTask, type Task, type TaskData, taskRows } from "./tasks";
 
 /** What the page shows beside the tasks. `fromDay` is the day of the server from which it's shown. */
-type Look = readonly [
+type SentLook = readonly [
   unused: null, unused: null, unused: null, unused: null, fromDay: number, jumpId: number, banner: string, unused: null,
   total: string, tip: string,
 ];
 
 /** Looks and rounds have one entry for each type, or one for all. */
-export type ConsumerConfig = readonly [
-  types: readonly (readonly [type: number, tasks: readonly Task[]])[], looks: readonly [Look, ...Look[]], rounds: readonly number[],
+type SentConsumer = readonly [
+  types: readonly (readonly [type: number, tasks: readonly SentTask[]])[], looks: readonly SentLook[], rounds: readonly number[],
 ];
+
+const readConsumer = ([types, looks, rounds]: SentConsumer) => ({
+  types: types.map(([type, tasks]) => ({ type, tasks: listOf(tasks).map(readTask) })),
+  looks: listOf(looks).map(([, , , , fromDay, jumpId, banner, , total, tip]) => ({ fromDay, jumpId, banner, total, tip })),
+  rounds: listOf(rounds),
+});
+type ConsumerConfig = ReturnType<typeof readConsumer>;
 
 export interface ConsumerData extends TaskData {
   /** Type of the player's tasks, from 1; 0 or missing while there is none. */
@@ -19,21 +26,20 @@ export interface ConsumerData extends TaskData {
   totalGrade: number;
 }
 
-/** Tasks of a type; those of the first one while there is none. */
-export const tasksOf = ([types]: ConsumerConfig, type = 0): readonly Task[] => types[Math.max(type, 1) - 1]?.[1] ?? [];
+/** Returns a type's entry; the first one's while there is none. */
+const ofType = <T>(entries: readonly T[], type = 0): T | undefined => entries[Math.max(type, 1) - 1];
 
-const ofType = <T>(all: readonly T[] = [], type = 0): T | undefined => all[Math.max(type, 1) - 1] ?? all[0];
-export function lookOf([, looks]: ConsumerConfig, type?: number) {
-  const [, , , , fromDay, jumpId, banner, , total, tip] = ofType(looks, type)!;
-  return { fromDay, jumpId, banner, total, tip };
-}
-export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type);
+export const tasksOf = ({ types }: ConsumerConfig, type?: number): readonly Task[] => ofType(types, type)?.tasks ?? [];
+export const lookOf = ({ looks }: ConsumerConfig, type?: number) => ofType(looks, type) ?? looks[0]!;
+export const roundsOf = ({ rounds }: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type) ?? rounds[0];
 
 /** Repeated tasks for spending, chosen by the player's type. */
-export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
-  data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];
+export const consumer: ListRule<typeof readConsumer, ConsumerData> = ({ code, config, data }) =>
+  data.consumerRewardType ? taskRows({ code, data, config: { rounds: 1, tasks: tasksOf(config, data.consumerRewardType) } }) : [];
+consumer.readConfig = readConsumer;
 consumer.initialData = { tasks: [], roundNum: 0, totalGrade: 0 };
 
 /** The same, but players choose their type. */
-export const consumerByChoice: Rule<ConsumerConfig, ConsumerData> = (given) => consumer(given);
+export const consumerByChoice: ListRule<typeof readConsumer, ConsumerData> = (given) => consumer(given);
+consumerByChoice.readConfig = readConsumer;
 consumerByChoice.initialData = consumer.initialData;

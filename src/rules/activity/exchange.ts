@@ -1,45 +1,57 @@
 import type { Triple } from "@/config/table";
-import { type ActivityContext, type AnyRule, recordOf, type Row, type Rule, valuesOf } from "../activity";
+import { type ActivityContext, type AnyRule, type ListRule, recordOf, type Row, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** An exchange offer, named after its reward if it has no title. `shown` and `shownLimit` are displayed instead of the real values. */
-export type Exchange = readonly [
+type SentExchange = readonly [
   id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, title: string,
   shown?: readonly Triple[] | null, shownLimit?: number,
 ];
+
+const readExchange = (sent: readonly SentExchange[]) =>
+  sent.map(([id, rewards, costs, limit, title, shown, shownLimit]) => (
+    { id, rewards, costs: valuesOf<Triple>(costs), limit, title, shown: shown ?? rewards, shownLimit: shownLimit || limit }
+  ));
 
 export interface ExchangeData {
   targeted: { code: number; times: number }[];
 }
 
-const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
-  config.map(([id, rewards, all, limit, title, shown, shownLimit]) => {
-    const costs = valuesOf(all).filter(([, , num]) => num);
+const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Row[] =>
+  offers.map(({ id, rewards, limit, title, shown, shownLimit, ...offer }) => {
+    const costs = offer.costs.filter(([, , num]) => num);
     const times = recordOf(data.targeted, id)?.times ?? 0;
-    const status = times >= limit ? Status.HASBUY : costs.length ? Status.CANBUY : Status.AVAILABLE;
-    const name = costs.length ? title : "免费礼包";
-    return { id, status, rewards, costs, left: limit - times, title: name, key: times, max: shownLimit || limit, shown: shown ?? rewards };
+    const open = costs.length ? Status.CANBUY : Status.AVAILABLE;
+    return {
+      id, rewards, shown, costs, key: times, max: shownLimit, left: limit - times, title: costs.length ? title : "免费礼包",
+      status: times >= limit ? Status.HASBUY : open,
+    };
   });
 
 /** Exchanges with a limit each. An offer without costs is a free gift. */
-export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) => rowsOf(config, data);
+export const exchange: ListRule<typeof readExchange, ExchangeData> = ({ config, data }) => rowsOf(config, data);
+exchange.readConfig = readExchange;
 exchange.initialData = { targeted: [] };
 
-type TabGoods = readonly [
+type SentGoods = readonly [
   id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, unused: null, title: string, shownLimit?: number,
 ];
-export type ExchangeTab = readonly [goods: readonly TabGoods[], name: string];
+export type SentTab = readonly [goods: readonly SentGoods[], name: string];
+
+const readTabs = (sent: readonly SentTab[]) =>
+  sent.map((tab) => ({
+    name: tab.at(-1) as string,
+    offers: readExchange(tab[0].map(([id, rewards, costs, limit, , title, shown]) => [id, rewards, costs, limit, title, null, shown])),
+  }));
 
 export interface TabRow extends Row {
   tab: number;
 }
 
 /** The same, in several tabs. */
-export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = ({ config, data }) =>
-  config.flatMap(([goods], tab) => {
-    const all = goods.map(([id, rewards, costs, limit, , title, shown]): Exchange => [id, rewards, costs, limit, title, null, shown]);
-    return rowsOf(all, data).map((row) => ({ ...row, tab }));
-  });
+export const exchangeTabs: ListRule<typeof readTabs, ExchangeData, TabRow> = ({ config, data }) =>
+  config.flatMap(({ offers }, tab) => rowsOf(offers, data).map((row) => ({ ...row, tab })));
+exchangeTabs.readConfig = readTabs;
 exchangeTabs.initialData = { targeted: [] };
 
 /** Whether anything is free or affordable. For offers with a limit, only the first cost counts. */

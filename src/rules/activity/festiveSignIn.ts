@@ -1,17 +1,19 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { daySteps } from "./signIn";
-import { type TaskConfig, type TaskData, taskRows } from "./tasks";
+import { readTasks, type SentTasks, type TaskData, taskRows } from "./tasks";
 
-export interface FestiveConfig {
+interface SentFestival {
   days: readonly Triple[];
-  tasks: TaskConfig;
+  tasks: SentTasks;
 }
+const readFestival = ({ days, tasks }: SentFestival, code: number) => ({ days, ...readTasks(tasks, code) });
 
 /** Daily rewards and tasks. The days are hidden rows, since the list only shows tasks. */
-export const festiveSignIn: Rule<FestiveConfig, TaskData & { days: number; targeted: number[] }> = ({ code, config, data }) => [
-  ...ladder(daySteps(config.days), data.days, isClaimedIn(data.targeted)).map((row) => ({ ...row, isHidden: true })),
-  ...taskRows({ code, data, config: config.tasks }),
+export const festiveSignIn: ListRule<typeof readFestival, TaskData & { days: number; targeted: number[] }> = (given) => [
+  ...ladder(daySteps(given.config.days), given.data.days, isClaimedIn(given.data.targeted)).map((row) => ({ ...row, isHidden: true })),
+  ...taskRows(given),
 ];
+festiveSignIn.readConfig = readFestival;
 festiveSignIn.initialData = { days: 0, targeted: [], tasks: [] };

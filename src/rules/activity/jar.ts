@@ -1,7 +1,7 @@
 import { MathUtils } from "@/extension/utils/MathUtils";
-import type { Row, Rule } from "../activity";
+import type { ListRule, Row } from "../activity";
 import { ladder, type Step } from "./ladder";
-import { type TaskConfig, type TaskData, taskRows } from "./tasks";
+import { readTasks, type TaskData, taskRows } from "./tasks";
 
 export interface Jar {
   /** Total of all players. */
@@ -10,8 +10,11 @@ export interface Jar {
   centerRwd: number;
 }
 
+const readJar = ([steps]: readonly [steps: readonly Step[]]) => ({ steps });
+
 /** A ladder for the total of all players. Its data, and the tasks that raise the total, belong to another activity. */
-export const jar: Rule<readonly [steps: readonly Step[]], Jar> = ({ config: [steps], data }) => jarSteps(steps, data);
+export const jar: ListRule<typeof readJar, Jar> = ({ config: { steps }, data }) => jarSteps(steps, data);
+jar.readConfig = readJar;
 jar.initialData = { centerScore: 0, centerRwd: 0 };
 
 export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar): Row[] {
@@ -19,5 +22,6 @@ export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar
   return ladder(sorted, centerScore, (id) => MathUtils.checkBit(centerRwd, id - 1), (code) => ({ center: true, code }));
 }
 
-export const jarTasks: Rule<TaskConfig, TaskData & Jar> = (given) => taskRows(given);
+export const jarTasks: ListRule<typeof readTasks, TaskData & Jar> = (given) => taskRows(given);
+jarTasks.readConfig = readTasks;
 jarTasks.initialData = { tasks: [], centerScore: 0, centerRwd: 0 };

@@ -2,14 +2,17 @@ import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, listOf, type Row, type Rule, type RuleInput } from "../activity";
+import { claimStatus, listOf, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
-type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
+/** A level with both tracks, or only with the paid one. */
+type SentLevel =
+  | readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean]
+  | readonly [level: number, paid: readonly Triple[]];
 
 /** Settings of a pass in one of its orders (seasons), which follow each other. Servers may omit unused fields. */
-export type OrderRow = readonly [
+type SentOrder = readonly [
   code: number,
   /** Id of the paid track's goods, unless the player's `rechargeLevel` names others. */
   goods: number,
@@ -17,7 +20,7 @@ export type OrderRow = readonly [
   seconds: number,
   /** Days after the player's creation when it opens; or the stage at which it opens, or to which it leads. */
   after: number,
-  levels: readonly Level[],
+  levels: readonly SentLevel[],
   /** Experience for each level, from level 0 on. Empty if stages are the levels. */
   exps: readonly (readonly [level: number, exp: number])[],
   /** Levels granted with the paid track. */
@@ -47,7 +50,7 @@ export interface PassData {
   /** Claims by `level`, or by `code` for stages of the canyon. */
   targeted: { level?: number; code?: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
   /** The levels, for the pass of the idle stages. */
-  rewardsConfs?: readonly Level[];
+  rewardsConfs?: readonly SentLevel[];
   /** End of a returning player's pass. Levels are only sold on its last day. */
   endTime?: number;
 }
@@ -58,38 +61,41 @@ export interface PassRow extends Row {
   isBig?: boolean;
 }
 
-export type Order = ReturnType<typeof parseOrder>;
+/** Some passes have their own tasks beside the orders. */
+type SentPass = readonly SentOrder[] | readonly [orders: readonly SentOrder[], tasks: unknown];
 
-/** Adds an empty free track to levels that only have the paid one. */
-const bothTracks = (level: Level | readonly [level: number, paid: readonly Triple[]]): Level =>
-  level.length === 2 ? [level[0], [], level[1]] : level;
+function readLevel(sent: SentLevel) {
+  const [level, free, paid, isBig = false] = sent.length === 2 ? [sent[0], [], sent[1]] : sent;
+  return { level, free, paid, isBig };
+}
 
-function parseOrder(row: OrderRow, ownLevels?: readonly Level[]) {
-  const [code, goods, seconds, after, all, needs, granted, rebate, price, exp, model, reached, isPlayed] = row;
-  const [levels, exps] = [listOf(ownLevels ?? all).map(bothTracks), listOf(needs)];
+function readOrder([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: SentOrder) {
   return {
-    code, goods, seconds, after, levels, exps, granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, isPlayed,
-    last: Math.max(0, ...(exps.length ? exps : levels).map(([level]) => level)),
-    /** Returns the experience for the next level; undefined at the last one. */
-    expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
+    code, goods, seconds, after, levels: listOf(levels).map(readLevel), exps: listOf(exps).map(([level, num]) => ({ level, num })),
+    granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, isPlayed,
   };
 }
 
-/** Some passes have their own tasks beside the orders. */
-export type PassConfig = readonly OrderRow[] | readonly [orders: readonly OrderRow[], tasks: unknown];
-export type PassState = Pick<RuleInput<PassConfig, PassData>, "code" | "config" | "data">;
-
-const hasTasks = (config: PassConfig): config is readonly [readonly OrderRow[], unknown] => Array.isArray(config[0]?.[0]);
-export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(config) ? config[0] : config);
+const hasTasks = (sent: SentPass): sent is readonly [readonly SentOrder[], unknown] => Array.isArray(sent[0]?.[0]);
+export const readPass = (sent: SentPass) => ({ orders: (hasTasks(sent) ? sent[0] : sent).map(readOrder) });
+export type PassState = Pick<RuleInput<ReturnType<typeof readPass>, PassData>, "code" | "config" | "data">;
 
 /** Passes whose `orderCode` is a code. For others it's a position, from 1. */
 const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.DailyFortressWarOrder, Act.CanyonWarOrder];
 
 /** Returns the player's current order; the first one if the data names none. */
-export function orderOf({ code, config, data: { orderCode, rewardsConfs } }: PassState): Order | undefined {
-  const [orders, current] = [ordersOf(config), orderCode || 1];
-  const row = BY_CODE.includes(code) ? orders.find(([own]) => own === current) : orders[current - 1];
-  return row && { ...parseOrder(row, rewardsConfs), code: current };
+export function orderOf({ code: activity, config: { orders }, data: { orderCode, rewardsConfs } }: PassState) {
+  const code = orderCode || 1;
+  const order = BY_CODE.includes(activity) ? orders.find((one) => one.code === code) : orders[code - 1];
+  if (!order) return undefined;
+  const { exps } = order;
+  const levels = rewardsConfs ? listOf(rewardsConfs).map(readLevel) : order.levels;
+  return {
+    ...order, code, levels,
+    last: Math.max(0, ...(exps.length ? exps : levels).map(({ level }) => level)),
+    /** Returns the experience for the next level; undefined at the last one. */
+    expAfter: (level: number): number | undefined => exps.find((next) => next.level === level + 1)?.num,
+  };
 }
 
 /** Returns the level that a claim belongs to. */
@@ -97,7 +103,7 @@ export const levelOf = ({ level, code }: PassData["targeted"][number]): number |
 
 /** Returns the time at which it ends for the player; 0 for never or if it hasn't started. */
 export function passEnd({ config, data: { triggerDt }, endDt }: Omit<PassState, "code"> & { endDt: number }): number {
-  const seconds = ordersOf(config)[0]?.[2];
+  const seconds = config.orders[0]?.seconds;
   if (!seconds) return endDt;
   const ownEnd = triggerDt ? triggerDt + seconds : 0;
   return endDt ? Math.min(ownEnd, endDt) : ownEnd;
@@ -110,7 +116,7 @@ const IDS = { track: 10001, levels: 10002 };
 export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ kind }) => kind === "track")!;
 
 /** Levels with a free and a paid reward. Both rows of a level have the same id. */
-export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
+export const pass: ListRule<typeof readPass, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
   const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = given.data;
@@ -123,8 +129,8 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
       id: IDS.levels, kind: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
-    ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
-      const taken = targeted.find((one) => levelOf(one) === id);
+    ...levels.flatMap(({ level: id, free, paid, isBig }): PassRow[] => {
+      const taken = targeted.find((claim) => levelOf(claim) === id);
       const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
       const rows: PassRow[] = [
         { ...level, kind: "free", rewards: free, status: claimStatus(id <= now, taken?.isFreeTarget) },
@@ -134,4 +140,5 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
     }),
   ];
 };
+pass.readConfig = readPass;
 pass.initialData = { triggerDt: 0, orderCode: 0, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };

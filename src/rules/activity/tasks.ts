@@ -1,30 +1,41 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
+import { claimStatus, listOf, type ListRule, recordOf, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn } from "./ladder";
 
 /** `when` is what is counted, `target` how often, `jumpId` the feature where it's done. */
-export type Task = readonly [
+export type SentTask = readonly [
   code: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string, unused?: null, jumpId?: number,
 ];
-export type TaskConfig = readonly [
-  rounds: number, tasks: readonly Task[],
-  /** Held things that the list shows, or the maximum number of unfinished tasks shown. */
-  held?: readonly (readonly [type: number, code: number])[] | number | null,
-  /** Reward for completing all tasks. */
+export type SentTasks = readonly [
+  rounds: number, tasks: readonly SentTask[],
+  /** Held things that the list shows, the maximum number of unfinished tasks shown, or whether the grand prize is. */
+  extra?: readonly (readonly [type: number, code: number])[] | number | null,
+  /** Reward for completing all tasks. Settings without one may have anything in its place. */
   grandPrize?: readonly unknown[],
 ];
+
+export const readTask = ([code, [target], rewards, when, title, , jumpId]: SentTask) => ({ code, target, rewards, when, title, jumpId });
+export type Task = ReturnType<typeof readTask>;
+
+/** Activities without rounds. Their first element means something else. */
+const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
+
+export const readTasks = ([rounds, tasks, extra, grandPrize]: SentTasks, code: number) => ({
+  rounds: PLAIN.includes(code) ? 1 : Number(rounds) || 1,
+  tasks: tasks.map(readTask),
+  held: listOf(extra as readonly (readonly [type: number, code: number])[]),
+  mostOpen: typeof extra === "number" && extra > 0 ? extra : Infinity,
+  showsPrize: !!extra,
+  grandPrize,
+});
 
 export interface TaskData {
   tasks: { code: number; key: number; targeted: boolean }[];
 }
 
-type Rounds = Pick<RuleInput<TaskConfig, TaskData>, "code" | "config" | "data">;
-
-/** Activities without rounds. Their first element means something else. */
-const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
-const roundsOf = ({ code, config: [rounds] }: Rounds): number => (PLAIN.includes(code) ? 1 : Number(rounds) || 1);
+type TaskState = Pick<RuleInput<{ rounds: number; tasks: readonly Task[] }, TaskData>, "code" | "config" | "data">;
 
 /** Activities where a task without a record counts as claimed when rounds are completed. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
@@ -33,53 +44,51 @@ const LOOSE: readonly number[] = [42, 7010, 19010];
 const WEEKS: readonly number[] = [12, 8010];
 
 /** Returns the tasks' rows, for use in other rules. Tasks of later rounds are locked even if done. */
-export function taskRows(given: Rounds): Row[] {
-  const [, all] = given.config;
-  const rounds = roundsOf(given);
-  const size = all.length / rounds;
-  const shown = Math.min(doneRounds(given), rounds - 1);
-  const before = all[shown * size - 1]?.[1][0] ?? 0;
-  return all.map(([code, [target], rewards, , title, , jumpId], i) => {
-    const known = recordOf(given.data.tasks, code);
-    const { key = 0, targeted = false } = known ?? {};
+export function taskRows(state: TaskState): Row[] {
+  const { code: activity, config: { rounds, tasks }, data } = state;
+  const size = tasks.length / rounds;
+  const shown = Math.min(doneRounds(state), rounds - 1);
+  const before = tasks[shown * size - 1]?.target ?? 0;
+  return tasks.map(({ code, target, rewards, title, jumpId }, i) => {
+    const record = recordOf(data.tasks, code);
+    const { key = 0, targeted = false } = record ?? {};
     const round = Math.floor(i / size);
-    const isDone = !!known && (key >= target || (targeted && WEEKS.includes(given.code)));
-    const status = !isDone || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const isReached = !!record && (key >= target || (targeted && WEEKS.includes(activity))) && round <= shown;
+    const status = claimStatus(isReached, isReached && targeted);
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
   });
 }
 
 /** Tasks in rounds of equal size. The first round that isn't fully claimed is listed. */
-export const tasks: Rule<TaskConfig, TaskData> = (given) => taskRows(given);
+export const tasks: ListRule<typeof readTasks, TaskData> = (given) => taskRows(given);
+tasks.readConfig = readTasks;
 tasks.initialData = { tasks: [] };
 
 /** Row id above the codes of all tasks. */
 const PRIZE = 10001;
 
 /** The same, with a grand prize for claiming all tasks. Its row shows the number claimed. */
-export const prizeTasks: Rule<TaskConfig, TaskData & { targeted: readonly number[] }> = (given) => {
+export const prizeTasks: ListRule<typeof readTasks, TaskData & { targeted: readonly number[] }> = (given) => {
   const rows = taskRows(given);
-  const [, , , rewards] = given.config;
-  if (!rewards) return rows;
+  const { grandPrize } = given.config;
+  if (!grandPrize) return rows;
   const { length: max } = rows;
   const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
   const status = claimStatus(key === max, isClaimedIn(given.data.targeted)(PRIZE));
-  return [...rows, { id: PRIZE, kind: "prize", rewards: rewards as Triple[], key, max, status }];
+  return [...rows, { id: PRIZE, kind: "prize", rewards: grandPrize as Triple[], key, max, status }];
 };
+prizeTasks.readConfig = readTasks;
 prizeTasks.initialData = { tasks: [], targeted: [] };
 
 /** Returns the number of rounds fully claimed. */
-export function doneRounds(given: Rounds): number {
-  const { code, config: [, all], data } = given;
-  const rounds = roundsOf(given);
-  const size = all.length / rounds;
-  const isOpen = ([id]: Task): boolean => {
-    const known = recordOf(data.tasks, id);
-    return known ? !known.targeted : !LOOSE.includes(code);
+export function doneRounds({ code: activity, config: { rounds, tasks }, data }: TaskState): number {
+  const isOpen = ({ code }: Task): boolean => {
+    const record = recordOf(data.tasks, code);
+    return record ? !record.targeted : !LOOSE.includes(activity);
   };
-  const open = data.tasks.length ? all.findIndex(isOpen) : 0;
-  return open < 0 ? rounds : Math.floor(open / size);
+  const open = data.tasks.length ? tasks.findIndex(isOpen) : 0;
+  return open < 0 ? rounds : Math.floor(open / (tasks.length / rounds));
 }
 
 /** Returns the first unclaimed row of each chain, or else its last. `chains` has the chain of each row. */

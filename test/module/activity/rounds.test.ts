@@ -12,7 +12,7 @@ import type { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
+import type { SentTask, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { onScreen, until } from "../../support/client";
 import { closeReward, hasRedDot, startGame, touch } from "../../support/game";
@@ -20,7 +20,7 @@ import { closeReward, hasRedDot, startGame, touch } from "../../support/game";
 const { AVAILABLE, UNAVAILABLE, RECEIVED } = Status;
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.SevenLoginDay) && ActivityModule.Ins.getData(Act.LanternCommonTask));
 
-const task = (code: number, target: number, when = When.LoginDay): Task => [code, [target], [[1, 1, 1]], when, "登录游戏"];
+const task = (code: number, target: number, when = When.LoginDay): SentTask => [code, [target], [[1, 1, 1]], when, "登录游戏"];
 const six = [10, 20, 30, 40, 50, 60].map((target, i) => task(i + 1, target));
 type Records = Record<number, [key: number, isTaken?: boolean]>;
 function listed(View: new () => ListPage<typeof tasks>, code: Act, config: unknown, records: Records): unknown[][] {

@@ -133,7 +133,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get config(): any {
-      return this.info?.config;
+      return ActivityModule.Ins.configOf(this.code);
     }
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any

@@ -86,8 +86,8 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   }
 
   override draw(): void {
-    const { rows, config: [, all] } = this;
-    const days = all.map(([, [day], rewards], i): Day => {
+    const { rows, config: { tasks } } = this;
+    const days = tasks.map(({ target: day, rewards }, i): Day => {
       const { status } = rows[i]!;
       const [isBig, isReady] = [day === LAST_DAY, status === Status.AVAILABLE];
       const ground = isBig ? `qrqd_img_wpk${isReady ? 4 : 3}` : isReady ? "qrqd_img_wpk2" : this.plain;

@@ -286,6 +286,6 @@ activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCod
   // Servers may leave out the places of broken cans; they are then found by the cans' ids.
   externalData: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
-  bar: purse, litBy: (_code, config) => settingsOf(config).shop,
+  bar: purse, litBy: (code) => settingsOf(ActivityModule.Ins.configOf(code, cans)!).shop,
   ranks: ["ActView340Rank", "ActView340Reward"],
 });

@@ -6,7 +6,6 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { listOf } from "@/rules/activity";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -21,7 +20,7 @@ const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPrope
 export class ActView28 extends ActCommonListPanel<typeof exchange> {
   /** The item that pays for the goods. */
   protected get payment(): Triple | undefined {
-    return this.config.at(-1)?.[2][0];
+    return this.config.at(-1)?.costs[0];
   }
 
   override draw(): void {
@@ -40,7 +39,7 @@ export class ActView43 extends ActView28 {
 
   /** In festivals' settings it's the first cost. */
   protected override get payment(): Triple | undefined {
-    return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(([, , costs]) => listOf(costs))[0];
+    return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(({ costs }) => costs)[0];
   }
 
   override onBtnTap(goods: ActivityDataItem): void {

@@ -26,8 +26,8 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
     const { tabBar } = this.ui;
     if (this.hasNewData) tabBar.currentIndex = 0;
     const { held, rows } = ActivityModule.Ins.contextOf(this.code, exchangeTabs)!;
-    tabBar.data = this.config.map((tab, index) => ({
-      index, text: this.getLang(tab.at(-1) as string), fontFixedColor: "#FFFFFF",
+    tabBar.data = this.config.map(({ name }, index) => ({
+      index, text: this.getLang(name), fontFixedColor: "#FFFFFF",
       isDue: isAffordable({ held, rows: rows.filter((row) => row.tab === index) }),
     }));
     super.draw();

@@ -8,7 +8,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { isAffordable } from "@/rules/activity/exchange";
-import type { moles, MolesData } from "@/rules/activity/moles";
+import { moles, type MolesData } from "@/rules/activity/moles";
 import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
 import { secondsToCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
@@ -84,7 +84,7 @@ const idsOf = (data: MolesData | undefined): number[] => data?.giftMap.map(([id]
 export const giftEntry: Entry<typeof moles> = {
   noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),
   bar: ({ config }) => config.t_const.cost,
-  litBy: (_code, { t_const }) => t_const.ext_code,
+  litBy: (code) => ActivityModule.Ins.configOf(code, moles)?.t_const.ext_code,
   onDataUpdate({ code, data }, before) {
     const known = idsOf(before);
     const fresh = before && idsOf(data).find((id) => !known.includes(id));

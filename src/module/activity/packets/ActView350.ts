@@ -46,9 +46,8 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
     const { list, btn_preview } = this.ui;
     this.onPick(list, this.open);
     this.onPress(btn_preview, () => {
-      const [, packets] = this.config;
-      const all = packets.flatMap(([, , rewards]) => rewards.flat());
-      openScreen("CommonRewardPreviewView", { entityList: new RewardList(all), tip: i18n("红包里可能有") });
+      const contents = this.config.tasks.flatMap(({ rewards }) => rewards.flat());
+      openScreen("CommonRewardPreviewView", { entityList: new RewardList(contents), tip: i18n("红包里可能有") });
     });
   }
 

@@ -44,8 +44,8 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     const { lb_level, list, mult_opt_group: { num }, btn_buy } = this.ui;
     const { level } = this.data;
     lb_level.string = i18n`${level}级升至${level + num}级`;
-    const levels = orderOf(this)!.levels.filter(([one]) => one > level && one <= level + num);
-    const rewards = levels.reduce<Triple[]>((all, [, free, paid]) => GeneralConfig.rewardsAdd(all, [...free, ...paid]), []);
+    const levels = orderOf(this)!.levels.filter((next) => next.level > level && next.level <= level + num);
+    const rewards = levels.reduce<Triple[]>((sum, { free, paid }) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
     list.dataProvider = GeneralConfig.convertRewardList(rewards);
     btn_buy.cost = multiply(this.offer.costs!, num);
   }

@@ -58,8 +58,8 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     const { level } = this.data;
     const reached = level + order.granted;
     const sum = (lists: (readonly Triple[])[]): Triple[] => lists.reduce<Triple[]>((all, one) => GeneralConfig.rewardsAdd(all, one), []);
-    const now = order.levels.filter(([one]) => one <= reached).flatMap(([one, free, paid]) => (one > level ? [paid, free] : [paid]));
-    const later = order.levels.filter(([one]) => one > reached).map(([, , paid]) => paid);
+    const now = order.levels.filter((next) => next.level <= reached).flatMap((next) => [next.paid, next.level > level ? next.free : []]);
+    const later = order.levels.filter((next) => next.level > reached).map(({ paid }) => paid);
     list_now.dataProvider = GeneralConfig.convertRewardList(sum(now));
     list_later.dataProvider = GeneralConfig.convertRewardList(sum(later));
     gp_now.active = now.length > 0;

@@ -147,7 +147,7 @@ export class ActView5Jump extends PassOffer {
   override draw(): void {
     super.draw();
     const { levels } = orderOf(this)!;
-    const all = levels.reduce<Triple[]>((sum, [, free, paid]) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
+    const all = levels.reduce<Triple[]>((sum, { free, paid }) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
     this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
     this.ui.gp_now.active = false;
     this.ui.gp_later.active = true;

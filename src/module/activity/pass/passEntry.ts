@@ -4,7 +4,7 @@ import { State } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, hasClaimable } from "@/rules/activity";
-import { orderOf, ordersOf, type pass, passEnd, type PassState } from "@/rules/activity/pass";
+import { orderOf, type pass, passEnd, type PassState } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../../player/PlayerModule";
 import type { Entry, Offer, PageOf } from "../ActivityConfig";
@@ -40,7 +40,7 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
 
 /** Offers the paid track once a day, if the config says so and it isn't bought. */
 export const offerOf = ({ config, data }: PassState): Offer | undefined =>
-  ordersOf(config)[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
+  config.orders[0]?.model && !data.isPurchase ? { once: "day" } : undefined;
 
 /** Queue of new levels to announce. */
 export const levelUpQueue = new State<LevelUp[]>(() => []);

@@ -13,7 +13,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { listOf } from "@/rules/activity";
 import { jarTasks } from "@/rules/activity/jar";
-import { type TaskData, tasks } from "@/rules/activity/tasks";
+import { type Task, type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { TittleItemComp } from "../../summoner/TittleItemComp";
@@ -41,7 +41,7 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     super.draw();
     showStrip(this);
     this._checkBigRewardShow();
-    const buttons = [...this._openRankView(), ...voucherButton(this.config)];
+    const buttons = [...this._openRankView(), ...voucherButton(this.config.tasks)];
     if (buttons.length) this.showButtons(...buttons);
     const [, tip] = this.prize;
     if (this.title && tip) this.showNote(this.getLang(tip as string));
@@ -50,8 +50,7 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
 
   /** Returns all finished tasks, and as many others as the config allows. */
   override getDataList(): ActivityDataItem[] {
-    const [, , most] = this.config;
-    let left = typeof most === "number" && most > 0 ? most : Infinity;
+    let left = this.config.mostOpen;
     return super.getDataList().filter(({ status }) => status !== Status.UNAVAILABLE || left-- > 0);
   }
 
@@ -63,10 +62,8 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     return [board("个人榜", "RankingTypeActivity10"), board("排行奖励", "RankingTypeActivity10_Rew")];
   }
 
-  /** Configs without a prize may have anything in its place. */
   private get prize(): readonly unknown[] {
-    const [, , , prize] = this.config;
-    return listOf(prize);
+    return listOf(this.config.grandPrize);
   }
 
   /** The title for finishing all rounds. */
@@ -88,12 +85,9 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
   }
 }
 
-type Counted = readonly [code: number, target: readonly [number], rewards: unknown, when: When, ...rest: unknown[]];
-type Settings = readonly [rounds: number, tasks: readonly Counted[], ...rest: unknown[]];
-
 /** Returns the button that leads to vouchers, if tasks ask for them. */
-export function voucherButton([, all]: Settings): PageButton[] {
-  if (ZoneUtils.Ins.area !== ZoneType.GAT || !all.some(([, , , when]) => when === When.CostRechargeGold)) return [];
+export function voucherButton(tasks: readonly Pick<Task, "when">[]): PageButton[] {
+  if (ZoneUtils.Ins.area !== ZoneType.GAT || !tasks.some(({ when }) => when === When.CostRechargeGold)) return [];
   return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
 }
 
@@ -102,19 +96,19 @@ type Deeds = Partial<TaskData & { count: number }>;
 
 interface Progress {
   code: number;
-  config: Settings;
+  config: { tasks: readonly Pick<Task, "code" | "target" | "when">[] };
   data: Deeds;
 }
 
 /** Announces tasks that the new data finish, and rechecks the activity that displays this one's data. */
-export function showFinishedTasks({ code, config: [, all], data }: Progress, before: Deeds = data): void {
-  const known = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
-  const keyOf = (task: number): number => known.get(task) ?? before.count ?? 0;
+export function showFinishedTasks({ code, config: { tasks }, data }: Progress, before: Deeds = data): void {
+  const keys = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
+  const keyOf = (task: number): number => keys.get(task) ?? before.count ?? 0;
   const progress = new Map<When, Map<number, number>>();
-  for (const [task, , , when] of all) {
+  for (const { code: task, when } of tasks) {
     progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, keyOf(task)));
   }
-  const done = all.filter(([task, [target]]) => keyOf(task) >= target).map(([task]) => task);
+  const done = tasks.filter((task) => keyOf(task.code) >= task.target).map((task) => task.code);
   ActivityModule.Ins.showTaskPop(code, done, progress);
   const lister = ActivityElementLO.rows.find(({ element }) => element === code);
   if (lister) ActivityModule.Ins.refresh([lister.id]);

@@ -10,10 +10,10 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 @RefClass
 export class ActView24 extends ActCommonListView<typeof tasks> {
   override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
-    const [, all] = this.config;
-    if (!currentOfChains(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id)) return undefined;
+    const { tasks } = this.config;
+    if (!currentOfChains(this.rows, tasks.map(({ when }) => when)).some(({ id }) => id === row.id)) return undefined;
     // A chain's last task still shows its progress after it's claimed.
-    const [, [max]] = all.find(([code]) => code === row.id)!;
+    const { target: max } = tasks.find(({ code }) => code === row.id)!;
     return { key: max, max, ...row };
   }
 }

@@ -30,8 +30,7 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
   }
 
   override get rows(): Row[] {
-    const [steps] = this.config;
-    return jarSteps(steps, this.data).map((row) => ({ ...row, activity: dataCodeOf(this.code) }));
+    return jarSteps(this.config.steps, this.data).map((row) => ({ ...row, activity: dataCodeOf(this.code) }));
   }
 
   override draw(): void {
@@ -48,5 +47,5 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
 activity(jar)([Act.MergeServerJarCenter], {
   view: ActView377,
   hasNoData: true,
-  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code)).some(isClaimable),
+  noticeFunc: ({ code, config: { steps } }) => jarSteps(steps, dataOf(code)).some(isClaimable),
 });

@@ -62,16 +62,16 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   updateProgress(): void {
     const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
     const { consumerRewardType: type = 0, roundNum, totalGrade } = this.data;
-    const all = tasksOf(this.config, this.type);
+    const tasks = tasksOf(this.config, this.type);
     const rounds = roundsOf(this.config, this.type);
     const isDone = rounds !== undefined && roundNum >= rounds;
-    const task = isDone ? all[0] : this.next(all);
+    const task = isDone ? tasks[0] : this.next(tasks);
     const key = this.progressOf(task);
-    const target = task?.[1][0] ?? 0;
+    const target = task?.target ?? 0;
     this._canGetReward = !isDone && key > 0 && key >= target;
     lb_rounds.string = i18n`完成轮次:${roundNum}/${rounds ?? i18n("配置有问题")}`;
     lb_total.string = String(type ? totalGrade : 0);
-    rewardList.dataProvider = this.cellsOf(task?.[2]);
+    rewardList.dataProvider = this.cellsOf(task?.rewards);
     bar.init(key, target);
     all_done.active = isDone;
     btn_get.node.active = !isDone;
@@ -83,13 +83,13 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 
   /** Returns the task with the lowest target whose reward isn't claimed. */
-  private next(all: readonly Task[]): Task | undefined {
+  private next(tasks: readonly Task[]): Task | undefined {
     const taken = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
-    return all.filter(([code]) => !taken.includes(code)).sort(([, [a]], [, [b]]) => a - b)[0];
+    return tasks.filter(({ code }) => !taken.includes(code)).sort((a, b) => a.target - b.target)[0];
   }
 
   private progressOf(task: Task | undefined): number {
-    return recordOf(this.data.tasks, task?.[0])?.key ?? 0;
+    return recordOf(this.data.tasks, task?.code)?.key ?? 0;
   }
 
   btnFun_get(): void {
@@ -125,14 +125,13 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
   }
 
   override draw(): void {
-    const { consumerRewardType: type = 0 } = this.data;
-    const [types] = this.config;
+    const { consumerRewardType: chosen = 0 } = this.data;
     const { _gp_rewards, btn_get } = this.ui;
-    _gp_rewards.node.active = !type;
+    _gp_rewards.node.active = !chosen;
     _gp_rewards.currentIndex = this.type - 1;
-    _gp_rewards.data = types.map(([one], index) => ({ index, text: this.getLang(lookOf(this.config, one).total) }));
+    _gp_rewards.data = this.config.types.map(({ type }, index) => ({ index, text: this.getLang(lookOf(this.config, type).total) }));
     super.draw();
-    if (!type) btn_get.string = i18n("选择目标");
+    if (!chosen) btn_get.string = i18n("选择目标");
   }
 
   protected override cellsOf(rewards: readonly Triple[] = []): RewardCell[] {
@@ -165,8 +164,8 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
 
   override draw(): void {
     this.ui.img_banner.source = bannerOf(lookOf(this.config).banner);
-    const all = tasksOf(this.config, this.data.consumerRewardType).flatMap(([, , rewards]) => rewards);
-    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(all, []));
+    const rewards = tasksOf(this.config, this.data.consumerRewardType).flatMap((task) => task.rewards);
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(rewards, []));
   }
 }
 

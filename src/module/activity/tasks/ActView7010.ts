@@ -35,10 +35,10 @@ export class ActView7010 extends bind(ActView19010, { prize: Node, btn_reward: B
 
   override draw(): void {
     super.draw();
-    const [rounds, , isGrand, prizes = []] = this.config;
+    const { rounds, showsPrize, grandPrize = [] } = this.config;
     const { prize, btn_reward, big_reward_tip_lb } = this.ui;
-    prize.active = !!isGrand;
-    btn_reward.data = (isGrand && GeneralConfig.entityOf(prizes[0] as Triple | undefined)) || null;
+    prize.active = showsPrize;
+    btn_reward.data = (showsPrize && GeneralConfig.entityOf(grandPrize[0] as Triple | undefined)) || null;
     big_reward_tip_lb.string = i18n`终极大奖（2-${rounds}轮）`;
   }
 }

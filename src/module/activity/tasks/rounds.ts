@@ -10,8 +10,8 @@ type Page = ListPage<typeof tasks>;
 
 /** Shows the finished rounds above the list, or the items that the player holds. */
 export function showStrip(page: Omit<Page, "takes">): void {
-  const [rounds, , held] = page.config;
-  const [first, second] = (Array.isArray(held) ? held : []).map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
+  const { rounds, held } = page.config;
+  const [first, second] = held.map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
   if (rounds > 1) page.updateRounds(doneRounds(page), rounds);
   else if (second) page.updateItemsShow(first, second);
   else if (first) page.updateItemOneShow(first);
@@ -19,11 +19,11 @@ export function showStrip(page: Omit<Page, "takes">): void {
 
 /** Previews the next round's rewards. */
 export function previewRound(page: Page): void {
-  const [rounds, all] = page.config;
+  const { rounds, tasks } = page.config;
   const next = doneRounds(page) + 1;
   if (next >= rounds) return PopMgr.Ins.show(i18n("已经是最后一轮了"));
-  const size = all.length / rounds;
-  const list = all.slice(next * size, (next + 1) * size).map(([, , rewards, , title]) => ({
+  const size = tasks.length / rounds;
+  const list = tasks.slice(next * size, (next + 1) * size).map(({ rewards, title }) => ({
     title: page.getLang(title) || i18n("未配置标题"), list: GeneralConfig.convertRewardList(rewards),
   }));
   openScreen("ActRewardPreview", { list });

@@ -34,9 +34,9 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
   override draw(): void {
     super.draw();
     const { recallNode, recallLb, list } = this.ui;
-    const [rounds] = this.config;
+    const { rounds, tasks } = this.config;
     if (rounds > 1) this.updateRounds(0, rounds);
-    const buttons = voucherButton(this.config);
+    const buttons = voucherButton(tasks);
     if (buttons.length) this.showButtons(...buttons);
     const { convene: code = "" } = ActivityModule.Ins.dataOf(Act.RegressionConvene, convene);
     recallNode.active = !!code;
