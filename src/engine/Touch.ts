@@ -215,14 +215,19 @@ export class TouchDispatcher {
     return this.last.hasOpened;
   }
 
-  private isIgnored(at: Point, time: number): boolean {
+  /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
+  private isSecondTap(at: Point, time: number): boolean {
     const { last } = this;
     const isTwice = time - last.time < DOUBLE_TAP.milliseconds && Math.hypot(at.x - last.x, at.y - last.y) < DOUBLE_TAP.distance;
-    if (isTwice && (last.hasOpened || last.hasClosed)) return true;
+    return isTwice && (last.hasOpened || last.hasClosed);
+  }
+
+  /** Whether the player can't have seen yet what a touch would hit. */
+  private isTooEarly(at: Point, time: number): boolean {
     const nodes = [...nodesAt(at)];
-    const isUnseen = (node: Node): boolean => Math.abs(time - this.appearedAt.get(node)!) < UNSEEN;
-    if (time - last.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
-    if (Math.abs(time - this.uncoveredAt) < UNCOVERED && nodes.some(({ pays }) => pays)) return true;
+    const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN);
+    if (time - this.last.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
+    if (isUntil(time, this.uncoveredAt + UNCOVERED) && nodes.some(({ pays }) => pays)) return true;
     return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 
@@ -268,10 +273,12 @@ export class TouchDispatcher {
     const now = Date.now();
     if (now - this.touchedAt > TAP_SERIES_MILLISECONDS) this.tappedFrom = now;
     this.touchedAt = now;
-    if (this.isIgnored(at, time)) return void this.ignoredTouches.set(id, at);
-    this.last = { ...at, time, hasOpened: false, hasClosed: false };
+    const ignore = (): void => void this.ignoredTouches.set(id, at);
+    if (this.isSecondTap(at, time)) return ignore();
     for (const rest of this.entryAnimations) Stage.Ins.guard(rest);
     Stage.Ins.arrangeAll();
+    if (this.isTooEarly(at, time)) return ignore();
+    this.last = { ...at, time, hasOpened: false, hasClosed: false };
     const touch = this.touch(id, at);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...listenersAt(scene, at)] : []) {
@@ -304,6 +311,12 @@ export class TouchDispatcher {
     return touch;
   }
 }
+
+/**
+ * Whether a touch came before a moment. A slow frame handles it up to a second later. Hosts whose events count from another start are too
+ * far off.
+ */
+const isUntil = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;
 
 function press({ event, targets, areas }: Touch, node: Node): void {
   targets.push(node);

@@ -232,15 +232,16 @@ test("a close button bound straight to the screen's close has it go as slowly as
 });
 
 test("the next tap doesn't meet a screen that the last one has just opened: nobody can have seen it yet", async () => {
-  const clock = vi.spyOn(performance, "now").mockReturnValue(500);
+  const clock = vi.spyOn(performance, "now").mockReturnValue(900);
   tapAt({ x: 0, y: 0 }, 400);
   const panel = views.open(BusyPanel, UILayerType.View);
   await until(() => views.isOpenAndShowed(BusyPanel));
   clock.mockRestore();
   const close = at(panel.ui.btn_close.node);
-  tapAt(close, 700);
+  // The first one waited for a slow frame.
+  for (const time of [520, 1100]) tapAt(close, time);
   expect(views.isOpenAndShowed(BusyPanel)).toBe(true);
-  tapAt(close, 1000);
+  tapAt(close, 1200);
   expect(views.isOpenAndShowed(BusyPanel)).toBe(false);
 });
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
+import { fetchTexture } from "@/engine/assets";
 import { ScrollView } from "@/engine/components/ScrollView";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
@@ -14,9 +15,9 @@ import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { until } from "../support/client";
-import { answered, startGame, touch } from "../support/game";
+import { answered, settled, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
-import { at, drag, step, tap } from "../support/scene";
+import { at, drag, step, tap, tapAt } from "../support/scene";
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -35,6 +36,34 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test.each([
+  ["is still sliding in", 0],
+  ["has only waited for its pictures", 600],
+])("a quick tap doesn't hit a screen that %s", async (_, loading) => {
+  let isPreloaded = false;
+  UIMgr.Ins.preload("HeroMainView", () => (isPreloaded = true));
+  await until(() => isPreloaded);
+  await settled();
+  let now = 10_000;
+  vi.spyOn(performance, "now").mockImplementation(() => now);
+  let load = (): void => {};
+  const coming = new Promise<void>((done) => (load = done));
+  fetchTexture.value = () => coming;
+  tapAt(UIMgr.Ins.getView("MainView")!.root.find("hero")!, now - 60);
+  await until(() => UIMgr.Ins.getView("HeroMainView")?.isInit);
+  now += loading;
+  load();
+  await until(() => at(UIMgr.Ins.getView("HeroMainView")!.root).x > -720);
+  fetchTexture.reset();
+  const trainer = { x: 0, y: 458 };
+  tapAt(trainer, now + 30);
+  step(0.3);
+  expect(UIMgr.Ins.isOpen("SummonerMainPanel")).toBe(false);
+  tapAt(trainer, now + 300);
+  step(0.3);
+  expect(UIMgr.Ins.isOpen("SummonerMainPanel")).toBe(true);
 });
 
 test("what a level has brought goes with the screen that it rises over", async () => {

@@ -69,6 +69,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     const stop = whenWhole([view], () => {
       sign?.destroy();
       this.notifyChange();
+      TouchDispatcher.Ins.onScreenAppeared(view);
       this.endSlide = () => {
         this.stopSlide();
         this.offset = -x;
