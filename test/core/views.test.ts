@@ -231,10 +231,13 @@ test("a close button bound straight to the screen's close has it go as slowly as
   expect(views.isOpen(BusyPanel)).toBe(false);
 });
 
-test("the next tap doesn't meet a screen that the last one has just opened: nobody can have seen it yet", async () => {
+test.each([
+  ["a screen", UILayerType.View],
+  ["a question over the game", UILayerType.Tooltip],
+])("the next tap doesn't meet %s that the last one has just opened: nobody can have seen it yet", async (_what, layer) => {
   const clock = vi.spyOn(performance, "now").mockReturnValue(900);
   tapAt({ x: 0, y: 0 }, 400);
-  const panel = views.open(BusyPanel, UILayerType.View);
+  const panel = views.open(BusyPanel, layer);
   await until(() => views.isOpenAndShowed(BusyPanel));
   clock.mockRestore();
   const close = at(panel.ui.btn_close.node);

@@ -605,9 +605,9 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private playOpening(cache: ViewCache): void {
-    const { view, box, layer, request } = cache;
+    const { view, box, request } = cache;
     cache.reveal?.();
-    if (PLAYER_LAYERS.includes(layer) && !request) TouchDispatcher.Ins.onScreenAppeared(box);
+    if (!request) TouchDispatcher.Ins.onScreenAppeared(box);
     if (request) {
       TouchDispatcher.Ins.onScreenOpened();
       if (view instanceof BasePanel && view.tapDelaySeconds) this.shield(cache, view.tapDelaySeconds);
