@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { PlayerLevelUpgradeLO } from "@/config/player";
-import { ModuleOpenLO } from "@/config/system";
+import { ModuleOpenLO, UnlockLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -10,11 +10,13 @@ import type { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { isHomeBusy, openAtHome, secondsToCalm } from "@/module/common/homecoming";
 import { RewardList } from "@/module/common/entites/RewardList";
+import { GuildModule } from "@/module/guild/GuildModule";
 import { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { files } from "@/platform/files";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { expectSameHoldings, startGame, touch } from "../support/game";
@@ -96,6 +98,21 @@ test("features that open while others are announced come after them, and don't w
   UIMgr.Ins.close("ModuleOpenView", true);
   await onScreen("ModuleOpenView");
   expect(told()).toEqual([other]);
+});
+
+test("only a guild that has risen opens something new, not the one that the player comes back to", () => {
+  const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
+  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  Object.defineProperty(UnlockLO.get(row!.moduleId)!, "lockType", { value: UnlockType.GuildLevel });
+  Object.defineProperty(UnlockLO.get(row!.moduleId)!, "condition", { value: [3] });
+  const opened = (guildLevel: number): number => {
+    GuildModule.Ins.guildUpdate({ playerGuild: { guildId: 1 }, playerGuildDetail: { guild: { level: guildLevel } } });
+    return CommonModule.Ins.getNextModuleIds("HangUpView").length;
+  };
+  GuildModule.Ins.clearGuildCache();
+  expect([opened(2), opened(3)]).toEqual([0, 1]);
+  GuildModule.Ins.clearGuildCache();
+  expect(opened(3)).toBe(0);
 });
 
 test("who scrolls through what has opened doesn't close it, and a tap does", async () => {

@@ -193,6 +193,11 @@ export class CommonModule extends BaseModule {
     this.openings.addShown(id);
   }
 
+  /** Lets no screen announce what these unlock conditions had opened before the login. */
+  skipOpenModules(kinds: readonly UnlockType[]): void {
+    this.openings.skipOpen(kinds);
+  }
+
   // Pop-ups that wait for an occasion
 
   addOrderCommend(type: OrderCommendType, one: OrderCommend): void {

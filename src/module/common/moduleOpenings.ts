@@ -1,6 +1,7 @@
-import { ModuleOpenLO } from "@/config/system";
+import { ModuleOpenLO, UnlockLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { PopUp, whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
@@ -19,6 +20,12 @@ export class ModuleOpenings {
   /** Features that are open at the start need no announcement. */
   begin(): void {
     this.known ??= new Set(openNow().map(({ id }) => id));
+  }
+
+  /** The same for features with these unlock conditions, whose part of the login data has arrived later. */
+  skipOpen(kinds: readonly UnlockType[]): void {
+    const isOfKind = ({ moduleId }: ModuleOpenLO): boolean => kinds.includes(UnlockLO.get(moduleId)?.lockType ?? UnlockType.None);
+    for (const { id } of openNow().filter(isOfKind)) this.known?.add(id);
   }
 
   /** Called when features may have opened, or when the player has come to another screen. */

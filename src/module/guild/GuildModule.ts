@@ -43,6 +43,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { ChatModule, isWorldClosed } from "../chat/ChatModule";
+import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
@@ -219,6 +220,7 @@ export class GuildModule extends BaseModule {
     const isOther = before?.guildId !== playerGuild?.guildId;
     if (isOther) this.onGuildChange(before);
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    if (!before) CommonModule.Ins.skipOpenModules(GUILD_UNLOCK_TYPES);
     if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened(GUILD_UNLOCK_TYPES);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
