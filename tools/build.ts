@@ -10,7 +10,8 @@ import { firstScreens } from "./firstScreens";
 import pack from "./pack";
 
 const ASSETS = "build/assets";
-const FIRST_SCREEN = 300_000;
+/** Bytes of compressed script that the first screen may need. */
+const MAX_FIRST_SCREEN = 300_000;
 const brotli = promisify<Uint8Array, Buffer>(brotliCompress);
 
 export default async function buildClient(): Promise<void> {
@@ -19,8 +20,8 @@ export default async function buildClient(): Promise<void> {
   await packScripts();
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
-  if (first <= FIRST_SCREEN) return;
-  throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
+  if (first <= MAX_FIRST_SCREEN) return;
+  throw new Advice(`the first screen needs ${first} bytes of script, over ${MAX_FIRST_SCREEN}: what did the login import of the game?`);
 }
 
 export async function buildPages(folder = "build/web"): Promise<void> {
@@ -57,18 +58,20 @@ function writePageData(folder: string): void {
 
 /** Packs the small files of each first screen into one, with the indexes of their bundles. This saves about 50 requests. */
 function packSmallFiles(folder: string): Record<string, string[]> {
-  const all = new Set<string>();
-  const together = firstScreens().map(([screen, paths]): [string, string[]] => {
+  const packed = new Set<string>();
+  const packs: Record<string, string[]> = {};
+  for (const { screen, paths } of firstScreens()) {
     const bundles = new Set(paths.map((path) => splitPath(path)[0]));
-    const wanted = [...[...bundles].map((bundle) => `${bundle}/index`), ...paths].flatMap((path) => [`${path}.json`, `${path}.atlas`]);
-    const names = wanted.filter((name) => !all.has(name) && existsSync(`${ASSETS}/${name}`));
-    for (const name of names) all.add(name);
+    const indexes = [...bundles].map((bundle) => `${bundle}/index`);
+    const candidates = [...indexes, ...paths].flatMap((path) => [`${path}.json`, `${path}.atlas`]);
+    const names = candidates.filter((name) => !packed.has(name) && existsSync(`${ASSETS}/${name}`));
+    for (const name of names) packed.add(name);
     const texts = JSON.stringify(names.map((name) => readFileSync(`${ASSETS}/${name}`, "utf8")));
     const file = `code/${screen}-${digestOf(texts)}.json`;
     save(`${folder}/${file}`, texts);
-    return [file, names];
-  });
-  return Object.fromEntries(together);
+    packs[file] = names;
+  }
+  return packs;
 }
 
 interface Chunk {
@@ -79,13 +82,13 @@ interface Chunk {
 /** Returns the scripts that a page loads before it runs. */
 function scripts(entry: string): string[] {
   const manifest = JSON.parse(readFileSync("build/web/.vite/manifest.json", "utf8")) as Record<string, Chunk>;
-  const seen = new Set<string>();
+  const files = new Set<string>();
   const visit = (name: string): void => {
-    const chunk = manifest[name]!;
-    if (seen.has(chunk.file)) return;
-    seen.add(chunk.file);
-    chunk.imports?.forEach(visit);
+    const { file, imports = [] } = manifest[name]!;
+    if (files.has(file)) return;
+    files.add(file);
+    imports.forEach(visit);
   };
   visit(entry);
-  return [...seen].map((file) => `build/web/${file}`);
+  return [...files].map((file) => `build/web/${file}`);
 }

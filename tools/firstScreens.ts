@@ -15,14 +15,15 @@ const START_PREFABS = {
 };
 
 /** Returns the asset paths that each screen's prefabs refer to, directly or through others. The first screen has what both share. */
-export function firstScreens(): [screen: string, paths: string[]][] {
-  const seen = new Set<string>();
-  const parts = (path: string): string[] => {
-    if (seen.has(path)) return [];
-    seen.add(path);
+export function firstScreens(): { screen: string; paths: string[] }[] {
+  const visited = new Set<string>();
+  const withReferences = (path: string): string[] => {
+    if (visited.has(path)) return [];
+    visited.add(path);
     const file = `assets/${path}.json`;
     const text = existsSync(file) ? readFileSync(file, "utf8") : "";
-    return [path, ...[...text.matchAll(/"(\w+\/[^"]+)"/g)].flatMap(([, named]) => parts(named!))];
+    const references = Array.from(text.matchAll(/"(?<path>\w+\/[^"]+)"/g), ({ groups }) => groups!.path!);
+    return [path, ...references.flatMap(withReferences)];
   };
-  return Object.entries(START_PREFABS).map(([screen, paths]) => [screen, paths.flatMap(parts)]);
+  return Object.entries(START_PREFABS).map(([screen, prefabs]) => ({ screen, paths: prefabs.flatMap(withReferences) }));
 }

@@ -1,16 +1,24 @@
-// Runs one test file: `node tools/run.mjs try test/module/mail.test.ts -t "part of a name"`. It's bundled with its imports first,
-// since loading some 1,500 files one by one takes longer than most tests.
-import { existsSync, rmSync } from "node:fs";
+// Runs test files: `node tools/run.mjs try test/module/mail.test.ts test/hero -t "part of a name"`. They're bundled with their imports
+// first, since loading some 1,500 files one by one takes longer than most tests.
+import { rmSync } from "node:fs";
+import { pathToFileURL } from "node:url";
 import { build } from "vite";
 import { startVitest } from "vitest/node";
 import { Advice } from "./Advice";
-import { save } from "./files";
+import { list, save } from "./files";
 import pack from "./pack";
 
-const ENTRY = "virtual:test";
+const ENTRY = "virtual:test:";
 
-export default async function tryOut([file = "", option, name]: string[]): Promise<void> {
-  if (!file.endsWith(".test.ts") || !existsSync(file)) throw new Advice(`"${file}" is no test; name one, such as test/module/mail.test.ts`);
+export default async function tryOut(options: string[]): Promise<void> {
+  const nameOption = options.indexOf("-t");
+  const paths = nameOption < 0 ? options : options.slice(0, nameOption);
+  const files = paths.flatMap((path) => {
+    const tests = list(path).filter((file) => file.endsWith(".test.ts"));
+    if (!tests.length) throw new Advice(`"${path}" is no test; name one, such as test/module/mail.test.ts`);
+    return tests;
+  });
+  if (!files.length) throw new Advice("name a test, such as test/module/mail.test.ts");
   await pack();
   const folder = `.cache/try/${process.pid}`;
   await build({
@@ -20,8 +28,8 @@ export default async function tryOut([file = "", option, name]: string[]): Promi
     plugins: [
       {
         name: "with-setup",
-        resolveId: (id) => (id === ENTRY ? id : undefined),
-        load: (id) => (id === ENTRY ? `import "/test/setup.ts"; import "/${file}";` : undefined),
+        resolveId: (id) => (id.startsWith(ENTRY) ? id : undefined),
+        load: (id) => (id.startsWith(ENTRY) ? `import "/test/setup.ts"; import "/${id.slice(ENTRY.length)}";` : undefined),
       },
     ],
     build: {
@@ -29,20 +37,28 @@ export default async function tryOut([file = "", option, name]: string[]): Promi
       outDir: folder,
       copyPublicDir: false,
       sourcemap: true,
-      rolldownOptions: { input: { whole: ENTRY }, output: { keepNames: true, codeSplitting: false } },
+      rolldownOptions: {
+        input: Object.fromEntries(files.map((file, i) => [`bundle${i}`, ENTRY + file])),
+        output: { keepNames: true, codeSplitting: files.length > 1 },
+      },
     },
   });
-  // PixiJS needs `navigator` while loading, which Node 20 doesn't have.
-  save(`${folder}/one.test.js`, 'globalThis.navigator ??= { userAgent: "" }; await import("./whole.js");');
+  for (const [i, file] of files.entries()) {
+    // PixiJS needs `navigator` while loading, which Node 20 doesn't have.
+    const code = `globalThis.navigator ??= { userAgent: "" }; await import("${pathToFileURL(`${folder}/bundle${i}.js`).href}");`;
+    save(`${folder}/${file.replace(/\.ts$/, ".js")}`, code);
+  }
   const run = await startVitest("test", [], {
     config: false,
     watch: false,
-    include: [`${folder}/one.test.js`],
+    include: [`${folder}/**/*.test.js`],
+    // As in the whole suite.
+    isolate: false,
     // Without another compilation, which would take half the time.
-    server: { deps: { external: [/whole\.js$/] } },
+    server: { deps: { external: [/bundle\d+\.js$/, /\/assets\//] } },
     testTimeout: 300_000,
     hookTimeout: 300_000,
-    ...(option === "-t" && { testNamePattern: name }),
+    ...(nameOption >= 0 && { testNamePattern: options[nameOption + 1] }),
   });
   await run.close();
   rmSync(folder, { recursive: true });

@@ -44,10 +44,10 @@ interface File {
 export function check(sources: ReadonlyMap<string, string>): string[] {
   const files = readAll(sources);
   const reachOf = reachIn(files);
-  const found = [...files.values()].flatMap((file) => [
+  const faultsOfFiles = [...files.values()].flatMap((file) => [
     ...upwardImports(file), ...rendererImports(file), ...lateRegistrations(file), ...circularBases(file, reachOf), ...lastingState(file),
   ]);
-  return [...found, ...mutualImports(files, reachOf), ...gameInLogin(files), ...unknownScreens(files)];
+  return [...faultsOfFiles, ...mutualImports(files, reachOf), ...gameInLogin(files), ...unknownScreens(files)];
 }
 
 /** Reports circular imports in the server, where none are allowed. */
@@ -64,24 +64,27 @@ function read(path: string, text: string, sources: ReadonlyMap<string, string>):
   if (errors.length) throw new Error(`${path}: ${errors[0]!.message}`);
   const line = (at: number): number => text.slice(0, at).split("\n").length;
   const file: File = { path, program, links: [], packages: [], line };
-  const add = (request: string, at: number, brings: string[] = []): void => {
-    const to = resolve(path, request, sources);
-    (to ? file.links : file.packages).push({ to: to ?? request, names: brings, line: line(at) });
+  const addLink = (request: string, position: number, names: string[] = []): void => {
+    const sourceFile = resolve(path, request, sources);
+    const links = sourceFile ? file.links : file.packages;
+    links.push({ to: sourceFile ?? request, names, line: line(position) });
   };
   for (const { moduleRequest, entries, start } of module.staticImports) {
     const values = entries.filter((entry) => !entry.isType);
-    if (values.length || !entries.length) add(moduleRequest.value, start, values.map((entry) => entry.localName.value));
+    if (values.length || !entries.length) addLink(moduleRequest.value, start, values.map((entry) => entry.localName.value));
   }
-  for (const { moduleRequest, isType, start } of module.staticExports.flatMap((one) => one.entries)) {
-    if (moduleRequest && !isType) add(moduleRequest.value, start);
+  for (const { moduleRequest, isType, start } of module.staticExports.flatMap(({ entries }) => entries)) {
+    if (moduleRequest && !isType) addLink(moduleRequest.value, start);
   }
   return file;
 }
 
 function resolve(from: string, request: string, sources: ReadonlyMap<string, string>): string | undefined {
-  const [base, rest] = request.startsWith("@/") ? ["", request.slice(2)] : [from, request];
-  const path = new URL(rest, `file:///${base}`).pathname.slice(1);
-  return request.startsWith("@/") || request.startsWith(".") ? [path, `${path}.ts`].find((one) => sources.has(one)) : undefined;
+  const isFromRoot = request.startsWith("@/");
+  if (!isFromRoot && !request.startsWith(".")) return undefined;
+  const url = isFromRoot ? new URL(request.slice(2), "file:///") : new URL(request, `file:///${from}`);
+  const path = url.pathname.slice(1);
+  return [path, `${path}.ts`].find((candidate) => sources.has(candidate));
 }
 
 const under = (path: string, room: string): boolean => path === room || path.startsWith(`${room}/`);
@@ -109,13 +112,13 @@ function* lateRegistrations({ path, program, line }: File): Generator<string> {
     const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
     const cls = declared?.type === "ClassDeclaration" ? declared : undefined;
     const marks = cls?.decorators.map(({ expression }) => identifiers(expression)[0]) ?? [];
-    const fields = cls?.body.body.flatMap((one) => (one.type === "PropertyDefinition" ? identifiers(one.key)[0] : [])) ?? [];
-    const fault =
-      statement.type === "ExpressionStatement" || marks.some((name) => name !== "RefClass")
-        ? "registers itself, but only comes with the screens; put this into a file in small letters"
-      : fields.includes("isVital") ? "is vital, but only comes with the screens; bring it with game.ts"
-      : undefined;
-    if (fault) yield `${path}:${line(statement.start)}: ${fault}`;
+    const fields = cls?.body.body.flatMap((member) => (member.type === "PropertyDefinition" ? identifiers(member.key)[0] : [])) ?? [];
+    const place = `${path}:${line(statement.start)}`;
+    if (statement.type === "ExpressionStatement" || marks.some((name) => name !== "RefClass")) {
+      yield `${place}: registers itself, but only comes with the screens; put this into a file in small letters`;
+    } else if (fields.includes("isVital")) {
+      yield `${place}: is vital, but only comes with the screens; bring it with game.ts`;
+    }
   }
 }
 
@@ -123,9 +126,14 @@ function* lateRegistrations({ path, program, line }: File): Generator<string> {
 type Reach = ReadonlyMap<string, string>;
 
 function reach(from: string, files: ReadonlyMap<string, File>): Reach {
-  const reached = new Map([[from, ""]]);
-  for (const [path] of reached) for (const { to } of files.get(path)!.links) if (!reached.has(to)) reached.set(to, path);
-  return reached;
+  const importers = new Map([[from, ""]]);
+  // The loop also visits the entries that it adds.
+  for (const path of importers.keys()) {
+    for (const { to } of files.get(path)!.links) {
+      if (!importers.has(to)) importers.set(to, path);
+    }
+  }
+  return importers;
 }
 
 function reachIn(files: ReadonlyMap<string, File>): (path: string) => Reach {
@@ -137,9 +145,10 @@ function reachIn(files: ReadonlyMap<string, File>): (path: string) => Reach {
   };
 }
 
-function way(to: string, reached: Reach): string {
-  const before = reached.get(to);
-  return before ? `${way(before, reached)} → ${to}` : to;
+/** Returns the imports that lead to a module: `a.ts → b.ts → c.ts`. */
+function importChain(to: string, importers: Reach): string {
+  const importer = importers.get(to);
+  return importer ? `${importChain(importer, importers)} → ${to}` : to;
 }
 
 /** Returns the part that a file belongs to: its feature, or below the features the file itself. */
@@ -148,31 +157,31 @@ const partOfClient = (path: string): string | undefined =>
 
 /** Reports circular imports between parts. They are only allowed within a feature and its proxies. */
 function* mutualImports(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = partOfClient): Generator<string> {
-  const told = new Set<string>();
+  const reported = new Set<string>();
   for (const path of files.keys()) {
-    if (!partOf(path) || told.has(path)) continue;
+    if (!partOf(path) || reported.has(path)) continue;
     const reached = reachOf(path);
-    const tangle = [...reached.keys()].filter((other) => reachOf(other).has(path));
-    const other = tangle.find((one) => partOf(one) && partOf(one) !== partOf(path));
-    if (!other) continue;
-    for (const one of tangle) told.add(one);
-    const back = way(path, reachOf(other)).slice(other.length);
-    yield `${path}: files import each other (${way(other, reached)}${back}); have the lower one ask through a port`;
+    const circle = [...reached.keys()].filter((other) => reachOf(other).has(path));
+    const otherPart = circle.find((other) => partOf(other) && partOf(other) !== partOf(path));
+    if (!otherPart) continue;
+    for (const file of circle) reported.add(file);
+    const chainBack = importChain(path, reachOf(otherPart)).slice(otherPart.length);
+    yield `${path}: files import each other (${importChain(otherPart, reached)}${chainBack}); have the lower one ask through a port`;
   }
 }
 
 /** Reports classes whose base class imports them: depending on the load order, one of the two is undefined. */
 function* circularBases(file: File, reachOf: (path: string) => Reach): Generator<string> {
   const classes: Class[] = [];
-  const note = (one: Class): void => void classes.push(one);
-  new Visitor({ ClassDeclaration: note, ClassExpression: note }).visit(file.program);
+  const addClass = (found: Class): void => void classes.push(found);
+  new Visitor({ ClassDeclaration: addClass, ClassExpression: addClass }).visit(file.program);
   for (const { superClass, id, start } of classes) {
     const names = superClass ? identifiers(superClass) : [];
     for (const { to } of file.links.filter((link) => link.names.some((name) => names.includes(name)))) {
       const reached = reachOf(to);
       if (!reached.has(file.path)) continue;
-      const what = `${id?.name ?? "a class"} extends a class that imports it (${way(file.path, reached)})`;
-      yield `${file.path}:${file.line(start)}: ${what}; have the base ask through a port`;
+      const fault = `${id?.name ?? "a class"} extends a class that imports it (${importChain(file.path, reached)})`;
+      yield `${file.path}:${file.line(start)}: ${fault}; have the base ask through a port`;
     }
   }
 }
@@ -189,16 +198,16 @@ function* gameInLogin(files: ReadonlyMap<string, File>): Generator<string> {
   const reached = reach(ENTRY, files);
   const game = [...reached.keys()].find((path) => path === "game.ts" || isFeature(path));
   if (!game) return;
-  const what = `brings the game into the login (${way(game, reached)})`;
-  yield `${ENTRY}: ${what}; import that from game.ts, or ask for it through a port that it fills`;
+  const fault = `brings the game into the login (${importChain(game, reached)})`;
+  yield `${ENTRY}: ${fault}; import that from game.ts, or ask for it through a port that it fills`;
 }
 
 /** Reports names of screens that don't exist, which would otherwise only fail on opening. */
 function* unknownScreens(files: ReadonlyMap<string, File>): Generator<string> {
   const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
   for (const { path, program, line } of files.values()) {
-    for (const [name, at] of screensNamed(program)) {
-      if (!known.has(name)) yield `${path}:${line(at)}: there is no screen ${name}`;
+    for (const { name, position } of screensNamed(program)) {
+      if (!known.has(name)) yield `${path}:${line(position)}: there is no screen ${name}`;
     }
   }
 }
@@ -211,16 +220,17 @@ const ADVICE = "keep it in an object behind `ins` or in a `State`, which a resta
 
 /** Reports state that a module keeps outside of `ins` and `State`. */
 function lastingState({ path, program, line }: File): string[] {
-  const found: string[] = [];
-  const report = (node: Node, what: string): void => void found.push(`${path}:${line(node.start)}: ${what}; ${ADVICE}`);
-  const held = new Set<string>();
+  const faults: string[] = [];
+  const report = (node: Node, fault: string): void => void faults.push(`${path}:${line(node.start)}: ${fault}; ${ADVICE}`);
+  /** Names of the module's objects and lists. */
+  const holders = new Set<string>();
   for (const statement of program.body) {
     const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
     if (declared?.type !== "VariableDeclaration" || declared.declare) continue;
     if (declared.kind !== "const") report(declared, `a module's \`${declared.kind}\` outlives a restart`);
     for (const { id, init } of declared.declarations) {
-      const holds = init?.type === "ObjectExpression" || init?.type === "ArrayExpression" || isHolder(init);
-      if (holds && id.type === "Identifier") held.add(id.name);
+      const canChange = init?.type === "ObjectExpression" || init?.type === "ArrayExpression" || isHolder(init);
+      if (canChange && id.type === "Identifier") holders.add(id.name);
     }
   }
 
@@ -228,12 +238,12 @@ function lastingState({ path, program, line }: File): string[] {
   let depth = 0;
   const enter = (node: { params: Node[] }): void => {
     depth++;
-    for (const name of node.params.flatMap(identifiers)) held.delete(name);
+    for (const name of node.params.flatMap(identifiers)) holders.delete(name);
   };
   const leave = (): void => void depth--;
   const change = (node: Node, target: Node): void => {
     const [name] = target.type === "MemberExpression" ? identifiers(target) : [];
-    if (depth && name && held.has(name)) report(node, `\`${name}\` changes and outlives a restart`);
+    if (depth && name && holders.has(name)) report(node, `\`${name}\` changes and outlives a restart`);
   };
   new Visitor({
     FunctionDeclaration: enter,
@@ -255,5 +265,5 @@ function lastingState({ path, program, line }: File): string[] {
       if (node.static && !node.declare && (!node.readonly || filled)) report(node, "a static field outlives a restart");
     },
   }).visit(program);
-  return found;
+  return faults;
 }

@@ -14,18 +14,23 @@ function takesScreen(callee: Node): boolean {
 }
 
 /** Returns the screens that a file names in strings, with their positions. */
-export function screensNamed(program: Program): [name: string, at: number][] {
-  const found: [string, number][] = [];
-  const note = ({ callee, arguments: [first] }: { callee: Node; arguments: Node[] }): void => {
-    if (first?.type === "Literal" && typeof first.value === "string" && takesScreen(callee)) found.push([first.value, first.start]);
+export function screensNamed(program: Program): { name: string; position: number }[] {
+  const screens: { name: string; position: number }[] = [];
+  const addScreen = ({ callee, arguments: [first] }: { callee: Node; arguments: Node[] }): void => {
+    if (first?.type !== "Literal" || typeof first.value !== "string" || !takesScreen(callee)) return;
+    screens.push({ name: first.value, position: first.start });
   };
-  new Visitor({ CallExpression: note, NewExpression: note }).visit(program);
-  return found;
+  new Visitor({ CallExpression: addScreen, NewExpression: addScreen }).visit(program);
+  return screens;
 }
 
 /** Returns the names of the classes declared in a file. */
 export function classesOf(program: Program): string[] {
-  const found: string[] = [];
-  new Visitor({ ClassDeclaration: ({ id }) => void (id && found.push(id.name)) }).visit(program);
-  return found;
+  const names: string[] = [];
+  new Visitor({
+    ClassDeclaration({ id }) {
+      if (id) names.push(id.name);
+    },
+  }).visit(program);
+  return names;
 }

@@ -24,7 +24,7 @@ export default async function pictures(folder: string): Promise<void> {
   const files = import.meta.glob<Pictures>("../../art/pictures/**/*.ts", { import: "default" });
   const bundles = new Map<string, Map<string, Map<string, Picture>>>();
   const paths = new Set<string>();
-  const first = new Map(firstScreens().flatMap(([screen, shown]) => shown.map((path) => [path, FIRST + screen])));
+  const first = new Map(firstScreens().flatMap(({ screen, paths }) => paths.map((path) => [path, FIRST + screen])));
   for (const [file, load] of Object.entries(files)) {
     for (const [path, picture] of flatten(await load())) {
       if (paths.has(path)) throw new Error(`${path}: two pictures of one path`);
