@@ -257,4 +257,9 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   await new Promise<void>((done) => PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => done()]));
   expect(own().avatar).toBe(third);
   expect([(await send(Buffer.from("no picture"))).status, (await fetch(third)).status]).toEqual([400, 200]);
+  // One that is taken away leaves the choice on a head, not on the camera.
+  await onScreen("ModifyAvatarPanel");
+  expect(own().avatar).toBe(third);
+  PlayerModule.Ins["_updatePlayerInfo"]({ ...own(), deleteAvatar: true });
+  expect(UIMgr.Ins.getView(ModifyAvatarPanel)!["chosen"]!.photo).toBeUndefined();
 });

@@ -163,7 +163,9 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     if (before?.photo && !before.picture && PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone) return;
     const isSame = ({ code, picture, photo }: Choice): boolean =>
       code === before?.code && photo === before.photo && picture === before.picture;
-    this.index = Math.max(this.choices.findIndex(isSame), 0);
+    const index = this.choices.findIndex(isSame);
+    if (index < 0) return;
+    this.index = index;
     this.draw();
   }
 
