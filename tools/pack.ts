@@ -73,33 +73,38 @@ function stateOf(inputs: string[]): string {
 export function mergeBundles(folders: string[], target: string): Map<string, BundleIndex> {
   const files = new Map<string, string>();
   const indexes = new Map<string, BundleIndex>();
-  const index = (bundle: string) => {
+  const indexOf = (bundle: string): BundleIndex => {
     if (!indexes.has(bundle)) indexes.set(bundle, { files: {}, textures: [], frames: {}, digests: {} });
     return indexes.get(bundle)!;
   };
 
   for (const folder of folders) {
+    const isHandMade = folder === folders.at(-1);
     for (const file of list(folder)) {
       const address = file.slice(folder.length + 1);
-      const [bundle, path, ending] = parts(address);
-      if (address === `${bundle}/index.json`) addPictures(index(bundle), JSON.parse(readFileSync(file, "utf8")) as BundleIndex);
-      else {
-        files.set(address, file);
-        if (/^(png|jpg|webp|svg)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"))) {
-          if (folder === folders.at(-1)) addPicture(index(bundle), path, ending, file);
-        } else if (index(bundle).files[path] !== "json") index(bundle).files[path] = ending;
+      const { bundle, path, ending } = parseAddress(address);
+      const index = indexOf(bundle);
+      if (address === `${bundle}/index.json`) {
+        addPictures(index, JSON.parse(readFileSync(file, "utf8")) as BundleIndex);
+        continue;
       }
+      files.set(address, file);
+      const isPicture = /^(png|jpg|webp|svg)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"));
+      if (isPicture && isHandMade) addPicture(index, path, ending, file);
+      if (!isPicture && index.files[path] !== "json") index.files[path] = ending;
     }
   }
 
-  const old = new Map([...indexes.keys()].map((bundle) => [bundle, read<BundleIndex>(`${target}/${bundle}/index.json`)]));
+  const oldIndexes = new Map([...indexes.keys()].map((bundle) => [bundle, read<BundleIndex>(`${target}/${bundle}/index.json`)]));
   for (const [address, file] of files) {
     const [bundle, name] = splitPath(address);
-    const known = copy(file, `${target}/${address}`) ? undefined : old.get(bundle)?.digests?.[name];
-    index(bundle).digests![name] = known ?? digestOf(readFileSync(file));
+    const hasChanged = copy(file, `${target}/${address}`);
+    const oldDigest = hasChanged ? undefined : oldIndexes.get(bundle)?.digests?.[name];
+    indexOf(bundle).digests![name] = oldDigest ?? digestOf(readFileSync(file));
   }
-  for (const [bundle, content] of indexes) {
-    if (JSON.stringify(content) !== JSON.stringify(old.get(bundle))) save(`${target}/${bundle}/index.json`, JSON.stringify(content));
+  for (const [bundle, index] of indexes) {
+    const content = JSON.stringify(index);
+    if (content !== JSON.stringify(oldIndexes.get(bundle))) save(`${target}/${bundle}/index.json`, content);
   }
   for (const file of list(target)) {
     const address = file.slice(target.length + 1);
@@ -109,9 +114,9 @@ export function mergeBundles(folders: string[], target: string): Map<string, Bun
 }
 
 function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): void {
-  const first = index.textures.length;
+  const firstTexture = index.textures.length;
   index.textures.push(...textures);
-  for (const [path, [texture, ...rest]] of Object.entries(frames)) index.frames[path] = [texture + first, ...rest];
+  for (const [path, [texture, ...area]] of Object.entries(frames)) index.frames[path] = [firstTexture + texture, ...area];
 }
 
 /** Adds a hand-made picture, with the borders of the one that it replaces. */
@@ -122,11 +127,10 @@ function addPicture(index: BundleIndex, path: string, ending: string, file: stri
   index.textures.push([`${path}.${ending}`, width, height]);
 }
 
-/** Splits an address into bundle, path and file extension. */
-function parts(address: string): [string, string, string] {
-  const [, bundle, path, ending] = /^([^/]+)\/(.+)\.(\w+)$/.exec(address) ?? [];
-  if (!ending) throw new Error(`${address}: an asset needs a bundle and an ending`);
-  return [bundle!, path!, ending];
+function parseAddress(address: string): { bundle: string; path: string; ending: string } {
+  const match = /^(?<bundle>[^/]+)\/(?<path>.+)\.(?<ending>\w+)$/.exec(address);
+  if (!match) throw new Error(`${address}: an asset needs a bundle and an ending`);
+  return match.groups as { bundle: string; path: string; ending: string };
 }
 
 function read<T>(file: string): T | undefined {

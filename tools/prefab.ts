@@ -19,16 +19,16 @@ const GAP = 16;
 
 export default async function prefab([name = "", ...cells]: string[]): Promise<void> {
   await import("@/screens");
-  const find = (one: string): new () => object => {
-    const found = ClassUtils.getClass<object>(one);
-    if (!found) throw new Advice(`no class is named ${one}`);
-    return found;
+  const findClass = (className: string): new () => object => {
+    const cls = ClassUtils.getClass<object>(className);
+    if (!cls) throw new Advice(`no class is named ${className}`);
+    return cls;
   };
-  const screen = find(name);
+  const screen = findClass(name);
   if (!(screen.prototype instanceof BaseView)) throw new Advice(`${name} is no screen; give the screen first, then the items of its lists`);
   const file = `assets/${(new screen() as BaseView).skinName}.json`;
   if (existsSync(file)) throw new Advice(`${file} stands already`);
-  save(file, `${write(firstPrefab(screen, cells.map(find)))}\n`);
+  save(file, `${write(firstPrefab(screen, cells.map(findClass)))}\n`);
   console.log(file);
 }
 
@@ -37,35 +37,39 @@ export function firstPrefab(screen: new () => object, cells: readonly (new () =>
   const elements = elementsOf(screen);
   const isPanel = screen.prototype instanceof BasePanel;
   const frame = `${COMMON}/${isPanel ? "dialog" : "screen"}`;
-  const framed = read(`assets/${frame}.json`);
-  const brought = elements.map(([name]) => name).filter((name) => holds(framed, name));
-  const children = childrenOf(screen, brought);
-  const lists = elements.filter(([, type]) => type.prototype instanceof ItemsComponent);
-  cells.forEach(
-    (cell, i) => lists[i] && Object.assign(children[lists[i][0]]!, { [lists[i][1].name]: { itemPrefab: { $prefab: cell.name } } }),
-  );
+  const framePrefab = read(`assets/${frame}.json`);
+  const inFrame = elements.map(({ name }) => name).filter((name) => hasChild(framePrefab, name));
+  const children = childrenOf(screen, inFrame);
+  const lists = elements.filter(({ type }) => type.prototype instanceof ItemsComponent);
+  for (const [i, { name, type }] of lists.slice(0, cells.length).entries()) {
+    Object.assign(children[name]!, { [type.name]: { itemPrefab: { $prefab: cells[i]!.name } } });
+  }
   const templates = cells.map((cell) => [
     cell.name,
     { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } },
   ]);
   return {
     // Pages within another screen have no frame.
-    ...(isPanel || brought.length ? { use: frame } : { pin: "fill" }),
+    ...(isPanel || inFrame.length ? { use: frame } : { pin: "fill" }),
     ...(isPanel && { size: [660, 900] }),
     ...(cells.length && { templates: Object.fromEntries(templates) as Record<string, NodeData> }),
     children: { all: { pin: { top: isPanel ? 80 : 112 }, col: GAP, children } },
   };
 }
 
-const holds = ({ children = {} }: NodeData, name: string): boolean =>
-  name in children || Object.values(children).some((child) => holds(child, name));
+const hasChild = ({ children = {} }: NodeData, name: string): boolean =>
+  name in children || Object.values(children).some((child) => hasChild(child, name));
 
-const elementsOf = (cls: unknown): [string, AnyClass][] => Object.entries((cls as Partial<Binding>).elements ?? {});
+/** Returns the children that a class binds. */
+const elementsOf = (cls: unknown): { name: string; type: AnyClass }[] =>
+  Object.entries((cls as Partial<Binding>).elements ?? {}).map(([name, type]) => ({ name, type }));
 
-const childrenOf = (cls: unknown, brought: readonly string[] = []): Record<string, NodeData> =>
-  Object.fromEntries(elementsOf(cls).flatMap(([name, type]) => (brought.includes(name) ? [] : [[name, child(name, type)]])));
+function childrenOf(cls: unknown, omitted: readonly string[] = []): Record<string, NodeData> {
+  const elements = elementsOf(cls).filter(({ name }) => !omitted.includes(name));
+  return Object.fromEntries(elements.map(({ name, type }) => [name, newChild(name, type)]));
+}
 
-function child(name: string, type: AnyClass): NodeData {
+function newChild(name: string, type: AnyClass): NodeData {
   if ((type as unknown) === Node) return { size: [100, 60] };
   const component = ClassUtils.getClassName(type);
   if (type.prototype instanceof TextDrawable) return { [component]: { string: name } };
@@ -86,6 +90,6 @@ function write(value: unknown, indent = ""): string {
   const line = JSON.stringify(value, null, 1).replace(/\n\s*/g, " ").replace(/\[ | \]/g, (edge) => edge.trim());
   if (indent && indent.length + line.length < 130) return line;
   const inner = `${indent}  `;
-  const entries = Object.entries(value as object).map(([key, one]) => `${inner}${JSON.stringify(key)}: ${write(one, inner)}`);
+  const entries = Object.entries(value as object).map(([key, field]) => `${inner}${JSON.stringify(key)}: ${write(field, inner)}`);
   return `{\n${entries.join(",\n")}\n${indent}}`;
 }

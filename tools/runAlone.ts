@@ -6,10 +6,10 @@ import { digestOf } from "./files";
 
 export function lockPath(name: string): string {
   // Windows paths are case-insensitive: C:\ and c:\ are the same.
-  const door = `dogs-${digestOf(process.platform === "win32" ? name.toLowerCase() : name)}`;
+  const socketName = `dogs-${digestOf(process.platform === "win32" ? name.toLowerCase() : name)}`;
   // An abstract socket has no file that two later processes could both delete.
-  if (process.platform === "linux") return `\0${door}`;
-  return process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
+  if (process.platform === "linux") return `\0${socketName}`;
+  return process.platform === "win32" ? `\\\\.\\pipe\\${socketName}` : `${tmpdir()}/${socketName}`;
 }
 
 /** Opens a local socket that only one process can own at a time. Others get a connection to the owner, who receives it in `greet`. */
@@ -17,16 +17,16 @@ export async function lockOrConnect(name: string, greet: (visitor: Socket) => vo
   const path = lockPath(name);
   for (;;) {
     try {
-      const own = createServer((visitor) => greet(visitor.on("error", () => {})));
-      await once(own.listen(path), "listening");
-      return own;
+      const server = createServer((visitor) => greet(visitor.on("error", () => {})));
+      await once(server.listen(path), "listening");
+      return server;
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
     }
     try {
-      const other = connect(path);
-      await once(other, "connect");
-      return other.on("error", () => {});
+      const connection = connect(path);
+      await once(connection, "connect");
+      return connection.on("error", () => {});
     } catch (error) {
       // The file is left over from a killed process.
       if ((error as NodeJS.ErrnoException).code === "ECONNREFUSED" && existsSync(path)) rmSync(path, { force: true });
@@ -38,15 +38,15 @@ export async function lockOrConnect(name: string, greet: (visitor: Socket) => vo
 export async function runAlone(act: () => Promise<void>): Promise<void> {
   const waiting = new Set<Socket>();
   for (;;) {
-    const door = await lockOrConnect(process.cwd(), (visitor) => waiting.add(visitor));
-    if (!(door instanceof Server)) {
-      await new Promise((done) => door.on("close", done).resume());
+    const lock = await lockOrConnect(process.cwd(), (visitor) => waiting.add(visitor));
+    if (!(lock instanceof Server)) {
+      await new Promise((done) => lock.on("close", done).resume());
       continue;
     }
     try {
       return await act();
     } finally {
-      door.close();
+      lock.close();
       for (const socket of waiting) socket.destroy();
     }
   }

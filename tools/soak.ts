@@ -11,40 +11,52 @@ const outDir = "build/soak";
 /** Duration of each run. */
 const MINUTES = 3;
 /** Minutes beyond that until a run counts as hanging. */
-const LIMIT = 7;
+const EXTRA_MINUTES = 7;
+
+interface Run {
+  kind: string;
+  seed: number;
+}
 
 export default async function soak(options: string[]): Promise<void> {
-  const value = (name: string, usual: number): number => Number(options.find((one) => one.startsWith(`${name}=`))?.split("=")[1] ?? usual);
-  const [seed] = options.filter((option) => /^\d+$/.test(option)).map(Number);
+  const numberOption = (name: string, defaultValue: number): number => {
+    const option = options.find((text) => text.startsWith(`${name}=`));
+    return option ? Number(option.slice(name.length + 1)) : defaultValue;
+  };
+  const minutes = numberOption("minutes", MINUTES);
+  const cores = numberOption("cores", availableParallelism());
+  const seedOption = options.find((option) => /^\d+$/.test(option));
   const kinds = readdirSync("soak").filter((file) => file.endsWith(".ts")).map((file) => parse(file).name);
-  const only = kinds.find((kind) => options.includes(kind));
-  const [minutes, cores] = [value("minutes", MINUTES), value("cores", availableParallelism())];
+  const chosenKind = kinds.find((kind) => options.includes(kind));
   await pack();
   await build({
     logLevel: "error",
     build: { ssr: "tools/soak/run.ts", outDir, sourcemap: true, rolldownOptions: { output: { codeSplitting: false } } },
   });
 
-  const first = seed ?? Math.floor(Date.now() / 1000);
-  const players = Array.from({ length: only && seed !== undefined ? 1 : cores }, (_, i) => ["player", first + i] as const);
-  const others = kinds.filter((kind) => kind !== "player").map((kind) => [kind, first] as const);
-  const waiting = [...others, ...players].filter(([kind]) => !only || kind === only);
+  const seed = seedOption === undefined ? Math.floor(Date.now() / 1000) : Number(seedOption);
+  const playerCount = chosenKind && seedOption !== undefined ? 1 : cores;
+  const waiting: Run[] = [
+    ...kinds.filter((kind) => kind !== "player").map((kind) => ({ kind, seed })),
+    ...Array.from({ length: playerCount }, (_, i) => ({ kind: "player", seed: seed + i })),
+  ].filter(({ kind }) => !chosenKind || kind === chosenKind);
   const logs: string[] = [];
-  await Promise.all(
-    Array.from({ length: cores }, async () => {
-      for (let next = waiting.shift(); next; next = waiting.shift()) logs.push(await start(...next, minutes));
-    }),
+  const runNext = async (): Promise<void> => {
+    for (let run = waiting.shift(); run; run = waiting.shift()) logs.push(await start(run, minutes));
+  };
+  await Promise.all(Array.from({ length: cores }, runNext));
+  const missedScreens = logs.flatMap((log) =>
+    Array.from(log.matchAll(/never reached: (?<names>.*)/g), ({ groups }) => groups!.names!.split(" ").filter(Boolean)),
   );
-  const missed = logs.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ").filter(Boolean)));
-  const byAll = missed[0]?.filter((name) => missed.every((names) => names.includes(name)));
-  if (byAll?.length) console.log(`screens that no player reached: ${byAll.join(" ")}`);
+  const missedByAll = missedScreens[0]?.filter((name) => missedScreens.every((names) => names.includes(name)));
+  if (missedByAll?.length) console.log(`screens that no player reached: ${missedByAll.join(" ")}`);
 }
 
 /** Runs one soak test. Returns its output. */
-async function start(kind: string, seed: number, minutes: number): Promise<string> {
+async function start({ kind, seed }: Run, minutes: number): Promise<string> {
   const begun = performance.now();
   const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];
-  const child = spawn("node", args, { timeout: Math.round((minutes + LIMIT) * 60_000) });
+  const child = spawn("node", args, { timeout: Math.round((minutes + EXTRA_MINUTES) * 60_000) });
   let log = "";
   for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (log += text));
   const status = await new Promise<number | null>((done) => child.on("close", done));

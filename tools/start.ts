@@ -15,34 +15,35 @@ import { builtPages } from "./client";
 import pack from "./pack";
 
 const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
-/** Offset of the suggested port if the system reserves the wanted one: 8080 in place of 80. */
-const FAR = 8000;
+/** Added to the port if the system reserves it: 8080 in place of 80. */
+const OPEN_PORTS = 8000;
 
 const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
 
 export default async function start(options: string[], pages?: ServerOptions["pages"]): Promise<void> {
   const words = options.map((option) => option.toLowerCase());
-  const zone = Object.values(ZoneType).find((one) => words.includes(one.toLowerCase())) ?? ZoneType.SEA;
-  const day = DAYS.find((one) => words.includes(one));
-  const rest = options.filter((_option, i) => ![zone.toLowerCase(), day, "developer"].includes(words[i]));
-  const port = rest.find((option) => !isPort(option)) ?? rest[0] ?? process.env.PORT ?? "8080";
+  const zone = Object.values(ZoneType).find((name) => words.includes(name.toLowerCase())) ?? ZoneType.SEA;
+  const day = DAYS.find((name) => words.includes(name));
+  const ports = options.filter((_option, i) => ![zone.toLowerCase(), day, "developer"].includes(words[i]));
+  const port = ports.find((option) => !isPort(option)) ?? ports[0] ?? process.env.PORT ?? "8080";
   if (!isPort(port)) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
-  const command = pages ? "npm run dev" : "npm start";
-  const another = (next: number): string =>
-    `Another one: ${[command, ...options.filter((option) => option !== port), next % 2 ** 16].join(" ")}`;
-  const refused = (error: NodeJS.ErrnoException): never => {
-    if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${another(Number(port) + 1)}`);
-    if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${another(Number(port) + FAR)}`);
+  const suggest = (otherPort: number): string => {
+    const command = pages ? "npm run dev" : "npm start";
+    return `Another one: ${[command, ...options.filter((option) => option !== port), otherPort % 2 ** 16].join(" ")}`;
+  };
+  const explainPort = (error: NodeJS.ErrnoException): never => {
+    if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${suggest(Number(port) + 1)}`);
+    if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${suggest(Number(port) + OPEN_PORTS)}`);
     throw error;
   };
   const saved = ".cache/world";
   const publishAddress = await lockSavedGame(day ? `.cache/${day}` : saved);
-  await tryPort(Number(port)).catch(refused);
+  await tryPort(Number(port)).catch(explainPort);
   await pack();
   const folder = day ? copyGame(saved, day) : saved;
   const weekday = DAYS.indexOf(day ?? "") + 1;
-  const served = pages ?? (() => builtPages(basename(folder)));
-  const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages: served }).catch(refused);
+  const servedPages = pages ?? (() => builtPages(basename(folder)));
+  const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages: servedPages }).catch(explainPort);
   publishAddress(server.url);
   server.agent.zone = zone;
   if (words.includes("developer")) enableDeveloperOrders(server);
@@ -59,12 +60,14 @@ async function tryPort(port: number): Promise<void> {
 
 /** Locks a saved game for this server, or throws with the address of the server that uses it. Returns a function that sets our address. */
 async function lockSavedGame(folder: string): Promise<(url: string) => void> {
-  let open!: (url: string) => void;
-  const address = new Promise<string>((done) => (open = done));
+  let publishAddress!: (url: string) => void;
+  const address = new Promise<string>((resolveAddress) => {
+    publishAddress = resolveAddress;
+  });
   for (;;) {
-    const door = await lockOrConnect(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
-    if (!(door instanceof Socket)) return open;
-    const url = await text(door);
+    const lock = await lockOrConnect(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
+    if (!(lock instanceof Socket)) return publishAddress;
+    const url = await text(lock);
     // Without an address the other server ended before it was ready.
     if (url) throw new Advice(`This game is being played already, at ${url}`);
   }

@@ -10,50 +10,62 @@ import { collectTexts, readTranslations, traditional, withoutNumbers } from "./t
 const quoted = (text: string): string => `"${text.replaceAll('"', '""')}"`;
 const featureOf = (file: string): string => /^(?:data|assets|src\/module)\/([^/]+)\//.exec(file)?.[1] ?? "core";
 
+/** Fills in the text's empty row, or adds one to the file of the feature that it comes from. */
 function write(text: string, en: string, origin: string): void {
-  const waiting = [quoted(text), text].map((cell) => `\n${cell},,`);
   const row = `${quoted(text)},${en && quoted(en)},`;
+  const emptyRows = [quoted(text), text].map((cell) => `\n${cell},,`);
   for (const file of list("texts")) {
     const rows = readFileSync(file, "utf8");
-    const known = waiting.find((start) => rows.includes(start));
-    if (known) return save(file, rows.replace(known, () => `\n${row}`));
+    const emptyRow = emptyRows.find((start) => rows.includes(start));
+    if (emptyRow) return save(file, rows.replace(emptyRow, () => `\n${row}`));
   }
-  const named = `texts/${featureOf(origin)}.csv`;
+  const newFile = `texts/${featureOf(origin)}.csv`;
   // File names are case-insensitive on some systems.
-  const target = list("texts").find((file) => file.toLowerCase() === named.toLowerCase());
-  save(target ?? named, `${target ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
+  const existingFile = list("texts").find((file) => file.toLowerCase() === newFile.toLowerCase());
+  const rows = existingFile ? readFileSync(existingFile, "utf8") : "source,en,tw\n";
+  save(existingFile ?? newFile, `${rows}${row}\n`);
 }
 
 /** Removes rows of unused texts, and duplicates except for the last one, which is the one in use. */
-function tidy(said: ReadonlySet<string>): void {
-  const served = new Set<string>();
+function tidy(usedTexts: ReadonlySet<string>): void {
+  const keptTexts = new Set<string>();
   for (const file of list("texts").reverse()) {
-    const rows = readFileSync(file, "utf8");
-    const all = parse(rows, { raw: true, skip_empty_lines: true }) as unknown as { raw: string; record: [string] }[];
-    const left = all.slice(1).reverse().filter(({ record: [text] }) => said.has(text) && !served.has(text) && served.add(text));
-    const kept = [all[0]!, ...left.reverse()].map(({ raw }) => raw).join("");
-    if (kept !== rows) save(file, kept);
+    const content = readFileSync(file, "utf8");
+    const [header, ...rows] = parse(content, { raw: true, skip_empty_lines: true }) as unknown as { raw: string; record: [string] }[];
+    const keptRows: string[] = [];
+    for (const { raw, record: [text] } of rows.reverse()) {
+      if (!usedTexts.has(text) || keptTexts.has(text)) continue;
+      keptTexts.add(text);
+      keptRows.unshift(raw);
+    }
+    const keptContent = [header!.raw, ...keptRows].join("");
+    if (keptContent !== content) save(file, keptContent);
   }
 }
 
-export default function texts([command, ...given]: string[]): void {
-  if (command === "tw") return given.forEach((text) => console.log(traditional(text)));
-  const known = readTranslations();
-  const all = new Map(Object.values(collectTexts()).flatMap((found) => [...found]));
-  const missing = new Map([...all].filter(([text]) => !known(text)?.en));
-  const pairs = given.map((text) => text.replaceAll("\\n", "\n"));
+export default function texts([command, ...words]: string[]): void {
+  if (command === "tw") return words.forEach((text) => console.log(traditional(text)));
+  const translate = readTranslations();
+  const origins = new Map(Object.values(collectTexts()).flatMap((textsOfOrigin) => [...textsOfOrigin]));
+  const untranslated = new Map([...origins].filter(([text]) => !translate(text)?.en));
+  const pairs = words.map((text) => text.replaceAll("\\n", "\n"));
   for (let i = 0; i < pairs.length; i += 2) {
     const [text, en] = pairs.slice(i) as [string, string?];
-    const said = [...all.keys()].filter((one) => [one, withoutNumbers(one)].includes(text));
-    const origin = said.map((one) => missing.get(one)).find(Boolean);
-    const advice = !en ? "say it in English, too" : !said.length ? "nothing says that" : "that has its English already";
-    if (!origin || !en) throw new Advice(`${text}: ${advice}`);
+    if (!en) throw new Advice(`${text}: say it in English, too`);
+    const matches = [...origins.keys()].filter((used) => used === text || withoutNumbers(used) === text);
+    if (!matches.length) throw new Advice(`${text}: nothing says that`);
+    const origin = matches.map((match) => untranslated.get(match)).find(Boolean);
+    if (!origin) throw new Advice(`${text}: that has its English already`);
     write(text, en, origin);
-    for (const one of said) missing.delete(one);
+    for (const match of matches) untranslated.delete(match);
   }
-  for (const [text, file] of missing) console.log(`${file}: ${JSON.stringify(text)}`);
-  console.log(`${all.size} texts, ${missing.size} without English`);
+  for (const [text, file] of untranslated) console.log(`${file}: ${JSON.stringify(text)}`);
+  console.log(`${origins.size} texts, ${untranslated.size} without English`);
   if (command !== "add") return;
-  if (!pairs.length) for (const [text, file] of missing) if (!known(text)) write(text, "", file);
-  tidy(new Set([...all.keys()].flatMap((text) => [text, withoutNumbers(text)])));
+  if (!pairs.length) {
+    for (const [text, file] of untranslated) {
+      if (!translate(text)) write(text, "", file);
+    }
+  }
+  tidy(new Set([...origins.keys()].flatMap((text) => [text, withoutNumbers(text)])));
 }

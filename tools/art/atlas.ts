@@ -15,6 +15,8 @@ const pageSize = 2048;
 const smallPageSize = 1024;
 /** Pixels per design unit, since phone screens have more pixels than the design is wide. */
 export const density = 2;
+/** Area of a picture that gets a file of its own. */
+const LARGE = 80_000;
 /** Units between pictures, enough to keep them from blending with each other down to an eighth of their size. */
 const gap = 4;
 
@@ -34,13 +36,16 @@ export interface Page {
 
 /** Draws groups of pictures into a folder, on textures named `group`-0 and so on. Large pictures have a file of their own. */
 export function drawPictures(folder: string, groups: Map<string, Map<string, Picture>>): BundleIndex {
-  const pages = [...groups].flatMap(([name, pictures]) => {
-    const isLarge = ([, { width, height }]: [string, Picture]): boolean => width * height >= 80_000;
-    const alone = [...pictures].filter(isLarge);
-    const small = new Map([...pictures].filter((entry) => !isLarge(entry)));
-    const large = alone.map(([path, picture]) => ({ file: path, ...picture, places: [{ paths: [path], picture, x: 0, y: 0 }] }));
-    return [...large, ...layOut(small).map((page, i) => ({ file: `${name}-${i}`, ...page }))];
-  });
+  const pages: (Page & { file: string })[] = [];
+  for (const [name, pictures] of groups) {
+    const smallPictures = new Map<string, Picture>();
+    for (const [path, picture] of pictures) {
+      const { width, height } = picture;
+      if (width * height < LARGE) smallPictures.set(path, picture);
+      else pages.push({ file: path, width, height, places: [{ paths: [path], picture, x: 0, y: 0 }] });
+    }
+    pages.push(...layOut(smallPictures).map((page, i) => ({ file: `${name}-${i}`, ...page })));
+  }
 
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   for (const { file, ...page } of pages) {
@@ -71,12 +76,18 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
   const pages: Page[] = [];
   let x = size;
   let y = size;
-  let row = 0;
+  let rowHeight = 0;
   for (const place of list) {
     const { width, height } = place.picture;
-    if (x + width + gap > rowWidth) [x, y, row] = [gap, y + row, height + gap];
+    if (x + width + gap > rowWidth) {
+      x = gap;
+      y += rowHeight;
+      rowHeight = height + gap;
+    }
     if (y + height + gap > size) {
-      [x, y, row] = [gap, gap, height + gap];
+      x = gap;
+      y = gap;
+      rowHeight = height + gap;
       pages.push({ width: 0, height: 0, places: [] });
     }
     const page = pages.at(-1)!;
@@ -93,8 +104,9 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
 export function drawing({ width, height, places }: Page): string {
   const parts = places.map((place, i) => {
     const { picture, x, y } = place;
-    const whole = `<svg id="p${i}" x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`;
-    return x && y ? whole + edges(place, `p${i}`) : whole;
+    const element = `<svg id="p${i}" x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`;
+    // Pictures with a page of their own start at its corner, and need no edges.
+    return x && y ? element + edges(place, `p${i}`) : element;
   });
   return svg(width, height, parts.join(""));
 }

@@ -32,20 +32,23 @@ export function readData(folder = "data"): SourceFile[] {
 }
 
 function tableOf(file: string): Pick<SourceFile, "table" | "range"> {
-  const [, table, from, to] = /([A-Za-z]\w*)(?:\.(\d+)-(\d+))?\.\w+$/.exec(file) ?? [];
-  if (!table) throw new Advice(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
-  return { table, range: from ? [Number(from), Number(to)] : undefined };
+  const match = /(?<table>[A-Za-z]\w*)(?:\.(?<from>\d+)-(?<to>\d+))?\.\w+$/.exec(file);
+  if (!match) throw new Advice(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
+  const { table, from, to } = match.groups!;
+  return { table: table!, range: from ? [Number(from), Number(to)] : undefined };
 }
 
 function compute(file: string, rows: Record<string, unknown>[]): SourceFile {
-  const cell = (value: unknown): string => (typeof value === "object" ? JSON.stringify(value) : String(value ?? ""));
-  const cells = rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, cell(value)])));
-  const columns = [...new Set(cells.flatMap((row) => Object.keys(row)))];
-  return { file, ...tableOf(file), columns, rows: cells.map((row, i) => ({ file, line: i + 1, cells: row })) };
+  const toCell = (value: unknown): string => (typeof value === "object" ? JSON.stringify(value) : String(value ?? ""));
+  const sourceRows = rows.map((row, i) => ({
+    file, line: i + 1, cells: Object.fromEntries(Object.entries(row).map(([name, value]) => [name, toCell(value)])),
+  }));
+  const columns = [...new Set(rows.flatMap((row) => Object.keys(row)))];
+  return { file, ...tableOf(file), columns, rows: sourceRows };
 }
 
 function readFile(file: string): SourceFile {
-  const named = tableOf(file);
+  const tableAndRange = tableOf(file);
   let columns: string[] = [];
   try {
     const rows = parse(readFileSync(file), {
@@ -59,7 +62,7 @@ function readFile(file: string): SourceFile {
         cells: record,
       }),
     }) as unknown as SourceRow[];
-    return { file, ...named, columns, rows };
+    return { file, ...tableAndRange, columns, rows };
   } catch (error) {
     throw new Advice(`${file}: ${(error as Error).message}`);
   }

@@ -23,6 +23,7 @@ export interface Translation {
 
 type Ast = { type: string } & Record<string, unknown>;
 
+/** The demo account's letters. */
 const DEMO_MAILS = "data/demo/mail.json";
 const convert = Converter({ from: "cn", to: "twp" });
 /** Corrections of the converter for players in Taiwan: regional words, and characters that it gets wrong. */
@@ -45,26 +46,28 @@ const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 
 export function collectTexts(): Texts {
   const texts: Texts = { config: new Map(), prefab: new Map(), code: new Map() };
-  const found = (origin: Origin, text: string, file: string): void => {
+  const addText = (origin: Origin, text: string, file: string): void => {
     if (translatable.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
+  };
+  const addTextsOfJson = (origin: Origin, file: string): void => {
+    JSON.parse(readFileSync(file, "utf8"), (_name, value: unknown) => {
+      if (typeof value === "string") addText(origin, value, file);
+    });
   };
 
   const files = readData();
   for (const table of [ConstLO, ErrorCodeLO, ...mainTables]) {
     for (const [name, { kind }] of Object.entries(table.columns)) {
       if (kind !== "lang" && kind !== "shown") continue;
-      for (const { cells, file } of rowsOf(table, files)) found(kind === "lang" ? "config" : "code", cells[name] ?? "", file);
+      for (const { cells, file } of rowsOf(table, files)) addText(kind === "lang" ? "config" : "code", cells[name] ?? "", file);
     }
   }
   // The platform uses activities' titles as names of goods.
-  for (const { cells, file } of rowsOf(ActivityImgLO, files)) found("code", cells.des_title ?? "", file);
-  for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
-    JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
-  }
-  // The demo account's letters.
-  JSON.parse(readFileSync(DEMO_MAILS, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("code", value, DEMO_MAILS)));
+  for (const { cells, file } of rowsOf(ActivityImgLO, files)) addText("code", cells.des_title ?? "", file);
+  for (const file of list("assets").filter((name) => name.endsWith(".json"))) addTextsOfJson("prefab", file);
+  addTextsOfJson("code", DEMO_MAILS);
   for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !hiddenFiles.test(name))) {
-    for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
+    for (const text of codeTexts(readFileSync(file, "utf8"))) addText("code", text, file);
   }
   return texts;
 }
@@ -77,18 +80,18 @@ export function codeTexts(source: string): string[] {
   return texts.filter((text) => translatable.test(text));
 }
 
-function walk(node: Ast, found: (text: string) => void): void {
-  if (node.type === "Literal" && typeof node.value === "string") found(node.value);
+function walk(node: Ast, addText: (text: string) => void): void {
+  if (node.type === "Literal" && typeof node.value === "string") addText(node.value);
   if (node.type === "TaggedTemplateExpression" && (node.tag as Ast).name === "i18n") {
     const pieces = (node.quasi as unknown as { quasis: { value: { cooked: string } }[] }).quasis.map(({ value }) => value.cooked);
-    found(pieces.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`));
+    addText(pieces.reduce((text, piece, i) => `${text}{${i - 1}}${piece}`));
   }
   if (node.type === "CallExpression" || node.type === "NewExpression") {
     const callee = node.callee as Ast;
     if (logs.test(String(callee.name ?? (callee.property as Ast | undefined)?.name))) return;
   }
   for (const key of visitorKeys[node.type] ?? []) {
-    for (const child of [node[key]].flat() as (Ast | null)[]) if (child) walk(child, found);
+    for (const child of [node[key]].flat() as (Ast | null)[]) if (child) walk(child, addText);
   }
 }
 
@@ -111,9 +114,10 @@ export function readTranslations(): (text: string) => Translation | undefined {
   const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
   const known = new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || traditional(source) }]));
   return (text) => {
-    const own = known.get(text);
-    const general = own ? undefined : known.get(withoutNumbers(text));
-    if (!general) return own;
+    const exact = known.get(text);
+    if (exact) return exact;
+    const general = known.get(withoutNumbers(text));
+    if (!general) return undefined;
     const numbers = text.match(/\d+/g) ?? [];
     const fill = (words: string): string => words.replace(/\{(\d+)\}/g, (_, i: string) => numbers[Number(i)]!);
     return { source: text, en: fill(general.en), tw: fill(general.tw) };
