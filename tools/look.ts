@@ -22,7 +22,7 @@ const SCREEN = { width: 450, height: 800 };
 const ZONES: Readonly<Record<string, string>> = { en: "SEA", tw: "GAT" };
 const SKILL = /^\d+(-\d*)*$/;
 const HOURS = /^\+(\d+(?:\.\d+)?)h$/;
-const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
+const SHAPE = /^(?<width>\d+)x(?<height>\d+)(?:@(?<scale>\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
@@ -48,11 +48,14 @@ export default async function look(options: string[]): Promise<void> {
   const isForReadme = options.includes("readme");
   if (isForReadme) options = [...Object.keys(README_SCREENS), "en", "450x800@2"];
   const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && !ZONES[option]);
-  const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
-  const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
-  const view = { viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor };
-  const told = new Set<string>();
-  const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
+  const { width, height, scale } = options.map((option) => SHAPE.exec(option)?.groups).find(Boolean) ?? {};
+  const viewport = width && height ? { width: Number(width), height: Number(height) } : SCREEN;
+  const reported = new Set<string>();
+  const reportOnce = (text: string): void => {
+    if (reported.has(text)) return;
+    reported.add(text);
+    console.error(text);
+  };
   await pack();
   await build({
     logLevel: "error",
@@ -77,47 +80,48 @@ export default async function look(options: string[]): Promise<void> {
     page.setDefaultTimeout(0);
     return page;
   };
-  const visit = async (): Promise<Visit> => {
-    const visit = new Visit(await open({ ...view, bypassCSP: true }), tell);
+  const startVisit = async (): Promise<Visit> => {
+    const visit = new Visit(await open({ viewport, deviceScaleFactor: Number(scale ?? 1), bypassCSP: true }), reportOnce);
     await visit.page.goto(server.url);
     await visit.run(`until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     return visit;
   };
   try {
-    const first = await visit();
-    const wanted = (name: string): boolean => !names.length || names.includes(name);
-    if (wanted("LoginView")) await first.take("LoginView");
+    const first = await startVisit();
+    const isWanted = (name: string): boolean => !names.length || names.includes(name);
+    if (isWanted("LoginView")) await first.take("LoginView");
     await first.enter(server.world);
     if (isForReadme) {
       first.ready = README_SCREENS;
       await first.run("PopMgr.Ins.hold()");
     }
-    const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
-    const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
+    const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => isWanted(name));
+    const sheets = ((await first.run("sheets()")) as string[]).filter(isWanted);
     const skills = names.filter((name) => SKILL.test(name));
     const films = names.filter((name) => name.includes("/"));
     const known = [...screens.map(({ name }) => name), ...sheets, ...skills, ...films];
     const unknown = names.filter((name) => !known.includes(name));
     if (unknown.length) throw new Advice(`no screen or sheet is named ${unknown.join(" or ")}`);
-    const left = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
-    const sheetsLeft = [...sheets];
-    const work = async (visit: Visit): Promise<void> => {
-      for (let name = left.shift(); name; name = left.shift()) await visit.takeScreen(name);
+    const waitingScreens = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
+    const waitingSheets = [...sheets];
+    const takePictures = async (visit: Visit): Promise<void> => {
+      for (let name = waitingScreens.shift(); name; name = waitingScreens.shift()) await visit.takeScreen(name);
       await visit.page.setViewportSize(SHEET);
-      for (let name = sheetsLeft.shift(); name; name = sheetsLeft.shift()) await visit.takeSheet(name);
-      for (const name of (await visit.run("[...missingPictures.value]")) as string[]) tell(`nobody has made this picture yet: ${name}`);
+      for (let name = waitingSheets.shift(); name; name = waitingSheets.shift()) await visit.takeSheet(name);
+      const missing = (await visit.run("[...missingPictures.value]")) as string[];
+      for (const name of missing) reportOnce(`nobody has made this picture yet: ${name}`);
     };
-    const join = async (_: unknown, i: number): Promise<void> => {
-      const more = await visit();
+    const helpOnAnotherPage = async (number: number): Promise<void> => {
+      const visit = await startVisit();
       // An account can only play on one page at a time.
-      addDemo(server.world, `demo${i + 2}`, i + 2);
+      addDemo(server.world, `demo${number}`, number);
       const { posts } = guildOf(server.world.demo, server.world)!;
-      posts[i + 2] = posts[server.world.demo.playerId]!;
-      await more.enter(server.world, `demo${i + 2}`);
-      await work(more);
+      posts[number] = posts[server.world.demo.playerId]!;
+      await visit.enter(server.world, `demo${number}`);
+      await takePictures(visit);
     };
-    const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
-    await Promise.all([work(first), ...Array.from({ length: more }, join)]);
+    const otherPages = Math.min(Math.floor((waitingScreens.length + waitingSheets.length) / SHARE), PAGES - 1);
+    await Promise.all([takePictures(first), ...Array.from({ length: otherPages }, (_, i) => helpOnAnotherPage(i + 2))]);
     for (const name of films) {
       const [screen = "", ...taps] = name.split("/");
       const film = await open();
@@ -148,17 +152,19 @@ class Visit {
 
   constructor(
     readonly page: Page,
-    tell: (text: string) => void,
+    report: (text: string) => void,
   ) {
-    page.on("console", (message) => message.type() === "error" && tell(message.text()));
-    page.on("pageerror", (error) => tell(String(error)));
-    const count = (change: number) => (): void => {
+    page.on("console", (message) => {
+      if (message.type() === "error") report(message.text());
+    });
+    page.on("pageerror", (error) => report(String(error)));
+    const countLoads = (change: number): void => {
       this.loads += change;
       this.lastLoad = Date.now();
     };
-    page.on("request", count(1));
-    page.on("requestfinished", count(-1));
-    page.on("requestfailed", count(-1));
+    page.on("request", () => countLoads(1));
+    page.on("requestfinished", () => countLoads(-1));
+    page.on("requestfailed", () => countLoads(-1));
   }
 
   /** Logs in. Updates the last logout, so that no offline rewards appear. */
@@ -193,9 +199,11 @@ class Visit {
     const end = Date.now() + 10_000;
     this.lastLoad = Date.now();
     // A rendered frame can trigger further requests, so it repeats until there are none.
-    for (let seen = 0; seen !== this.lastLoad && Date.now() < end; await this.run("settled()")) {
+    let drawnLoad = 0;
+    while (drawnLoad !== this.lastLoad && Date.now() < end) {
       while ((this.loads > 0 || Date.now() - this.lastLoad < REST) && Date.now() < end) await this.page.waitForTimeout(50);
-      seen = this.lastLoad;
+      drawnLoad = this.lastLoad;
+      await this.run("settled()");
     }
     await this.run("draw()");
     await this.page.screenshot({ path: `${folder}/${name}.png` });

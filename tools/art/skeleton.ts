@@ -62,24 +62,40 @@ export interface Model {
 const smooth = { curve: 0.36, c3: 0.64 };
 const round = (value: number) => Math.round(value * 100) / 100;
 
-export function skeletonFiles(name: string, { parts, motions }: Model): { json: string; atlas: string; page: Page } {
-  const shown = Object.entries(parts).flatMap(([slot, { shows, joint }]) =>
-    shows ? Object.entries(isPicture(shows) ? { [slot]: shows } : shows).map(([look, picture]) => ({ slot, look, picture, joint })) : [],
-  );
-  const worn = Object.entries(parts).flatMap(([slot, { skins = {}, joint }]) =>
-    Object.entries(skins).map(([skin, picture]) => ({ slot, skin, look: `${skin}-${slot}`, picture, joint })),
-  );
-  const [page, more] = layOut(new Map([...shown, ...worn].map(({ look, picture }) => [look, picture])));
-  if (!page || more) throw new Error(`${name}: its parts need one page`);
+/** A picture of a part. `look` is its name in the atlas. */
+interface PartPicture {
+  slot: string;
+  look: string;
+  picture: Picture;
+  joint?: [x: number, y: number];
+}
 
-  const place = ({ picture: { width, height }, joint = [width / 2, height / 2] }: (typeof shown)[number]) =>
+export function skeletonFiles(name: string, { parts, motions }: Model): { json: string; atlas: string; page: Page } {
+  const defaultPictures: PartPicture[] = [];
+  const skinPictures: (PartPicture & { skin: string })[] = [];
+  for (const [slot, { shows = {}, skins = {}, joint }] of Object.entries(parts)) {
+    const looks = isPicture(shows) ? { [slot]: shows } : shows;
+    for (const [look, picture] of Object.entries(looks)) defaultPictures.push({ slot, look, picture, joint });
+    for (const [skin, picture] of Object.entries(skins)) skinPictures.push({ slot, skin, look: `${skin}-${slot}`, picture, joint });
+  }
+  const pages = layOut(new Map([...defaultPictures, ...skinPictures].map(({ look, picture }) => [look, picture])));
+  const page = pages[0];
+  if (!page || pages.length > 1) throw new Error(`${name}: its parts need one page`);
+
+  const areaOf = ({ picture: { width, height }, joint = [width / 2, height / 2] }: PartPicture) =>
     ({ x: width / 2 - joint[0], y: joint[1] - height / 2, width, height });
   const attachments: Record<string, Record<string, object>> = {};
-  for (const each of shown) (attachments[each.slot] ??= {})[each.look] = place(each);
+  for (const part of defaultPictures) {
+    attachments[part.slot] ??= {};
+    attachments[part.slot]![part.look] = areaOf(part);
+  }
   const skins: Record<string, Record<string, object>> = {};
-  for (const each of worn) (skins[each.skin] ??= {})[each.slot] = { [each.slot]: { ...place(each), path: each.look } };
+  for (const part of skinPictures) {
+    skins[part.skin] ??= {};
+    skins[part.skin]![part.slot] = { [part.slot]: { ...areaOf(part), path: part.look } };
+  }
   const json = {
-    skeleton: { spine: "3.8", ...box(parts, shown) },
+    skeleton: { spine: "3.8", ...boundingBox(parts, defaultPictures) },
     bones: [{ name: "root" }, ...bones(parts)],
     slots: Object.entries(attachments).map(([slot, looks]) => ({
       name: slot,
@@ -89,7 +105,7 @@ export function skeletonFiles(name: string, { parts, motions }: Model): { json: 
     skins: [{ name: "default", attachments }, ...Object.entries(skins).map(([skin, looks]) => ({ name: skin, attachments: looks }))],
     events: Object.fromEntries(Object.values(motions).flatMap(({ events = {} }) => Object.keys(events).map((event) => [event, {}]))),
     animations: Object.fromEntries(
-      Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)])),
+      Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((action) => [action, animation(motion, parts)])),
     ),
   };
 
@@ -113,14 +129,14 @@ function bones(parts: Model["parts"], parent = "root"): object[] {
 }
 
 /** Returns the bounding box of everything visible at rest. */
-function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joint?: [number, number] }[]) {
-  const place = (name: string): [number, number] => {
-    const { on, at: [x, y] = [0, 0] } = parts[name]!;
-    const [px, py] = on ? place(on) : [0, 0];
-    return [px + x, py + y];
+function boundingBox(parts: Model["parts"], pictures: PartPicture[]) {
+  const positionOf = (name: string): [x: number, y: number] => {
+    const { on: parent, at: [x, y] = [0, 0] } = parts[name]!;
+    const [parentX, parentY] = parent ? positionOf(parent) : [0, 0];
+    return [parentX + x, parentY + y];
   };
-  const edges = shown.map(({ slot, picture: { width, height }, joint = [width / 2, height / 2] }) => {
-    const [x, y] = place(slot);
+  const edges = pictures.map(({ slot, picture: { width, height }, joint = [width / 2, height / 2] }) => {
+    const [x, y] = positionOf(slot);
     return { left: x - joint[0], right: x - joint[0] + width, top: y + joint[1], bottom: y + joint[1] - height };
   });
   const x = Math.min(...edges.map(({ left }) => left));
@@ -129,7 +145,8 @@ function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joi
 }
 
 function animation({ seconds, turn, move, size, show, fade, events = {}, even }: Motion, parts: Model["parts"]): object {
-  const own = <T>(tracks: Record<string, T> = {}) => Object.entries(tracks).filter(([part]) => part in parts);
+  /** Leaves out parts that the model lacks. */
+  const ofModel = <T>(tracks: Record<string, T> = {}) => Object.entries(tracks).filter(([part]) => part in parts);
   const keys = <T>(values: T[], key: (value: T) => object) =>
     values.map((value, i) => {
       const last = values.length - 1;
@@ -138,14 +155,14 @@ function animation({ seconds, turn, move, size, show, fade, events = {}, even }:
   const point = ([x, y]: [number, number]) => ({ x, y });
 
   const bones: Record<string, object> = {};
-  for (const [bone, values] of own(turn)) bones[bone] = { ...bones[bone], rotate: keys(values, (angle) => ({ angle })) };
-  for (const [bone, values] of own(move)) bones[bone] = { ...bones[bone], translate: keys(values, point) };
-  for (const [bone, values] of own(size)) bones[bone] = { ...bones[bone], scale: keys(values, point) };
+  for (const [bone, values] of ofModel(turn)) bones[bone] = { ...bones[bone], rotate: keys(values, (angle) => ({ angle })) };
+  for (const [bone, values] of ofModel(move)) bones[bone] = { ...bones[bone], translate: keys(values, point) };
+  for (const [bone, values] of ofModel(size)) bones[bone] = { ...bones[bone], scale: keys(values, point) };
 
   const slots: Record<string, object> = {};
-  for (const [slot, looks] of own(show)) slots[slot] = { attachment: looks.map(([time, name]) => ({ time, name })) };
+  for (const [slot, looks] of ofModel(show)) slots[slot] = { attachment: looks.map(([time, name]) => ({ time, name })) };
   const alpha = (value: number) => Math.round(value * 255).toString(16).padStart(2, "0");
-  for (const [slot, values] of own(fade)) {
+  for (const [slot, values] of ofModel(fade)) {
     slots[slot] = { ...slots[slot], color: keys(values, (value) => ({ color: `ffffff${alpha(value)}` })) };
   }
   return { bones, slots, events: Object.entries(events).map(([name, time]) => ({ time, name })) };

@@ -64,14 +64,16 @@ export function mix(notes: Note[], seconds: number, rate: number, loop = false):
       phase += glide / rate;
       const place = loop ? (start + i) % samples.length : start + i;
       if (place >= samples.length) break;
-      const struck = decay ? Math.exp(-t / decay) : 1;
-      const left = t > note.length ? Math.exp(-(t - note.length) / release) : 1;
-      samples[place]! += wave(phase, t) * Math.min(1, t / attack) * struck * left * note.volume;
+      const fadeIn = Math.min(1, t / attack);
+      const decayed = decay ? Math.exp(-t / decay) : 1;
+      const fadeOut = t > note.length ? Math.exp(-(t - note.length) / release) : 1;
+      samples[place]! += wave(phase, t) * fadeIn * decayed * fadeOut * note.volume;
     }
   }
   if (loop) resound(samples, rate);
-  const end = loop ? 0 : Math.round(rate * 0.2);
-  for (let i = 1; i <= end; i++) samples[samples.length - i]! *= i / end;
+  // The last fifth of a second fades out.
+  const fadedSamples = loop ? 0 : Math.round(rate * 0.2);
+  for (let i = 1; i <= fadedSamples; i++) samples[samples.length - i]! *= i / fadedSamples;
   const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
   const power = Math.sqrt(samples.reduce((sum, sample) => sum + sample * sample, 0.001) / samples.length);
   // Normalises short sounds by their peak, music by its average volume.

@@ -13,10 +13,15 @@ function silentCard(canvas: object): object {
     getShaderPrecisionFormat: () => ({ precision: 23 }),
     isContextLost: () => false,
   };
-  let constants = 0;
+  let constantCount = 0;
+  const newAnswer = (name: string): unknown => {
+    // Constants have capital letters, and need different values.
+    if (/^[A-Z]/.test(name)) return ++constantCount;
+    return name.startsWith("create") ? () => ({}) : () => undefined;
+  };
   const card = new Proxy(answers, {
     get(_, name: string) {
-      if (!(name in answers)) answers[name] = /^[A-Z]/.test(name) ? ++constants : name.startsWith("create") ? () => ({}) : () => undefined;
+      if (!(name in answers)) answers[name] = newAnswer(name);
       return answers[name];
     },
   });

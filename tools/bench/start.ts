@@ -12,11 +12,17 @@ const MBIT = 1e6 / 8;
 
 /** Speed in Mbit/s. */
 const SLOW = 1.6;
-/** Limits over a slow link, in kB and requests since the visit began, for each of the two goals. */
-const BARS = {
-  "first visit": [[360, 30], [1000, 65]],
-  "next visit": [[10, 10], [15, 16]],
-} as const;
+interface Limit {
+  /** In kB, since the visit began. */
+  size: number;
+  requests: number;
+}
+
+/** Limits over a slow link, up to the start button and up to the main screen. */
+const LIMITS: Readonly<Record<string, readonly Limit[]>> = {
+  "first visit": [{ size: 360, requests: 30 }, { size: 1000, requests: 65 }],
+  "next visit": [{ size: 10, requests: 10 }, { size: 15, requests: 16 }],
+};
 
 /** Returns whether all figures are within their limits. `speed` is in Mbit/s, 0 for no limit. */
 export default async function start(speed = SLOW): Promise<boolean> {
@@ -26,23 +32,25 @@ export default async function start(speed = SLOW): Promise<boolean> {
   try {
     const context = await browser.newContext({ viewport: WINDOW });
     await context.addInitScript(drawNothing);
-    let fits = true;
-    for (const [visit, bars] of Object.entries(BARS)) {
-      for (const [i, { goal, size, requests, seconds }] of (await measure(context, server.url, speed * MBIT)).entries()) {
-        const [most, many] = bars[i]!;
-        console.log(`${visit}, ${goal}: ${size} kB (${most}), ${requests} requests (${many}), after ${seconds.toFixed(1)} s`);
+    let isWithinLimits = true;
+    for (const [visit, limits] of Object.entries(LIMITS)) {
+      const figures = await measure(context, server.url, speed * MBIT);
+      for (const [i, { goal, size, requests, seconds }] of figures.entries()) {
+        const limit = limits[i]!;
+        const traffic = `${size} kB (${limit.size}), ${requests} requests (${limit.requests})`;
+        console.log(`${visit}, ${goal}: ${traffic}, after ${seconds.toFixed(1)} s`);
         // On a fast link more files arrive before the button shows.
-        if (speed === SLOW) fits &&= size <= most && requests <= many;
+        if (speed === SLOW && (size > limit.size || requests > limit.requests)) isWithinLimits = false;
       }
     }
-    return fits;
+    return isWithinLimits;
   } finally {
     await browser.close();
     await server.close();
   }
 }
 
-interface Found {
+interface Figures {
   goal: string;
   size: number;
   requests: number;
@@ -50,10 +58,11 @@ interface Found {
   seconds: number;
 }
 
-async function measure(context: BrowserContext, url: string, speed: number): Promise<Found[]> {
+async function measure(context: BrowserContext, url: string, speed: number): Promise<Figures[]> {
   const page = await context.newPage();
   const network = await context.newCDPSession(page);
-  let [bytes, requests] = [0, 0];
+  let bytes = 0;
+  let requests = 0;
   // Sounds don't count, since nobody waits for them.
   const counted = new Set<string>();
   network.on("Network.responseReceived", ({ requestId, response: { url, fromDiskCache } }) => {
@@ -61,29 +70,35 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
     counted.add(requestId);
     requests++;
   });
-  network.on("Network.dataReceived", ({ requestId, encodedDataLength }) => (bytes += counted.has(requestId) ? encodedDataLength : 0));
+  network.on("Network.dataReceived", ({ requestId, encodedDataLength }) => {
+    if (counted.has(requestId)) bytes += encodedDataLength;
+  });
   await network.send("Network.enable");
   const link = { downloadThroughput: speed || -1, uploadThroughput: speed || -1, latency: speed ? 40 : 0 };
   await network.send("Network.emulateNetworkConditions", { offline: false, ...link });
-  const reach = async (goal: string, go: () => Promise<unknown>, screen: string, over?: string): Promise<Found> => {
-    const begun = Date.now();
-    await go();
-    await page.waitForFunction(
-      ([screen, over]) => {
+  /** Waits until a screen shows and another one has closed. */
+  const waitFor = (screen: string, closedScreen = ""): Promise<unknown> =>
+    page.waitForFunction(
+      ([screen, closedScreen]) => {
         const screens = document.body?.dataset.screens?.split(" ") ?? [];
-        return screens.includes(screen!) && !screens.includes(over!);
+        return screens.includes(screen!) && !screens.includes(closedScreen!);
       },
-      [screen, over],
+      [screen, closedScreen],
       { timeout: 120_000, polling: 20 },
     );
-    return { goal, size: Math.round(bytes / 1000), requests, seconds: (Date.now() - begun) / 1000 };
-  };
-  const found = [
-    await reach("up to the start button", () => page.goto(url, { waitUntil: "commit" }), "start"),
-    await reach("up to the main screen", () => page.mouse.click(START.x, START.y), "MainView", "LoginView"),
-  ];
+  const figuresAt = (goal: string, startTime: number): Figures =>
+    ({ goal, size: Math.round(bytes / 1000), requests, seconds: (Date.now() - startTime) / 1000 });
+
+  const openTime = Date.now();
+  await page.goto(url, { waitUntil: "commit" });
+  await waitFor("start");
+  const startButton = figuresAt("up to the start button", openTime);
+  const pressTime = Date.now();
+  await page.mouse.click(START.x, START.y);
+  await waitFor("MainView", "LoginView");
+  const mainScreen = figuresAt("up to the main screen", pressTime);
   await page.close();
-  return found;
+  return [startButton, mainScreen];
 }
 
 /** Disables drawing, which is slow on a machine without a graphics card. */

@@ -62,22 +62,22 @@ function columnFaults({ file, columns, rows }: SourceFile, table: AnyTable): str
   return columns.includes(key) || !rows.length ? faults : [...faults, `${file}: expected a column ${key}`];
 }
 
-function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], taken: Map<string, SourceRow>): string[] {
+function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], rowsById: Map<string, SourceRow>): string[] {
   const faults: string[] = [];
   const column = keyOf(table);
   const reserved = files.filter((other) => other !== file && other.table === file.table && other.range);
   for (const row of file.rows) {
     const key = row.cells[column] ?? "";
     const id = idOf(file.table, key, row.cells.type);
-    const other = taken.get(id);
+    const duplicate = rowsById.get(id);
     const owner = reserved.find(({ range }) => within(key, range!));
     if (!key) faults.push(`${at(row, column)}: expected a value`);
     else if (file.range && !within(key, file.range)) faults.push(`${at(row, column)}: expected ${file.range.join(" to ")}, not ${key}`);
     else if (owner) faults.push(`${at(row, column)}: ${key} is reserved for ${owner.file}`);
-    else if (other && (table.keyed || file.table === PROPERTIES)) {
-      faults.push(`${at(row, column)}: ${key} stands in ${other.file}:${other.line} already`);
+    else if (duplicate && (table.keyed || file.table === PROPERTIES)) {
+      faults.push(`${at(row, column)}: ${key} stands in ${duplicate.file}:${duplicate.line} already`);
     }
-    taken.set(id, row);
+    rowsById.set(id, row);
   }
   return faults;
 }
@@ -91,8 +91,8 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
       try {
         scratch.offset = 0;
         writers[column.kind](scratch, cell);
-        for (const [other, key] of references(column, cell)) {
-          if (!keys.get(other)?.has(key)) throw new Expected(`rows of ${other} (${key} is none)`);
+        for (const reference of references(column, cell)) {
+          if (!keys.get(reference.table)?.has(reference.id)) throw new Expected(`rows of ${reference.table} (${reference.id} is none)`);
         }
       } catch (error) {
         if (!(error instanceof Expected)) throw error;
@@ -104,13 +104,13 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
 }
 
 /** Returns the rows that a cell refers to. */
-function references({ entities, to }: Column, cell: string): [table: string, id: string][] {
+function references({ entities, to }: Column, cell: string): { table: string; id: string }[] {
   if (!cell || cell === "0") return [];
-  if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => [to, String(key)]);
+  if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => ({ table: to, id: String(key) }));
   if (!entities) return [];
   return (JSON.parse(cell) as [Entity, number, number][]).flatMap(([type, code]) => {
     const table = entityTables[type];
     if (!table) throw new Expected(`a type of entity with rows first (${type} has none)`);
-    return [[table, idOf(table, code, type)]];
+    return [{ table, id: idOf(table, code, type) }];
   });
 }

@@ -8,7 +8,10 @@ export function namedPictures(): Set<string> {
   const paths = new Set<string>();
   for (const table of mainTables) {
     for (const [name, { path }] of Object.entries(table.columns)) {
-      if (path) for (const { cells } of rowsOf(table, files)) if (cells[name]) paths.add(path.replaceAll("*", cells[name]));
+      if (!path) continue;
+      for (const { cells } of rowsOf(table, files)) {
+        if (cells[name]) paths.add(path.replaceAll("*", cells[name]));
+      }
     }
   }
   return paths;
