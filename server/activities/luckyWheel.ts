@@ -31,7 +31,7 @@ export default operations(luckyWheel)({
       ({ missed } = draw);
       const prize = draw.found[0]!;
       const stock = left.find(({ item }) => item === prize.itemid);
-      if (stock) stock.limitcnt--;
+      if (stock) stock.limitcnt!--;
       return prize;
     });
     const settled = payTries(player, cost, found.map(({ reward }) => reward));

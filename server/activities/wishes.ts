@@ -1,5 +1,6 @@
 import { offersOf, Operation, Payment, settingsOf, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 import { wins } from "../activity/wins";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -19,7 +20,7 @@ export default operations(wishes)({
   firstData: ({ config }) => fulfil(config, settingsOf(config).wishes[0]![0]),
   refresh: ({ data, world }) => void (data.records = bought.all(world)),
   onClaim({ data, player, world }, { id, rewards = [] }, num) {
-    data.buyRecords.find(({ grid }) => grid === id)!.num += num;
+    tally(data.buyRecords, { grid: id }, { num });
     bought.add(player, rewards, world);
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {

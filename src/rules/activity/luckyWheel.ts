@@ -29,13 +29,16 @@ export interface WheelData {
   /** Draws left until the grand prize is certain. */
   limitcnt: number;
   /** Remaining stock of limited prizes. */
-  limitinfo: { item: number; limitcnt: number }[];
+  limitinfo: { item: number; limitcnt?: number }[];
   /** State of every step. */
   accumulatecntinfo: { cnt: number; state: Act413ProRewardState }[];
 }
 
-export const leftOf = ({ limitinfo }: WheelData, { itemid }: Jackpot): number | undefined =>
-  limitinfo.find(({ item }) => item === itemid)?.limitcnt;
+/** How many of a limited prize are left; undefined for others. */
+export function leftOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }: Pick<Jackpot, "itemid">): number | undefined {
+  const stock = limitinfo.find(({ item }) => item === itemid);
+  return stock && (stock.limitcnt ?? 0);
+}
 
 /** A wheel with ten cells and a grand prize, and a ladder of rewards for turns. The server sends each step's state. */
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {

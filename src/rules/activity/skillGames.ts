@@ -16,13 +16,16 @@ type Step = readonly [id: number, mark: number, rewards: readonly Triple[]];
 /** Lines of the game's instructions. */
 type Tips = readonly string[];
 
+/** Of games that are always limited: where a server omits `times`, no plays are left. */
+const LIMITED: GameData = { hGrade: 0, times: 0 };
+
 /** Rewards for results. The server pays them with the result, so there is nothing to claim. */
-function game<Config>(stepsOf: (config: Config) => readonly Step[] | null): Rule<Config, GameData> {
+function game<Config>(stepsOf: (config: Config) => readonly Step[] | null, initialData: GameData = { hGrade: 0 }): Rule<Config, GameData> {
   const rule: Rule<Config, GameData> = ({ config, data: { hGrade } }) =>
     listOf(stepsOf(config) ?? []).map(([id, max, rewards]) => ({
       id, rewards, key: Math.min(hGrade, max), max, status: hGrade < max ? Status.UNAVAILABLE : Status.RECEIVED,
     }));
-  rule.initialData = { hGrade: 0 };
+  rule.initialData = initialData;
   return rule;
 }
 
@@ -30,7 +33,7 @@ export type BirdConfig = readonly [steps: readonly Step[], tips: readonly [Tips]
 export const bird = game<BirdConfig>(([steps]) => steps);
 
 export type FruitConfig = readonly [steps: readonly Step[], unused: null, unused: null, rules: readonly [unused: null, tips: Tips]];
-export const fruits = game<FruitConfig>(([steps]) => steps);
+export const fruits = game<FruitConfig>(([steps]) => steps, LIMITED);
 
 type Range = readonly [min: number, max: number];
 export type SnakeConfig = readonly [
@@ -64,9 +67,9 @@ export type ChessConfig = readonly [
   field: readonly [base: number, seconds: readonly [total: number, ending: number], tips: Tips],
   avatar?: number,
 ];
-export const chess = game<ChessConfig>(([steps]) => steps);
+export const chess = game<ChessConfig>(([steps]) => steps, LIMITED);
 
 /** Number of targets in each wave. */
 export type Dance = readonly number[];
 export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
-export const dance = game<DanceConfig>(([steps]) => steps);
+export const dance = game<DanceConfig>(([steps]) => steps, LIMITED);

@@ -35,9 +35,11 @@ export type TeamIdleConfig = readonly [
   full: number, least: number,
 ];
 
-/** Rewards for idling in a team. The data is the time at which the player started. */
+/** Rewards for idling in a team. The data is the time at which the player started; 0 before that. */
 export const teamIdle: Rule<TeamIdleConfig, number> = () => [];
 teamIdle.initialData = 0;
+
+export const idleSeconds = (startDt: number, now: number): number => (startDt ? now - startDt : 0);
 
 /** Seconds in one unit of the reward. */
 export const IDLE_STEP = 600;

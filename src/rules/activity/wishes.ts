@@ -23,7 +23,7 @@ export interface WishesData {
   /** The last wish fulfilled. */
   refreshId: number;
   /** The offer of each grid, and how often it has been bought. */
-  buyRecords: { grid: number; id: number; num: number }[];
+  buyRecords: { grid: number; id: number; num?: number }[];
   /** Recent wins of other players, newest last. */
   records: readonly Win[];
 }
@@ -46,7 +46,7 @@ export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: {
     const offer = offersOf(config, pool).find(([id]) => id === record?.id);
     if (!record || !offer) return [];
     const [, costs, rewards, , max] = offer;
-    const left = max - record.num;
+    const left = max - (record.num ?? 0);
     const status = left > 0 ? Status.CANBUY : Status.HASBUY;
     return [{ id: grid, args: { oper: Operation.Buy, grid }, costs, rewards, left, offer, status }];
   });

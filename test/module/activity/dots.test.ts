@@ -51,6 +51,7 @@ const map = [0, 0, [[1, 3, cost()], [5, 8, cost(2)]]];
 const moles = { t_const: { cost: cost() }, t_gifts: [{ g_id: 1, rewards: [] }] };
 const pieces = [[1, 2].map((code) => [code, [3], null, "", []]), [[1, [], [1, 2]]]];
 const whole = [{ code: 1, key: 3, gReward: true }, { code: 2, key: 3, gReward: true }];
+const game = [[[1, 10, []]], null, null, [10, [60, 10], []]];
 const oneTask = [[1, [1], [[1, 1, 1]], 0, ""]];
 const packs = {
   t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
@@ -90,6 +91,8 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a map: a shop on the way", 348, [0, [[1, [], cost(1), 1]], map[2]], { chapter: 8, layer: 1, shop: { 1: 0 } }, 1, false],
   ["a snowman: a reward of its level", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: {}, maxLevel: 3 }, 0, true],
   ["a snowman: taken", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: [7], maxLevel: 3 }, 0, false],
+  ["a game: a step to reach", 1017, game, { times: 1 }, 0, true],
+  ["a game: no plays left", 1017, game, {}, 0, false],
   ["scores: a step by its bit", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500 }, 0, true],
   ["scores: its bit is set", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500, scoreRewardFlag: 1 }, 0, false],
   ["goals: none is chosen yet", 352, [[], [[null, null, null, null, 0]], []], {}, 0, true],

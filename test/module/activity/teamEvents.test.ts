@@ -66,8 +66,12 @@ test("who stays in the game as another boss comes begins with its first section"
 test("a chest fills while the team idles, the faster the more are in it", async () => {
   const { demo, notices, server: { world } } = game;
   ActivityModule.Ins.openViewByCode(Act.TeamHangUp);
-  await touch("领取");
-  expect(notices).toEqual(["挂机时间太短，不可领取奖励"]);
+  // Players who haven't started to idle have no data.
+  for (const data of [{}, ActivityModule.Ins.getData(Act.TeamHangUp)]) {
+    ActivityModule.Ins.setData(Act.TeamHangUp, data);
+    await touch("领取");
+  }
+  expect(notices).toEqual(["挂机时间太短，不可领取奖励", "挂机时间太短，不可领取奖励"]);
   const team = createTeam(demo, Type.TeamHangUp, world, {});
   for (const one of world.residentsOf(1).filter((other) => !teamOf(other, Type.TeamHangUp, world)).slice(0, 4)) admit(team, one, world);
   await until(() => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length === 5);

@@ -87,6 +87,6 @@ activity(hundredDays)([Act.HundredDaysLogin], {
   view: ActView401,
   isOpen: ({ code, rows }) =>
     rows.some(({ status }) => status !== Status.RECEIVED) || !!(ActivityModule.Ins.getRuntimeData(code) as Visit | undefined)?.isOpted,
-  noticeFunc: ({ data: { days, rewardDays }, rows }) =>
-    days !== undefined && rewardDays !== undefined && rows.some(isClaimable),
+  /** Lights once the server has counted a day. Before that, the page already offers the first one. */
+  noticeFunc: ({ data: { days }, rows }) => days > 0 && rows.some(isClaimable),
 });

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
-import { teamIdle } from "@/rules/activity/teams";
+import { idleSeconds, teamIdle } from "@/rules/activity/teams";
 import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
 import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { activity } from "../ActivityConfig";
@@ -44,7 +44,7 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   }
 
   private get elapsed(): number {
-    return TimerManager.Ins.getServerTime() - this.data;
+    return idleSeconds(this.data, TimerManager.Ins.getServerTime());
   }
 
   override draw(): void {
@@ -76,7 +76,7 @@ const isCalled = hasTeamDot(Type.TeamHangUp);
 const filled = new State(() => new Alarm());
 activity(teamIdle)(CODES, {
   view: ActView372,
-  noticeFunc: ({ config: [, , full], data, now }) => now - data > full || isCalled(),
+  noticeFunc: ({ config: [, , full], data, now }) => idleSeconds(data, now) > full || isCalled(),
   onEnterGame: updateOnTeamChange(Type.TeamHangUp, CODES),
   onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.refresh(CODES)),
 });
