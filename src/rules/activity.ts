@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { Json } from "@/extension/basecore/Json";
 import { lasting } from "@/extension/basecore/state";
 import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "./rewardStatus";
@@ -109,6 +110,12 @@ export function withLists<T>(sent: T): T {
 
 /** Returns a list from the settings, or an empty one if it's missing or not a list. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
+
+/** Returns a list that is sent as text. An empty object stands for an empty list there, too. */
+export function parseList<T>(text: string): T[] {
+  const all: unknown = Json.parse(text);
+  return Array.isArray(all) ? (all as T[]) : [];
+}
 
 /** Returns the values of a list or record, or an empty list if it's missing. */
 export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});

@@ -4,12 +4,12 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { recordOf } from "@/rules/activity";
+import { parseList, recordOf } from "@/rules/activity";
 import { isClaimedIn } from "@/rules/activity/ladder";
+import type { RechargePagesData } from "@/rules/activity/rechargePages";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
@@ -76,10 +76,7 @@ pageButton(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_ico
   iconScale: 1,
   noticeType: dot(Act.FirstRecharge),
   isOpenFunc: () =>
-    isOpenWith(Act.FirstRecharge, ({ rewardTargeted }, config) => {
-      const taken = (Json.parse(rewardTargeted) as unknown[] | null) ?? [];
-      return taken.length < (config?.length ?? 0);
-    }),
+    isOpenWith(Act.FirstRecharge, (data: RechargePagesData, config) => parseList(data.rewardTargeted).length < (config?.length ?? 0)),
 });
 pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
   noticeType: dot(Act.DailyRecharge),

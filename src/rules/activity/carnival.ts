@@ -1,7 +1,6 @@
 import type { Triple } from "@/config/table";
-import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
+import { asOperations, claimStatus, parseList, recordOf, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { isClaimedIn, ladder } from "./ladder";
@@ -48,7 +47,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
   const today = carnivalDay(given);
   const tasks = t_task.map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
     const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
-    const [max = 0] = (Json.parse(target) as number[] | null) ?? [];
+    const [max = 0] = parseList<number>(target);
     const progress = targeted ? {} : { key: Math.min(key, max), max };
     const status = claimStatus(day <= today && key >= max, targeted);
     const place = { kind: "task", day, tab, score } as const;

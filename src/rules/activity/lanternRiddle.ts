@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import { Json } from "@/extension/basecore/Json";
-import { claimStatus, listOf, type Rule } from "../activity";
+import { claimStatus, parseList, type Rule } from "../activity";
 import { Lantern } from "../lanterns";
 
 interface Levels {
@@ -17,7 +16,7 @@ export interface RiddleData {
   lanternData: string;
 }
 
-export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => listOf<Lantern[]>(Json.parse(lanternData)).flat();
+export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => parseList<Lantern[]>(lanternData).flat();
 export const isSolved = (lanterns: readonly Lantern[]): boolean => !lanterns.includes(Lantern.Dark);
 
 /** Boards of lanterns, solved one after another. The solving move itself gives the reward. */

@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import { Json } from "@/extension/basecore/Json";
-import type { Row, Rule } from "../activity";
+import { parseList, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** Free if `amount` is 0. */
@@ -15,8 +14,8 @@ export interface RechargeLadderData {
 }
 
 export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
-  const taken = Json.parse(targeted) as number[] | null;
-  return taken?.[0] ? taken : [];
+  const taken = parseList<number>(targeted);
+  return taken[0] ? taken : [];
 };
 
 /**

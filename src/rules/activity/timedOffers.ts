@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Row, Rule } from "../activity";
+import { parseList, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn } from "./ladder";
 
@@ -131,7 +131,7 @@ export interface TriggerGiftData {
   gifts: string;
 }
 
-export const triggeredOf = ({ gifts }: TriggerGiftData): TriggeredGift[] => (gifts ? (JSON.parse(gifts) as TriggeredGift[]) : []);
+export const triggeredOf = ({ gifts }: TriggerGiftData): TriggeredGift[] => parseList(gifts);
 
 export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = ({ config: [gifts], data, now }) =>
   offerRows(now, triggeredOf(data).flatMap(({ code, triggerDt, isBought = false }) => {

@@ -18,7 +18,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../../data/activity/runs";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { until } from "../../support/client";
-import { settled, startGame } from "../../support/game";
+import { hasRedDot, settled, startGame } from "../../support/game";
 
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
@@ -74,15 +74,18 @@ const spare = (all: unknown): unknown =>
 
 test("pages do without what is 0 or empty", async () => {
   const { Ins } = ActivityModule;
+  const rows = () => Object.fromEntries(runs.map(({ code }) => [code, Ins.contextOf(code)?.rows as Row[]]));
+  const before = rows();
   const setData = Ins.setData.bind(Ins);
   vi.spyOn(Ins, "setData").mockImplementation((code, data) => setData(code, spare(data)));
   for (const { code } of runs) Ins.setData(code, Ins.getData(code));
+  expect(rows()).toEqual(before);
   expect((await openEach()).faults).toEqual([]);
 });
 
 /** As servers write them that have one sign for empty lists and records. */
 const unlisted = (all: unknown): unknown =>
-  JSON.parse(JSON.stringify(all), (_key, one: unknown) => (Array.isArray(one) && !one.length ? {} : one));
+  JSON.parse(JSON.stringify(all), (_key, one: unknown) => (one === "[]" ? "{}" : Array.isArray(one) && !one.length ? {} : one));
 
 test("pages take an empty object for an empty list, in settings as in data", async () => {
   const { Ins } = ActivityModule;
@@ -167,4 +170,5 @@ test("an activity of which the server has noted nothing yet is a fresh one", () 
   expect([Act.TimeLimitGift, Act.SmallGift, Act.ProgressiveGift, Act.DailyRecharge].map(first)).toEqual([
     Status.AVAILABLE, Status.CANBUY, Status.CANBUY, Status.GO_RECHARGE,
   ]);
+  expect(hasRedDot(Act.HundredDaysLogin)).toBe(false);
 });
