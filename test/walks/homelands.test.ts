@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -311,6 +312,10 @@ test("who taps a mess again before its cleaning is answered isn't asked any more
 test("the dots for another pet and another dish go with the energy that these take", async () => {
   await neighbour(2);
   home().selfCans = [];
+  const { powerInfo } = home();
+  home().updatePowerInfo(undefined);
+  expect(home().hasCanReward()).toBe(true);
+  home().updatePowerInfo(powerInfo);
   expect(home().hasCanReward()).toBe(true);
   await openScreen("FriendHomelandMainView", until);
   const dot = UIMgr.Ins.getView(FriendHomelandMainView)!.ui.pets.ui.pet_rp;
@@ -321,8 +326,11 @@ test("the dots for another pet and another dish go with the energy that these ta
 
 test("a record that the server no longer keeps leaves the others unread", async () => {
   home().records = ["old", "new"].map((uuid) => ({ uuid, dt: TimerManager.Ins.getServerTime(), isRead: false }));
+  // Dates stand as the device writes them.
+  vi.spyOn(Date.prototype, "toLocaleDateString").mockReturnValue("31.12.2026");
   UIMgr.Ins.open("FriendPetMailDetailPanel", UILayerType.View, { uuid: "old", type: Kind.CanRecord });
   await until(() => home().getRecordInfoByUuid("old")!.isRead);
+  expect(UIMgr.Ins.getView("FriendPetMailDetailPanel")!.getElm("date")!.getComponent(GameLabel)!.string).toBe("31.12.2026");
   expect(home().getRecordInfoByUuid("new")!.isRead).toBe(false);
 });
 

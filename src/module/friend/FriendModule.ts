@@ -386,7 +386,9 @@ export class FriendModule extends BaseModule {
     if (dishes.some(({ openDt = 0 }) => now >= openDt)) return true;
     const levels = new Set(dishes.map(({ level }) => level));
     const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
-    if (dishes.length < MAX_DISHES && this.power >= this.takePowerCost && this.canList.some(isFree)) return true;
+    // Some servers send the dishes without the energy.
+    const isTired = !!this.powerInfo && this.power < this.takePowerCost;
+    if (dishes.length < MAX_DISHES && !isTired && this.canList.some(isFree)) return true;
     const next = Math.min(...dishes.map(({ openDt = 0 }) => openDt));
     if (dishes.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
     return false;

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -13,6 +12,7 @@ import {
 import type { PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { toDeviceCalendar } from "@/rules/serverZone";
 import { BattleReplays } from "../battle/BattleReplays";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { showPlayer } from "../player/showPlayer";
@@ -112,7 +112,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     ui.lb_title.string = title;
     ui.content.string = INDENT + text;
     ui.surplus.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime });
-    ui.date.string = TimerManager.Ins.format(time, "yyyy/M/d");
+    ui.date.string = new Date(toDeviceCalendar(time) * 1000).toLocaleDateString();
     ui.opponent.node.active = !!opponent;
     if (opponent) ui.opponent.data = opponent;
     ui.watchBtn.node.active = !!battleUuid;
