@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { HeroDermaLO } from "@/config/hero";
+import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -43,11 +43,11 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   await until(() => !hero().dermaCode);
   await expectSameHoldings(server.world.accounts.demo!.players[1]!);
 
-  // Tables may say what a hero's own look gives: it's no more for sale than without that.
-  const rows = vi.spyOn(HeroDermaLO, "get").mockReturnValue(HeroDermaLO.rows[0]!);
+  // Tables may list a hero's own look among the skins: it's there once, and not for sale.
+  const own = vi.spyOn(HeroLO.get(hero().code!)!, "avatarCode", "get").mockReturnValue(1105);
   UIMgr.Ins.updateView(HeroSkinPanel, { heroUuid: hero().uuid });
-  rows.mockRestore();
-  expect([button.active, panel.ui.attrList.dataProvider.length > 0]).toEqual([false, true]);
+  own.mockRestore();
+  expect([button.active, panel.ui.attrList.dataProvider.length, panel.ui.content.dataProvider.length]).toEqual([false, 3, 1]);
 
   // Its dress has a ticket of its own; the others are for sale.
   const waits = (subType: number): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(HeroModule.Ins.getHeroBySubType(subType)!.code!);

@@ -45,10 +45,12 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
   /** The hero's own look, then the skins. */
   protected get looks(): Look[] {
     const { code = 0 } = this.hero;
-    const codes = [HeroLO.get(code)?.avatarCode ?? 0, ...HeroDermaUtil.getHeroSkinCfgsByCode(code).map((skin) => skin.code)];
-    return codes.flatMap((one, i) => {
+    const own = HeroLO.get(code)?.avatarCode ?? 0;
+    // Tables may list the own look among the skins.
+    const codes = new Set([own, ...HeroDermaUtil.getHeroSkinCfgsByCode(code).map((skin) => skin.code)]);
+    return [...codes].flatMap((one) => {
       const avatar = AvatarLO.get(one);
-      return avatar ? [{ avatar, skin: HeroDermaLO.get(one) ?? undefined, isOwn: !i }] : [];
+      return avatar ? [{ avatar, skin: HeroDermaLO.get(one) ?? undefined, isOwn: one === own }] : [];
     });
   }
 
