@@ -104,7 +104,7 @@ let readFamilies: Set<string> | undefined;
 /** Holdings that change all the time. Nothing `remembered` may depend on them. */
 const PURSE = ["exp", "exps", "items", "money", "spent"];
 const isAlike = (one: Fields, other: Fields): boolean =>
-  Object.keys(one).every((name) => PURSE.includes(name) || one[name] === other[name]);
+  Object.keys({ ...one, ...other }).every((name) => PURSE.includes(name) || one[name] === other[name]);
 
 /** Caches what `make` computes from a player's holdings and records, until one of those that it read changes. */
 export function remembered<T>(make: (player: Player) => T): (player: Player) => T {

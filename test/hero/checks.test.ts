@@ -1,4 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { HeroLO } from "@/config/hero";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { List } from "@/extension/basecore/List";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -37,6 +39,14 @@ test("awakenings wait at their stars, one after another, and never for a void he
   const waits = (code: number, starLevel: number, awakeLevel: number) => HeroModule.Ins.isHeroCanAwake({ code, starLevel, awakeLevel });
   expect([[8, 1], [8, 2], [11, 0]].map(([star, awake]) => waits(SHIBA + star!, star!, awake!))).toEqual([true, false, true]);
   expect(waits(VOID, 8, 0)).toBe(false);
+});
+
+test("a species whose colour changes with its stars lends its head from the first star that its colour there names", () => {
+  const colour = vi.spyOn(HeroLO.get(SHIBA + 5)!, "color", "get").mockReturnValue(6);
+  const unlocks = vi.spyOn(ConfigMgr, "getConstJson").mockReturnValue([[6, 5], [5, 3]]);
+  const [head] = HeroModule.Ins.avatars;
+  for (const spy of [colour, unlocks]) spy.mockRestore();
+  expect(head!.hero.code).toBe(SHIBA + 3);
 });
 
 test("the handbook waits for what can be claimed: no star that a void hero has from its partner, nothing of who was converted", () => {

@@ -1,8 +1,27 @@
 import { expect, test } from "vitest";
+import { FishEquipLO, FishLO } from "@/config/fishing";
+import { MagicalLO, RuneLO } from "@/config/equip";
+import { HeroLO } from "@/config/hero";
+import { VehiclesLO } from "@/config/summoner";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { strength } from "@/rules/strength";
+import { guildSkillCode } from "@/rules/guild";
+import { FisherAttr } from "@/rules/fishing";
+import { attempt } from "../../server/attempt";
+import { fishingRecord } from "../../server/fishing/fisher";
+import { tankLevels } from "../../server/fishing/tanks";
+import { guildSkills } from "../../server/guild/guildSkills";
+import { growEquip, NEW } from "../../server/hero/equips";
+import { changeHero, heroRecords, powerOf } from "../../server/hero/heroes";
+import { summoner } from "../../server/hero/summoner";
+import { vehicleLevels } from "../../server/hero/vehicles";
+import { newFish } from "../../server/holdings/fish";
+import { hangUp } from "../../server/modes/hangUp";
+import { changeHoldings, newPlayer, type Player } from "../../server/Player";
+import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
 
 const SHIBA = 41000001;
@@ -42,4 +61,53 @@ test("what raises a hero's crits comes on top of those that all have", () => {
 
 test("nobody knows a hero without a row", () => {
   expect(of({ code: 7 })).toMatchObject({ skillList: [], fightCap: 0 });
+});
+
+const { EEntityTypeDerma, EEntityTypeHero, EEntityTypeSummonerDerma, EEntityTypeSummonerTitle, EEntityTypeVehicle } = Entity;
+const win = (type: Entity, code: number) => (player: Player): unknown => settle(player, [], [[type, code, 1]]);
+const wear = (kind: "toys" | "runes" | "magicals", code: number) => (player: Player, heroUuid: string): void =>
+  changeHoldings(player, { [kind]: [{ uuid: "worn", code, num: 1, heroUuid }] });
+const caught = (heroUuid: string) => ({ ...newFish(rows(FishLO).all.find(({ attrRage }) => attrRage?.length)!), heroUuid, pos: 1 });
+const putIn = (player: Player, heroUuid: string): void => changeHoldings(player, { fish: [caught(heroUuid)] });
+
+/** What makes heroes stronger, with what has to be there before. */
+const sources: [name: string, act: (player: Player, uuid: string) => unknown, before?: (player: Player, uuid: string) => unknown][] = [
+  ["a level", (player, uuid) => changeHero(player, uuid, { level: 2 })],
+  ["a skin", win(EEntityTypeDerma, 1101)],
+  ["the trainer's skin", win(EEntityTypeSummonerDerma, 100002)],
+  ["a title", win(EEntityTypeSummonerTitle, 8)],
+  ["equipment", (player, heroUuid) => growEquip(player, { uuid: "", code: 1001, heroUuid, ...NEW }, { level: 9, sectionLevel: 0 })],
+  ["a toy", wear("toys", 60000101)],
+  ["a rune", wear("runes", rows(RuneLO).all[0]!.code)],
+  ["a treasure", wear("magicals", rows(MagicalLO).all[0]!.code)],
+  ["the trainer's level", (player) => (summoner(player).level += 9)],
+  ["a vehicle", win(EEntityTypeVehicle, rows(VehiclesLO).all[0]!.code)],
+  ["the vehicles' level", (player) => (vehicleLevels(player).level += 9), win(EEntityTypeVehicle, rows(VehiclesLO).all[0]!.code)],
+  ["a face of the torch", (player) => hangUp(player).activatedEmoji.push(2)],
+  ["a guild skill", (player) => (guildSkills(player).levels[guildSkillCode(rows(HeroLO).get(SHIBA)!.profession, 1)] = 1)],
+  ["a fish", putIn],
+  ["the tank's level", (player, uuid) => (tankLevels(player).levels[uuid] = 9), putIn],
+  ["fishing gear", (player) => {
+    const currentAttr = [{ type: FisherAttr.Breeder, value: 9000 }];
+    fishingRecord(player).gear[rows(FishEquipLO).all[0]!.code] = { level: 1, current: currentAttr, fresh: [] };
+  }, putIn],
+];
+
+test.each(sources)("%s makes heroes stronger at once, and not if the request fails", (_name, act, before) => {
+  const player = newPlayer(1, 1, 0);
+  win(EEntityTypeHero, SHIBA)(player);
+  const { uuid } = player.holdings.heroes[0]!;
+  before?.(player, uuid);
+  const state = () => structuredClone([[...heroRecords(player)[0]!.attr!], powerOf(player)]);
+  const weak = state();
+  const failed = (): void => {
+    act(player, uuid);
+    state();
+    throw new Error("refused");
+  };
+  expect(() => attempt(failed)).toThrow("refused");
+  expect(state()).toEqual(weak);
+  act(player, uuid);
+  expect(state()).not.toEqual(weak);
+  expect(heroRecords(player)).toEqual(heroRecords(structuredClone(player)));
 });
