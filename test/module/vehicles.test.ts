@@ -23,7 +23,7 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
 import { onScreen, until } from "../support/client";
 import { click, closeReward, startGame } from "../support/game";
-import { step } from "../support/scene";
+import { at, step, tapAt } from "../support/scene";
 
 const [RACER, CLOUD, ROCKET, TUB] = [190010001, 190020001, 190030001, 190040001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
@@ -99,6 +99,21 @@ test("crates complete the parts for a star", async () => {
   await closeReward();
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
+});
+
+test("the second of two quick taps on a vehicle doesn't choose the one that the list has moved there", async () => {
+  const view = UIMgr.Ins.open<HorseView>(HorseView, UILayerType.View, { isSummoner: true });
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseView));
+  const { content } = view.ui;
+  content.node.width = 330;
+  step(1);
+  const place = at(content.node, 110);
+  vi.spyOn(performance, "now").mockReturnValue(5000);
+  const [first, second, late] = [4900, 5100, 5600].map((time) => {
+    tapAt(place, time);
+    return view["shown"];
+  });
+  expect([second, late === second]).toEqual([first, false]);
 });
 
 test("a better skill is told from the one before by its level", async () => {

@@ -5,6 +5,7 @@ import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { bind } from "@/extension/view/ResBase";
 import type { SummonerSkinState } from "./SummonerSkinState";
 
@@ -82,7 +83,10 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
 
   /** Scrolls so that the chosen entry and the one before it are in view. */
   protected scrollToChosen(): void {
-    if (this.chosen) this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
+    const { content } = this.ui;
+    if (this.chosen) content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
+    // Another entry may lie under the finger now.
+    TouchDispatcher.Ins.onScreenAppeared(content.node);
   }
 
   private updateRedpoint(): void {
