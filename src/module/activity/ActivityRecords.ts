@@ -131,7 +131,7 @@ export class ActivityRecords extends BaseModule {
 
   /** Returns the player's data in an activity; until it has arrived, that of a player who has done nothing yet. */
   dataOf<R extends AnyRule>(code: number, rule: R): DataOf<R> {
-    return (this.contextOf(code, rule)?.data ?? this.getData(code) ?? rule.initialData) as DataOf<R>;
+    return withDefaults(this.contextOf(code)?.data ?? this.getData(code), rule.initialData) as DataOf<R>;
   }
 
   /** Returns an activity's settings by name; undefined if it doesn't run, has another rule, or its settings have another shape. */

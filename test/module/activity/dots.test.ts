@@ -16,6 +16,7 @@ import { TeamExpeditionModule } from "@/module/TeamExpeditionModule/TeamExpediti
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
 import { TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { redWrap } from "@/rules/activity/redWrap";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { hasRedDot } from "../../support/game";
 import { fillTable } from "../../support/tables";
@@ -203,6 +204,11 @@ test("an activity has its dot also where its data come before its settings", () 
   ActivityModule.Ins.setData(8, { days: 1 });
   ActivityModule.Ins.updateInfo({ code: 8, config: "[[1, 1, 1]]", endDt: now + DAY });
   expect(hasRedDot(8)).toBe(true);
+});
+
+test("red envelopes have their data under any code that a server's tables give them", () => {
+  ActivityModule.Ins.setData(9999, { redWrapMax: 2 });
+  expect(ActivityModule.Ins.dataOf(9999, redWrap)).toEqual({ ...redWrap.initialData, redWrapMax: 2 });
 });
 
 test("linked activities light each other's dots", () => {
