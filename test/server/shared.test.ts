@@ -7,7 +7,7 @@ import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { attempt, change, onSuccess } from "../../server/attempt";
 import { every, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
-import { changeHoldings, type Player, records } from "../../server/Player";
+import { changeHoldings, type Player, records, remembered } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { shared } from "../../server/shared";
 import { copyGame } from "../../server/store";
@@ -15,6 +15,7 @@ import { World } from "../../server/World";
 
 const heard: unknown[] = [];
 const score = records("Score", () => ({ points: 0, last: [] as number[] }));
+const skins = remembered(({ holdings }) => holdings.heroSkins?.length ?? 0);
 const cup = shared("Cup", () => ({ holders: ["nobody"], weeks: 0, demo: 0 }), (state, demo) => (state.demo = demo.playerId));
 whenOver("Cup", startOfServerWeek, (world, last) => {
   cup(world).weeks++;
@@ -59,6 +60,18 @@ test("what fails puts back everybody's state and tells nobody, and only what fai
   expect(others.map((player) => score(player).points)).toEqual(others.map(() => 11));
   expect(held.last).toEqual([1, 5, 6]);
   expect([cup(world).holders, others[1].holdings.level]).toEqual([["6"], 6]);
+});
+
+test("what follows from a first skin is forgotten if the request for it fails", () => {
+  const player = open().players.find(({ holdings }) => !holdings.heroSkins);
+  const refused = (): void =>
+    attempt(() => {
+      changeHoldings(player!, { heroSkins: [{ uuid: "new", code: 1 }] });
+      expect(skins(player!)).toBe(1);
+      refuse(ErrorCode.Limit);
+    });
+  expect(refused).toThrow();
+  expect(skins(player!)).toBe(0);
 });
 
 test("a week ends once, also over restarts and while the server is off; one whose end fails changes nothing", () => {
