@@ -17,11 +17,12 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { openScreen } from "@/module/common/openScreen";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { GuildWarBattleStatus as Status, LANES, ROUND_SECONDS, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
-import { click, startGame, touch } from "../support/game";
-import { step, tap } from "../support/scene";
+import { click, outcome, startGame, touch } from "../support/game";
+import { step, tap, tapAt } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
@@ -194,6 +195,22 @@ test("whoever leaves as the war ends gets its result at the next visit, and once
   const { length } = end.mock.calls;
   step(3);
   expect([length, end.mock.calls.length, UIMgr.Ins.isOpen("GuildWarResultView")]).toEqual([1, 1, false]);
+});
+
+test("a quick tap that meets the menu of another fighter moves nobody", async () => {
+  await outcome(GuildWarProxy.Ins.EnrollRequest());
+  openScreen("GuildWarRouteInfoView", { lane: laneOf()! });
+  await onScreen("GuildWarRouteInfoView");
+  const { ui } = UIMgr.Ins.getView<GuildWarRouteInfoView>("GuildWarRouteInfoView")!;
+  await until(() => ui.team_list.node.children.at(-1)?.find("change_route_btn")?.activeInHierarchy);
+  step(1);
+  const moved = vi.spyOn(GuildWarProxy.Ins, "ChangeRouteRequest");
+  vi.spyOn(performance, "now").mockReturnValue(5000);
+  tapAt(ui.team_list.node.children.at(-1)!.find("change_route_btn")!, 5000);
+  tapAt(ui.operateGp.node.children[0]!, 5200);
+  expect([ui.operateGp.node.active, moved.mock.calls.length]).toEqual([true, 0]);
+  tapAt(ui.operateGp.node.children[0]!, 5600);
+  expect(moved).toHaveBeenCalledTimes(1);
 });
 
 test("nobody is offered another lane once the teams are locked, nor a lane to light once they fight", async () => {

@@ -2,6 +2,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -91,6 +92,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
     operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + MENU_OFFSET;
     this.switchOperationGp(true);
+    TouchDispatcher.Ins.onScreenAppeared(operateGp.node);
   }
 
   switchOperationGp(isShown: boolean): void {
