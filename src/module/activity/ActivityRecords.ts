@@ -215,8 +215,9 @@ export class ActivityRecords extends BaseModule {
     return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow && !this.isPaidFor(code);
   }
 
+  /** Rows that count purchases in `key` may also be marked as bought when the player owns their content already. */
   private readonly isPaidFor = (code: number): boolean =>
-    !!this.callHook(code, (_, { rows }) => rows.some(({ goods, status }) => goods && status === Status.HASBUY));
+    !!this.callHook(code, (_, { rows }) => rows.some(({ goods, status, key }) => goods && status === Status.HASBUY && key !== 0));
 
   getActivityModuleId(code: number): number {
     return 100000 + code;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import "@/screens";
+import { UnlockLO } from "@/config/system";
 import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -14,6 +15,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { TeamExpeditionModule } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { redWrap } from "@/rules/activity/redWrap";
@@ -141,6 +143,17 @@ test("what a market could sell lights its dot until the page has been seen that 
     ActivityModule.Ins.markSeen(code);
     expect(hasRedDot(code)).toBe(true);
   }
+});
+
+test("a locked activity opens for players who have paid there, not for those who own what it sells", () => {
+  const [SHOP_OF_HEROES, HERO] = [45006, 41000001];
+  fillTable(UnlockLO, [{ id: 100000 + SHOP_OF_HEROES, lockType: UnlockType.Level, condition: "[99]" }]);
+  held[HERO] = 1;
+  const isOpen = (times: number): boolean => {
+    run(SHOP_OF_HEROES, [[1, 7, [[Entity.EEntityTypeHero, HERO, 1]], 1]], { giftL: [{ code: 1, times }] });
+    return ActivityModule.Ins.isOpen(SHOP_OF_HEROES);
+  };
+  expect([0, 1].map(isOpen)).toEqual([false, true]);
 });
 
 test("privileges are over once each pack has been had and each day is claimed, though a pack can be had again", () => {
