@@ -63,7 +63,6 @@ test("where the server decides, the torch fires at those who still stand", () =>
   };
   tap();
   first!.isDead = true;
-  ai.onSkillDone(1101, 1);
   tap();
   expect(pushBattleCmdRes.mock.calls.map(([{ entityId }]) => entityId)).toEqual([2101, 2102]);
 });

@@ -106,13 +106,13 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   }
 
   onSkillDone(entityId: number, skillId: number): void {
-    for (const one of this.shown) if (one.isDead) this.world!.entites.get(one.entityId)!.life = 0;
     this.world?.onSkillDone(entityId, skillId);
   }
 
   override update(dt: number): void {
     this._torchDt += dt;
     if (!this._runing || !this.world || this.world.isEnd) return;
+    for (const one of this.shown) if (one.isDead) this.world.entites.get(one.entityId)!.life = 0;
     if (this._auto) this.autoDt += dt;
     for (; this.autoDt >= this._torchInterval; this.autoDt -= this._torchInterval) this.world.attack(this.shot());
     this.world.procress(dt * this._timeScale);
