@@ -222,8 +222,9 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
 test("a skill that gives anger back for a kill does so also when it strikes back", () => {
   const back = { id: PASSIVE, tiggerCondition: [[Condition.Damage]], killRecover: 30, skillEffect: [10] };
   const rows = tables([plain, back], [{ id: 10, ...blow }]);
-  const { of } = play(rows, [fighter(1101, {}, { skills: [PASSIVE] }), fighter(2101, { Speed: 1 }, { life: 500 })], 3);
-  expect([of(2101).isAlive, of(1101).anger]).toEqual([false, 10 + 30]);
+  const { of, pushes } = play(rows, [fighter(1101, {}, { skills: [PASSIVE] }), fighter(2101, { Speed: 1 }, { life: 500 })], 3);
+  const shown = pushes.flat().findLast(({ entityId }) => entityId === 1101)!.anger;
+  expect([of(2101).isAlive, of(1101).anger, shown]).toEqual([false, 10 + 30, 10 + 30]);
 });
 
 test("who strikes back strikes who has hit him, but never a trainer", () => {

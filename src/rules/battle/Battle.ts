@@ -351,7 +351,9 @@ export class Battle implements IBattleAIListener {
     for (const { fighter, skill, by } of this.triggered.splice(0)) {
       // A dead fighter only casts skills that are triggered by death.
       if (!fighter.isAlive && !skill.conditions.some(([type]) => type === Moment.Death)) continue;
+      const { anger } = fighter;
       this.cast(fighter, skill, by);
+      if (fighter.anger !== anger) this.postRes(this.newRes(fighter), fighter);
       this.sendResults();
     }
     this.isReacting = false;
