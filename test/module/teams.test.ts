@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { List } from "@/extension/basecore/List";
 import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -16,7 +17,9 @@ import {
   teamDot, TeamExpeditionModule, TeamExpeditionModuleEventType, TeamPlayerState,
 } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import {
+  type TeamExpeditionInfo_TeamExpedition_S2C as Info, TeamType_TeamExpedition_Enum as Type,
+} from "@/proxy/proto/TeamExpeditionProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { friendsOf } from "../../server/friend/friends";
@@ -135,8 +138,16 @@ test("members know each other's new names, and whoever can be invited is shown a
 test("who has been sent away has no team, though the server leaves out all that is empty", async () => {
   pushTeam(createTeam(game.demo, TYPE, game.server.world, {}), game.server.world);
   await until(() => state() === TeamPlayerState.captain);
-  TeamExpeditionModule.Ins.onTeamExpeditionInfoPPush({ teamType: TYPE, teamInfo: {} });
-  expect(state()).toBe(TeamPlayerState.unTeam);
+  const { Ins } = TeamExpeditionModule;
+  const info = Ins.getTeamInfo(TYPE) as Info;
+  const none = { teamType: TYPE, teamInfo: {} };
+  // The server says so at once, or after a reconnect.
+  for (const tell of [() => Ins.onTeamExpeditionInfoPPush(none), () => Ins.updateAllTeamInfo({ infos: List.of([none]) })]) {
+    Ins.onTeamExpeditionInfoPPush(info);
+    expect(state()).toBe(TeamPlayerState.captain);
+    tell();
+    expect(state()).toBe(TeamPlayerState.unTeam);
+  }
 });
 
 test("a resident gives the lead back to who is there", async () => {

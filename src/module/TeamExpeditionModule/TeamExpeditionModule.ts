@@ -52,6 +52,8 @@ export const teamDot = (type: Type): number => DOTS[type][0]!;
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const idOf = ({ team }: TeamInfo): number | undefined => team?.id;
+/** Returns the type that a record is about, or undefined if it says nothing about a team. */
+const typeOf = ({ teamType, teamInfo }: Info): Type | undefined => (teamInfo && (teamType || teamInfo.teamType)) || undefined;
 /** Returns a text of everything that others see of a team, to detect changes. */
 const publicState = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
   const { id, leader, members } = teamInfo?.team ?? {};
@@ -120,7 +122,7 @@ export class TeamExpeditionModule extends BaseModule {
   /** Applies the server's data of all team types. Missing invitations and applications have ended. */
   updateAllTeamInfo({ infos, beInviteTeams, applyRecords }: AllInfo): void {
     for (const info of infos ?? []) {
-      const type = info.teamInfo?.teamType as Type | undefined;
+      const type = typeOf(info);
       if (!type) continue;
       const isOther = publicState(this.getTeamInfo(type)) !== publicState(info);
       this._myTeamInfoDictionary.set(type, info);
@@ -152,12 +154,12 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   onTeamExpeditionInfoPPush(info: Info | undefined): void {
-    const type = (info?.teamType || info?.teamInfo?.teamType) as Type | undefined;
-    if (!info?.teamInfo || !type) return;
+    const type = info && typeOf(info);
+    if (!type) return;
     const wasCaptain = this.getSelfState(type) === TeamPlayerState.captain;
     this._myTeamInfoDictionary.set(type, info);
     if (!wasCaptain) this.askApplications(type);
-    if (!info.teamInfo.team) this.captain_ApplyDic.delete(type);
+    if (!info.teamInfo!.team) this.captain_ApplyDic.delete(type);
     this.notify(Event.UdpateTeamInfo, type);
   }
 
