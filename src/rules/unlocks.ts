@@ -28,6 +28,10 @@ export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Progress)
   [UnlockType.LevelAndGuildLevelAndServerOpenDay]: ["level", "guildLevel", "openDay"],
 };
 
+/** Returns the types of unlock with this need. */
+export const unlockTypesBy = (need: keyof Progress): UnlockType[] =>
+  Object.entries(UNLOCK_NEEDS).filter(([, needs]) => needs.includes(need)).map(([type]) => Number(type));
+
 /** A section must be passed, everything else only reached. */
 export const meetsNeed = (need: keyof Progress, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
 

@@ -8,7 +8,7 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { PingR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { AgentEventType } from "../agent/AgentEventType";
 import { AgentMgr, agentPorts } from "../agent/AgentMgr";
@@ -16,6 +16,7 @@ import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { SDKMgr } from "../utils/SDKMgr";
 import { ModuleMgr } from "./ModuleMgr";
 import { SERVER_ZONE, startOfServerDay, toDeviceCalendar } from "@/rules/serverZone";
+import { unlockTypesBy } from "@/rules/unlocks";
 import { TimerManager } from "./TimerManager";
 import { UIMgr } from "./UIMgr";
 import { UnlockMgr } from "./UnlockMgr";
@@ -32,12 +33,7 @@ export const gamePorts = {
 };
 
 const PING_SECONDS = 5;
-const KINDS_BY_DAY = [
-  UnlockType.ServerOpenDay,
-  UnlockType.LevelAndServerOpenDay,
-  UnlockType.ServerOpenDayAndRoleSectionLevel,
-  UnlockType.LevelAndGuildLevelAndServerOpenDay,
-];
+const KINDS_BY_DAY = unlockTypesBy("openDay");
 
 /** Connection, days and restart of the running game. */
 export class GameMgr extends BaseLog {

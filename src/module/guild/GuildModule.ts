@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned, SClientReward_GameDef_S2C,
 } from "@/proxy/proto/GameDefProto";
@@ -39,6 +39,7 @@ import { redWrap } from "@/rules/activity/redWrap";
 import { bossLife, flagPieceUntil, guildSkillCode, hasPermission, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
+import { unlockTypesBy } from "@/rules/unlocks";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
@@ -72,9 +73,6 @@ type EventContents = {
 
 /** Events that carry nothing. */
 export type GuildEvent = Exclude<Event, keyof EventContents>;
-
-/** Unlock conditions that depend on the guild's level. */
-const GUILD_UNLOCK_TYPES = [UnlockType.GuildLevel, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
@@ -220,8 +218,8 @@ export class GuildModule extends BaseModule {
     const isOther = before?.guildId !== playerGuild?.guildId;
     if (isOther) this.onGuildChange(before);
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
-    if (!before) CommonModule.Ins.skipOpenModules(GUILD_UNLOCK_TYPES);
-    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened(GUILD_UNLOCK_TYPES);
+    if (!before) CommonModule.Ins.skipOpenModules(unlockTypesBy("guildLevel"));
+    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened("guildLevel");
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }

@@ -23,6 +23,7 @@ import {
   type ChallengeInfo_HangUpSystem_S2C, type DealOfflineHangUpR_HangUpSystem_S2C, type HangUpInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { type Progress, unlockTypesBy } from "@/rules/unlocks";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
@@ -44,11 +45,6 @@ import { HangUpBattleType } from "./idleRounds";
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
-/** Unlock conditions that depend on the player's level or VIP level. */
-const LEVEL_UNLOCK_TYPES = [
-  UnlockType.Level, UnlockType.VipLevel, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay,
-];
-
 class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;
@@ -128,14 +124,13 @@ export class HangUpModule extends IdleFaces {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
     SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
-    for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipLevelUpdate]) {
-      PlayerModule.Ins.addListener(event, () => this.checkOpened(LEVEL_UNLOCK_TYPES));
-    }
+    PlayerModule.Ins.addListener(PlayerModuleEventType.LevelUp, () => this.checkOpened("level"));
+    PlayerModule.Ins.addListener(PlayerModuleEventType.VipLevelUpdate, () => this.checkOpened("vipLevel"));
   }
 
-  /** Announces features that these unlock conditions may have opened, and updates the buttons. */
-  checkOpened(kinds: readonly UnlockType[]): void {
-    CommonModule.Ins.updateWaitShowModuleByType(kinds);
+  /** Announces features that the player's progress may have opened, and updates the buttons. */
+  checkOpened(changed: keyof Progress): void {
+    CommonModule.Ins.updateWaitShowModuleByType(unlockTypesBy(changed));
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }
 
