@@ -23,9 +23,12 @@ export const ErrorCode = {
   NoGuild: 22,
   /** The subject is already over, such as a reported fight. Players don't see this. */
   Outdated: 23,
+  /** A mode outside its opening times. */
+  ModeClosed: 24,
   /** The last cast is still running; the client retries. */
   StillFishing: 10004,
   Closed: 10460,
+  /** A game server before its opening. */
   NotOpen: 10461,
   Full: SERVER_FULL,
   UpgradeClaimed: 11671,

@@ -39,7 +39,7 @@ developerOrders(
 
     setAbyssMazeLayer(extra, session) {
       const maze = openMaze(session);
-      if (maze.status !== Status.Gaming) refuse(ErrorCode.NotOpen);
+      if (maze.status !== Status.Gaming) refuse(ErrorCode.ModeClosed);
       enterLayer(maze, row(AbyssMazeLO, Number(extra)));
     },
   },

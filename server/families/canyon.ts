@@ -12,6 +12,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { mergeAmounts, toRewards } from "@/rules/costs";
+import { isWithinHours } from "@/rules/periods";
 import { board } from "../boards";
 import { pick } from "../chance";
 import { defineFigure } from "../deeds";
@@ -98,7 +99,8 @@ function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Can
 }
 
 function checkOpen({ now }: World): void {
-  if (!periodOn(Feature.Canyon, now)) refuse(ErrorCode.NotOpen);
+  const period = periodOn(Feature.Canyon, now);
+  if (!period || !isWithinHours(now, period)) refuse(ErrorCode.ModeClosed);
 }
 
 /** Returns how many choices a run earns between two stages. */

@@ -38,7 +38,7 @@ function stageOf(player: Player, world: World, code: number | undefined): DailyF
   const stage = row(DailyFortressStageLO, code);
   const state = today(player, world);
   const chapter = rows(DailyFortressChapterLO).all.find((one) => stagesOf(one).includes(stage.code));
-  if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.NotOpen);
+  if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.ModeClosed);
   const stages = stagesOf(chapter);
   if (!stages.slice(0, stages.indexOf(stage.code)).every((one) => state.passed.includes(one))) refuse(ErrorCode.NotReached);
   if (left(player, world) <= 0) refuse(ErrorCode.Limit);

@@ -67,7 +67,7 @@ export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
   GetHurtRewards({ code }, { player, world }) {
     ownGuildOf(player, world);
     const boss = bossOf(world);
-    if (boss.code !== code) refuse(ErrorCode.NotOpen);
+    if (boss.code !== code) refuse(ErrorCode.ModeClosed);
     const clientReward = payTargets(player, thisWeek(player, world), boss.code, rows(ServerBossTargetLO).all);
     return { clientReward, ...infoOf(player, world) };
   },

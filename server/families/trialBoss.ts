@@ -32,7 +32,7 @@ export default family("TrialBoss", Feature.TrialBoss, TrialBossProto, {
   Challenge({ code }, session) {
     const { player, world } = session;
     const boss = row(TrialBossBossLO, code);
-    if (boss.code !== serverWeekday(world.now)) refuse(ErrorCode.NotOpen);
+    if (boss.code !== serverWeekday(world.now)) refuse(ErrorCode.ModeClosed);
     const state = today(player, world);
     attackBoss(session, BattleType.EBattleTypeTrialBoss, boss, state);
     return infoOf(state);

@@ -63,7 +63,7 @@ export function mazeOf(player: Player, { now }: World): Maze {
 /** The same, refused while the maze is closed. */
 export function openMaze({ player, world }: Session): Maze {
   const maze = mazeOf(player, world);
-  return maze.period ? maze : refuse(ErrorCode.NotOpen);
+  return maze.period ? maze : refuse(ErrorCode.ModeClosed);
 }
 
 /** Resets the period's run. */

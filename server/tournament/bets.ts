@@ -124,7 +124,7 @@ export function bet(player: Player, world: World, uuid: string, on: number, chip
   const seconds = secondsOpen(world.now);
   // The last second still counts.
   const isOpen = [seconds, seconds - 1].some((time) => phaseAfter(time) === HighPVPTimeFlow.EliminationLockAndGuess);
-  if (!isOpen) refuse(ErrorCode.NotOpen);
+  if (!isOpen) refuse(ErrorCode.ModeClosed);
   const match = offered(world).find((one) => uuidOf(one) === uuid) ?? refuse(ErrorCode.Missing);
   const { rate } = oddsOf(match, world).find(({ id }) => id === on) ?? refuse(ErrorCode.Missing);
   const state = betsOf(player, world);

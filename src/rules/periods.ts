@@ -1,6 +1,7 @@
 import type { EntranceTimeLO } from "@/config/system";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { secondsOfDay, startOfServerDay } from "./serverZone";
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7];
 
@@ -10,4 +11,10 @@ export function periodsIn({ id, timeConfig }: EntranceTimeLO): readonly TimeWind
   const periods = timeConfig as readonly TimeWindow[];
   if (id !== Feature.Canyon) return periods;
   return periods.map(([from, to, days]) => [from, to, WEEKDAYS.filter((day) => day >= days[0]! && day <= days.at(-1)!)]);
+}
+
+/** Returns whether a time lies within the hours of a window, whatever the weekday. */
+export function isWithinHours(time: number, [from, to]: TimeWindow): boolean {
+  const clock = time - startOfServerDay(time);
+  return clock >= secondsOfDay(from) && clock < secondsOfDay(to);
 }

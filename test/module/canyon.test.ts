@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
 import { EntranceTimeLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -18,6 +18,7 @@ import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { DAY } from "@/rules/serverZone";
 import { copiesOf } from "../../server/modes/copies";
+import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { answered, outcome, press, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -49,6 +50,14 @@ const mainTeam = (): Dictionary<number, string> => {
   return formation;
 };
 const enter = (): Promise<Outcome> => outcome(CanyonProxy.Ins.EnterIntoRequest({ formation: mainTeam() }));
+
+/** Ends the day's opening hours, for the client and the server. */
+function endHours(): void {
+  for (const row of [EntranceTimeLO.get(Feature.Canyon)!, rows(EntranceTimeLO).get(Feature.Canyon)!]) {
+    Object.defineProperty(row, "timeConfig", { value: [[[0, 0, 0], [0, 0, 0], [1, 6]]], configurable: true });
+    onTestFinished(() => void Reflect.deleteProperty(row, "timeConfig"));
+  }
+}
 
 async function fight(): Promise<void> {
   expect(await outcome(CanyonProxy.Ins.ChallengeRequest())).toBe(Reply);
@@ -181,12 +190,18 @@ test("the gate tells the price of another entry, and sells no more than the limi
   expect(shown()).toEqual(["进入次数：1", true, "进入闯关", undefined]);
   canyon().stageInfo = { ...canyon().stageInfo, cTimes: 0 };
   expect(shown()).toEqual(["进入次数：0", true, "再次闯关", 40]);
-  // The day's hours are over.
-  vi.spyOn(EntranceTimeLO.get(Feature.Canyon)!, "timeConfig", "get").mockReturnValue([[[0, 0, 0], [0, 0, 0], [1, 6]]]);
+  endHours();
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
   expect([shown()[1], countdown_tip_lb.string]).toEqual([false, "距离开启还剩："]);
   press("CanyonMainView", "challenge_btn");
   expect(game.notices).toEqual(["暂未开启"]);
+});
+
+test("a run whose hours end rests, and says so", async () => {
+  await enter();
+  endHours();
+  expect(await outcome(CanyonProxy.Ins.ChallengeRequest())).toBe(Refused);
+  expect([game.notices, canyon().isRunning]).toEqual([["暂未开启"], true]);
 });
 
 test("what a server leaves out of its answer is 0 or false: the run goes on, and the hero has fallen", () => {

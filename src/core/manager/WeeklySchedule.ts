@@ -1,5 +1,6 @@
 import { List } from "@/extension/basecore/List";
-import { secondsOfDay, serverWeekday, startOfServerDay, type TimeOfDay } from "@/rules/serverZone";
+import { isWithinHours } from "@/rules/periods";
+import { serverWeekday, type TimeOfDay } from "@/rules/serverZone";
 
 /** Weekdays go from Monday, 1, to Sunday, 7. */
 export type TimeWindow = readonly [from: TimeOfDay, to: TimeOfDay, weekdays: readonly number[]];
@@ -9,9 +10,8 @@ export class WeeklySchedule {
   readonly windows = new List<TimeWindow>();
 
   isOpen(time: number): boolean {
-    const now = time - startOfServerDay(time);
     const today = serverWeekday(time);
-    return this.windows.some(([from, to, weekdays]) => weekdays.includes(today) && now >= secondsOfDay(from) && now < secondsOfDay(to));
+    return this.windows.some((window) => window[2].includes(today) && isWithinHours(time, window));
   }
 
   resetSchedule(): void {

@@ -1,6 +1,6 @@
 import { EntranceTimeLO } from "@/config/system";
-import { periodsIn } from "@/rules/periods";
-import { secondsOfDay, serverWeekday, startOfServerDay } from "@/rules/serverZone";
+import { isWithinHours, periodsIn } from "@/rules/periods";
+import { serverWeekday } from "@/rules/serverZone";
 import { untilAnswered } from "@/core/manager/renewal";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -83,8 +83,6 @@ export const periodToday = (moduleId: number): TimeWindow | undefined => periods
 export const isOpenToday = (moduleId: number): boolean => !!periodToday(moduleId);
 /** Whether a mode is open at this time of the day. */
 export function isOpenNow(moduleId: number): boolean {
-  const now = TimerManager.Ins.getServerTime();
-  const clock = now - startOfServerDay(now);
-  const [from, to] = periodToday(moduleId) ?? [];
-  return !!from && !!to && clock >= secondsOfDay(from) && clock < secondsOfDay(to);
+  const period = periodToday(moduleId);
+  return !!period && isWithinHours(TimerManager.Ins.getServerTime(), period);
 }
