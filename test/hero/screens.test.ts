@@ -20,6 +20,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
+import { HeroAttrDetailView } from "@/module/hero/views/HeroAttrDetailView";
 import { HeroAwakeView } from "@/module/hero/views/HeroAwakeView";
 import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
 import { HeroSkillAwakeDetailView } from "@/module/heroSkill/HeroSkillAwakeDetailView";
@@ -31,7 +32,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { click, startGame } from "../support/game";
-import { drag, tap } from "../support/scene";
+import { at, drag, step, tap } from "../support/scene";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -152,6 +153,20 @@ test("an own hero's details show what it wears, and change none of it", async ()
   click(view.root.find("toySlot"));
   await onScreen("ToyDetailView");
   expect(UIMgr.Ins.getView("ToyDetailView")!.root.find("buttons")!.activeInHierarchy).toBe(false);
+});
+
+test("a tap closes the list of a hero's attributes, but not one that only stops it", async () => {
+  const { root } = await openView(HeroAttrDetailView, { hero: HeroModule.Ins.getHeroBySubType(1001) });
+  const list = root.find("specials")!;
+  step(1);
+  drag(at(list), 0, 200);
+  const isOpen = [0, 5].map((seconds) => {
+    step(seconds);
+    tap(list);
+    step(0.5);
+    return UIMgr.Ins.isOpen("HeroAttrDetailView");
+  });
+  expect(isOpen).toEqual([true, false]);
 });
 
 test("a dog that is touched shows what it can do, one that is swiped away doesn't", async () => {

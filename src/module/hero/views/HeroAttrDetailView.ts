@@ -20,8 +20,9 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
 
   /** Scrolling doesn't close the panel. */
   override addEvents(): void {
-    this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY }: TouchEvent) => {
-      if (Math.hypot(x - startX, y - startY) <= TAP_DISTANCE) this.close();
+    this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY, holder }: TouchEvent) => {
+      // A tap can also stop the moving list.
+      if (!holder && Math.hypot(x - startX, y - startY) <= TAP_DISTANCE) this.close();
     });
   }
 
