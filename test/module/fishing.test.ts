@@ -201,7 +201,8 @@ test("a link cut while the float bobs costs no fish, and casts nothing", async (
   const kept = vi.spyOn(FishingProxy.Ins, "PlaceFishRequest");
   for (const session of game.server.sessions) session.close();
   await until(() => caught(PLAIN) > before && !UIMgr.Ins.isOpen("NetRecontentView"));
-  await until(() => !fishing().waitingFishing);
+  expect(kept).not.toHaveBeenCalled();
+  await until(() => !fishing().waitingFishing && kept.mock.calls.length);
   expect([caught(PLAIN), sent.mock.calls.length, kept.mock.calls.length]).toEqual([before + 1, 0, 1]);
 });
 

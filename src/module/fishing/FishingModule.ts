@@ -61,6 +61,7 @@ export class FishingModule extends FishingRecords {
   private _hostFishing = false;
   private hostTimer = 0;
   private _isResultHidden = false;
+  private hasFishOnHook = false;
   private readonly revealAlarm = new Alarm();
   /** Notices that would give away the result of the cast. */
   private hiddenNotices: (() => void)[] = [];
@@ -102,7 +103,6 @@ export class FishingModule extends FishingRecords {
   }
 
   override onUpdateData(): void {
-    if (this._fishingRes?.result === Result.Success) FishingProxy.Ins.PlaceFishRequest();
     this._clearResultInfo();
   }
 
@@ -186,6 +186,7 @@ export class FishingModule extends FishingRecords {
     this.updatePowerInfo({ power: fishingInfo.power, recoverDt: fishingInfo.recoverDt });
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + waitTime + pullTime;
     this._fishingRes = reply;
+    this.hasFishOnHook = reply.result === Result.Success;
     TimeMgr.Ins.remove(this._fishingSchel);
     this._fishingSchel = TimeMgr.Ins.callLater(waitTime + pullTime, () => this.doDelayFishing());
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Start);
@@ -219,11 +220,7 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = 0;
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Result);
     this._fishingRes = undefined;
-    if (isCaught) {
-      this.addFish(fish!);
-      // Some servers keep the fish on the hook until this request. It can still be sold from the box.
-      FishingProxy.Ins.PlaceFishRequest();
-    }
+    if (isCaught) this.addFish(fish!);
     if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
     this.updateLevel(reply.fishingInfo!);
     this.revealResult();
@@ -258,6 +255,9 @@ export class FishingModule extends FishingRecords {
   private revealResult(): void {
     this._isResultHidden = false;
     this.revealAlarm.stop();
+    // Some servers keep the fish on the hook until this request. It can still be sold from the box.
+    if (this.hasFishOnHook) FishingProxy.Ins.PlaceFishRequest();
+    this.hasFishOnHook = false;
     for (const tell of this.hiddenNotices.splice(0)) TimeMgr.Ins.callLater(LANDING_SECONDS, tell);
     this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
   }
