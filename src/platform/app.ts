@@ -25,10 +25,10 @@ export class App {
 
   /** Returns a function that stops listening. */
   on(event: AppEvent, handler: () => void): () => void {
-    let list = this.handlers.get(event);
-    if (!list) this.handlers.set(event, (list = new Set()));
-    list.add(handler);
-    return () => list.delete(handler);
+    const handlers = this.handlers.get(event) ?? new Set();
+    this.handlers.set(event, handlers);
+    handlers.add(handler);
+    return () => handlers.delete(handler);
   }
 
   notify(event: AppEvent): void {

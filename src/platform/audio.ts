@@ -20,7 +20,7 @@ export interface Audio {
   step(dt: number): void;
 }
 
-interface Playing {
+interface Playback {
   sound: AudioBuffer;
   loop: boolean;
   ended: () => void;
@@ -35,7 +35,7 @@ interface Playing {
 }
 
 /** Milliseconds after which a sound that can't start has ended: without a device the browser's clock stands still. */
-const PATIENCE = 1000;
+const NO_DEVICE_MILLISECONDS = 1000;
 
 /** Plays sounds in the browser. */
 class WebAudio implements Audio {
@@ -44,7 +44,7 @@ class WebAudio implements Audio {
   /** The player has touched the page: browsers allow no sound before. */
   private isAllowed = false;
   private readonly decoder = new OfflineAudioContext(1, 1, 44_100);
-  private readonly playing = new Map<number, Playing>();
+  private readonly playing = new Map<number, Playback>();
   private lastId = 0;
 
   constructor() {
@@ -62,61 +62,68 @@ class WebAudio implements Audio {
   play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
     const id = ++this.lastId;
     // Otherwise all sounds so far would play at the first touch.
-    const passes = !this.isAllowed && !loop;
-    const one: Playing = { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 };
-    this.playing.set(id, one);
-    if (passes) setTimeout(() => this.end(id));
-    else this.resume(id);
-    if (one.source && !loop) setTimeout(() => one.source && this.context.currentTime === one.since && this.end(id), PATIENCE);
+    const isSkipped = !this.isAllowed && !loop;
+    const playback: Playback = { sound: sound as AudioBuffer, loop, ended, volume, paused: isSkipped, offset: 0, since: 0 };
+    this.playing.set(id, playback);
+    if (isSkipped) {
+      setTimeout(() => this.end(id));
+      return id;
+    }
+    this.resume(id);
+    if (playback.source && !loop) {
+      setTimeout(() => {
+        if (playback.source && this.context.currentTime === playback.since) this.end(id);
+      }, NO_DEVICE_MILLISECONDS);
+    }
     return id;
   }
 
   setVolume(id: number, volume: number): void {
-    const one = this.playing.get(id);
-    if (!one) return;
-    one.volume = volume;
-    if (one.gain) one.gain.gain.value = volume;
+    const playback = this.playing.get(id);
+    if (!playback) return;
+    playback.volume = volume;
+    if (playback.gain) playback.gain.gain.value = volume;
   }
 
   pause(id: number): void {
-    const one = this.playing.get(id);
-    if (!one) return;
-    one.paused = true;
-    if (!one.source) return;
-    one.offset = (one.offset + this.context.currentTime - one.since) % one.sound.duration;
-    this.silence(one);
+    const playback = this.playing.get(id);
+    if (!playback) return;
+    playback.paused = true;
+    if (!playback.source) return;
+    playback.offset = (playback.offset + this.context.currentTime - playback.since) % playback.sound.duration;
+    this.silence(playback);
   }
 
   resume(id: number): void {
-    const one = this.playing.get(id);
-    if (!one) return;
-    one.paused = false;
+    const playback = this.playing.get(id);
+    if (!playback) return;
+    playback.paused = false;
     const { context } = this;
-    if (!this.isAllowed || one.source) return;
-    if (!one.gain) {
-      one.gain = new GainNode(context, { gain: one.volume });
-      one.gain.connect(context.destination);
+    if (!this.isAllowed || playback.source) return;
+    if (!playback.gain) {
+      playback.gain = new GainNode(context, { gain: playback.volume });
+      playback.gain.connect(context.destination);
     }
-    const source = new AudioBufferSourceNode(context, { buffer: one.sound, loop: one.loop });
+    const source = new AudioBufferSourceNode(context, { buffer: playback.sound, loop: playback.loop });
     source.onended = () => this.end(id);
-    source.connect(one.gain);
-    source.start(0, one.offset);
-    Object.assign(one, { source, since: context.currentTime });
+    source.connect(playback.gain);
+    source.start(0, playback.offset);
+    Object.assign(playback, { source, since: context.currentTime });
   }
 
   stop(id: number): void {
-    const one = this.playing.get(id);
-    if (!one) return;
+    const playback = this.playing.get(id);
+    if (!playback) return;
     this.playing.delete(id);
-    this.silence(one);
-    one.gain?.disconnect();
+    this.silence(playback);
+    playback.gain?.disconnect();
   }
 
   /** Called at a sound's end. */
   private end(id: number): void {
-    const one = this.playing.get(id);
+    const playback = this.playing.get(id);
     this.stop(id);
-    one?.ended();
+    playback?.ended();
   }
 
   stopAll(): void {
@@ -132,17 +139,17 @@ class WebAudio implements Audio {
     for (const [id, { paused }] of this.playing) if (!paused) this.resume(id);
   }
 
-  private silence(one: Playing): void {
-    if (!one.source) return;
-    one.source.onended = null;
-    one.source.stop();
-    one.source = undefined;
+  private silence(playback: Playback): void {
+    if (!playback.source) return;
+    playback.source.onended = null;
+    playback.source.stop();
+    playback.source = undefined;
   }
 }
 
 /** Plays nothing, but ends sounds after their duration. */
 class SilentAudio implements Audio {
-  private readonly playing = new Map<number, { left: number; running: boolean; ended: () => void }>();
+  private readonly playing = new Map<number, { remainingSeconds: number; isRunning: boolean; ended: () => void }>();
   private lastId = 0;
 
   async decode(bytes: Uint8Array): Promise<Sound> {
@@ -150,20 +157,20 @@ class SilentAudio implements Audio {
   }
 
   play({ duration }: Sound, _volume: number, loop: boolean, ended: () => void): number {
-    this.playing.set(++this.lastId, { left: loop ? Infinity : duration, running: true, ended });
+    this.playing.set(++this.lastId, { remainingSeconds: loop ? Infinity : duration, isRunning: true, ended });
     return this.lastId;
   }
 
   setVolume(): void {}
 
   pause(id: number): void {
-    const one = this.playing.get(id);
-    if (one) one.running = false;
+    const playback = this.playing.get(id);
+    if (playback) playback.isRunning = false;
   }
 
   resume(id: number): void {
-    const one = this.playing.get(id);
-    if (one) one.running = true;
+    const playback = this.playing.get(id);
+    if (playback) playback.isRunning = true;
   }
 
   stop(id: number): void {
@@ -175,11 +182,11 @@ class SilentAudio implements Audio {
   }
 
   step(dt: number): void {
-    for (const [id, one] of this.playing) {
-      if (one.running) one.left -= dt;
-      if (one.left > 0) continue;
+    for (const [id, playback] of this.playing) {
+      if (playback.isRunning) playback.remainingSeconds -= dt;
+      if (playback.remainingSeconds > 0) continue;
       this.playing.delete(id);
-      one.ended();
+      playback.ended();
     }
   }
 }

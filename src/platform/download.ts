@@ -11,18 +11,22 @@ export async function download(address: string, onChunk?: (bytes: number) => voi
   try {
     const { ok, status, body } = await fetch(address, { signal: stop.signal });
     if (!ok) throw new Refusal(`${address}: ${status}`);
-    const parts: Uint8Array[] = [];
+    const chunks: Uint8Array[] = [];
     let size = 0;
     const reader = body?.getReader();
     for (let part = await reader?.read(); part?.value; part = await reader!.read()) {
       clearTimeout(timer);
       timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
-      parts.push(part.value);
+      chunks.push(part.value);
       size += part.value.length;
       onChunk?.(part.value.length);
     }
     const bytes = new Uint8Array(size);
-    for (const part of parts.reverse()) bytes.set(part, (size -= part.length));
+    let offset = 0;
+    for (const chunk of chunks) {
+      bytes.set(chunk, offset);
+      offset += chunk.length;
+    }
     return bytes;
   } finally {
     clearTimeout(timer);

@@ -3,18 +3,18 @@ import { HostState } from "@/extension/basecore/state";
 /** Keyboard and file access for the map editor. */
 export interface EditorDesk {
   /** Reports keys such as "Ctrl+Z" outside text fields; true prevents the browser's default. Returns a function that stops it. */
-  watchKeys(heard: (key: string, isDown: boolean) => boolean | void): () => void;
+  watchKeys(onKey: (key: string, isDown: boolean) => boolean | void): () => void;
   /** Offers a file as a download. */
   download(name: string, data: Uint8Array | string): void;
 }
 
 const web: EditorDesk = {
-  watchKeys(heard) {
+  watchKeys(onKey) {
     const report = (event: KeyboardEvent): void => {
       if (event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement) return;
       const { ctrlKey, shiftKey, altKey, code, type } = event;
       const parts = [ctrlKey && "Ctrl", shiftKey && "Shift", altKey && "Alt", code.replace("Key", "")];
-      if (heard(parts.filter(Boolean).join("+"), type === "keydown")) event.preventDefault();
+      if (onKey(parts.filter(Boolean).join("+"), type === "keydown")) event.preventDefault();
     };
     for (const type of ["keydown", "keyup"] as const) addEventListener(type, report);
     return () => {

@@ -28,9 +28,9 @@ const web: Page = {
     field.value = text;
     document.body.append(field);
     field.select();
-    const done = document.execCommand("copy");
+    const isCopied = document.execCommand("copy");
     field.remove();
-    return done;
+    return isCopied;
   },
   setLanguage: (language) => void (document.documentElement.lang = language),
 };

@@ -26,7 +26,9 @@ const web: OpenSocket = (address, handlers) => {
   socket.onerror = (event) => handlers.error(event.type);
   return {
     // While a link closes, all that is sent is lost, and browsers report it as an error.
-    send: (bytes) => void (socket.readyState === WebSocket.OPEN && socket.send(bytes as Uint8Array<ArrayBuffer>)),
+    send(bytes) {
+      if (socket.readyState === WebSocket.OPEN) socket.send(bytes as Uint8Array<ArrayBuffer>);
+    },
     close: () => socket.close(),
   };
 };

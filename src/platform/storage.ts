@@ -10,7 +10,14 @@ export interface Storage {
 
 const memory = (): Storage => {
   const texts = new Map<string, string>();
-  return { get: (key) => texts.get(key), set: (key, value) => !!texts.set(key, value), remove: (key) => void texts.delete(key) };
+  return {
+    get: (key) => texts.get(key),
+    set(key, value) {
+      texts.set(key, value);
+      return true;
+    },
+    remove: (key) => void texts.delete(key),
+  };
 };
 
 const device = (local: globalThis.Storage): Storage => ({

@@ -18,13 +18,13 @@ const web: OpenWebPage = ({ address, place, onMessage }) => {
   frame.src = address;
   const { origin } = new URL(address);
   // Any page that knows this window can send it messages.
-  const hear = (event: MessageEvent): void => {
+  const onWindowMessage = (event: MessageEvent): void => {
     if (event.source === frame.contentWindow && event.origin === origin) onMessage(event.data);
   };
-  window.addEventListener("message", hear);
+  window.addEventListener("message", onWindowMessage);
   const remove = overlay(frame, place);
   return () => {
-    window.removeEventListener("message", hear);
+    window.removeEventListener("message", onWindowMessage);
     remove();
   };
 };
