@@ -175,6 +175,17 @@ test("a limited prize is gone where the server has no number for it", () => {
   expect([1, 2, 3].map((itemid) => leftOf(data, { itemid }))).toEqual([0, 3, undefined]);
 });
 
+test("the wheel turns also where a server leaves out empty details", async () => {
+  settle(game.demo, [], [[3, TICKET, 1]]);
+  ActivityModule.Ins.openViewByCode(Act.HeroLuckyTurntable);
+  const { onOperated } = ActivityModule.Ins;
+  vi.spyOn(ActivityModule.Ins, "onOperated").mockImplementation((reply, args) => {
+    onOperated.call(ActivityModule.Ins, Object.assign(reply, { info: "{}" }), args);
+  });
+  await touch("转1次");
+  await closeReward();
+});
+
 test("without what pays, each page shows the way to more and sends nothing", async () => {
   settle(game.demo, [[3, TICKET, held()]]);
   await logInAgain(ready);
