@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { registerGame } from "@/core/view/running";
 import { List } from "@/extension/basecore/List";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -11,6 +13,7 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
+import { answered, reconnected } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -33,6 +36,19 @@ test("a hero whom the player has never had introduces himself among the rewards"
   reward();
   await onScreen("CommonRewardView");
   expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
+});
+
+test("who was won during a game introduces himself after it, also if the link was lost meanwhile", async () => {
+  const end = registerGame();
+  TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000201,1]]" });
+  await answered();
+  SocketMgr.Ins.testClose();
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  await reconnected();
+  await answered();
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
+  end();
+  await onScreen("HeroGetView");
 });
 
 test("who has joined by himself introduces himself beside the heroes of a draw, too", async () => {

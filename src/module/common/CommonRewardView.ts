@@ -345,16 +345,14 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 function showReward(data: ICommonRewardData): void {
   const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
   const view = UIMgr.Ins.getView(CommonRewardView);
-  const isEarly = !data.showsDuringGame && isGameMoving();
   // The pop-up mustn't open over the presentation that it waits for.
-  if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else if (isEarly && !view) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
-  else if (data.isUnasked) {
-    // Noted now, as they may no longer be new when the pop-up opens.
-    if (data.serverReward) data.serverReward.presenters ??= rewardPorts.presentersOf(data.serverReward);
-    whenHome(CommonRewardView, show, PopUp.Reward);
-  }
-  else show();
+  if (view?.isPresenting) return CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
+  const isEarly = !view && !data.showsDuringGame && isGameMoving();
+  if (!isEarly && !data.isUnasked) return void show();
+  // Noted now, as they may no longer be new when the pop-up opens.
+  if (data.serverReward) data.serverReward.presenters ??= rewardPorts.presentersOf(data.serverReward);
+  if (isEarly) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
+  else whenHome(CommonRewardView, show, PopUp.Reward);
 }
 
 rewardPorts.show.fill(showReward);
