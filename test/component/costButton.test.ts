@@ -74,3 +74,14 @@ test("while it's on the screen a price follows what the player holds, and the co
   WalletModule.Ins.setCurrency(7, 100);
   expect([button.costNum!.string, button.color]).toEqual(["later", GRAY]);
 });
+
+test("a tap pays for whatever stands on the button with an icon, be it no price that the bag can pay", () => {
+  const looks = [
+    () => (button.cost = GOLD),
+    () => (button.cost = null),
+    () => button.showCondition("x5", "energy"),
+    () => button.showCondition("later"),
+  ];
+  const pays = (act: () => void): boolean => (act(), button.node.pays);
+  expect(looks.map(pays)).toEqual([true, false, true, false]);
+});

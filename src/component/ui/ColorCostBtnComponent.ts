@@ -102,12 +102,12 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (Number.isFinite(stage)) this.showCondition(i18n`${stage}关解锁`);
   }
 
-  /** Shows another condition, or what the action brings, in place of the prices. */
+  /** Shows another condition in place of the prices, or with an icon what else the action takes or brings. */
   showCondition(text: string, icon = ""): void {
     const { costNode, costIcon, costNum, costBg, label } = this;
     if (!costNode || !costIcon || !costNum) return;
     this.prices = [];
-    this.node.pays = false;
+    this.node.pays = !!icon;
     this.paidColor = BTN_COLOR.NONE;
     this.stopFollowing.run();
     costNode.active = true;
