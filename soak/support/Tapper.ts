@@ -10,7 +10,7 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { resetAll } from "@/extension/basecore/state";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { Asked } from "@/extension/socket/Asked";
+import { SentRequest } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleControls } from "@/module/battle/component/BattleControls";
@@ -158,7 +158,7 @@ const visibleSigns = (): string => JSON.stringify([front()?.name, ...(front() ? 
  */
 export class Tapper {
   private asked: string[] = [];
-  private reading: Asked[] = [];
+  private reading: SentRequest[] = [];
   /** The window opened by the last tap, or "" if the player had seen the same just before. */
   private opened = "";
   private readonly looks = new Set<string>();
@@ -182,7 +182,7 @@ export class Tapper {
     await enterGame((holds) => game.until(holds));
     // From now on nothing happens by itself: there are no idle battles, and the other players rest.
     for (const proxy of [HangUpSystemProxy.Ins, HangUpCompetitionProxy.Ins]) {
-      proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new Asked();
+      proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new SentRequest();
     }
     world["due"] = [];
     // Purchases for money are off, as they need some seconds between them.

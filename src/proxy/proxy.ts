@@ -1,6 +1,6 @@
 import { ins, State } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -20,8 +20,8 @@ type Args<Reply> = readonly [
 type Requests<C> = {
   [K in keyof C as K extends `${infer Name}_${string}_C2S` ? `${Name}Request` : never]: K extends `${infer Name}_${string}_C2S`
     ? C[K] extends { readonly fields: Record<string, never> }
-      ? (args?: Args<ReplyOf<C, Name>>) => Asked
-      : (message: Fill<MessageOf<C[K]>>, args?: Args<ReplyOf<C, Name>>) => Asked
+      ? (args?: Args<ReplyOf<C, Name>>) => SentRequest
+      : (message: Fill<MessageOf<C[K]>>, args?: Args<ReplyOf<C, Name>>) => SentRequest
     : never;
 };
 
@@ -109,7 +109,7 @@ export function proxy<C extends Catalogue>(
   return FamilyProxy as never;
 }
 
-const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMgr; _m: number }, ...args: never[]) => Asked] => [
+const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMgr; _m: number }, ...args: never[]) => SentRequest] => [
   `${name}Request`,
   Object.keys(cls.fields).length
     ? function (message: Record<string, unknown>, args: EventArgs = []) {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { int32, message, string } from "@/extension/socket/fields";
 import { writeFrame } from "@/extension/socket/Frame";

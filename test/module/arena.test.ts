@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { EntranceTimeLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";

@@ -7,7 +7,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { List } from "@/extension/basecore/List";
-import { Asked } from "@/extension/socket/Asked";
+import { SentRequest } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
 import { BagItemUseView, BagNonselectableItemUsePanel, type ItemUseData } from "@/module/bag/BagItemUseView";
@@ -44,7 +44,7 @@ beforeEach(() => {
   for (const request of ["UsePropRequest", "CompoundRequest"] as const) {
     vi.spyOn(BagProxy.Ins, request).mockImplementation((fields?: object) => {
       sent.push({ request, ...fields });
-      return new Asked();
+      return new SentRequest();
     });
   }
 });

@@ -3,7 +3,7 @@ import { SummonerDermaLO } from "@/config/summoner";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import type { MessageClass } from "@/extension/socket/fields";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";

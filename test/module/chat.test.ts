@@ -11,7 +11,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { HttpParams } from "@/extension/http/HttpMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
 import { ChatPmPlayerItem } from "@/module/chat/ChatPmPlayerItem";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DailyFortressChapterLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
 import { weekday } from "@/module/entrance/PveEntranceConfig";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";

@@ -16,7 +16,7 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { EndlessTowerAchievementR_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { REWARD_STATUS } from "@/rules/rewardStatus";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { click, closeReward, outcome, settled, startGame, touch } from "../support/game";

@@ -5,7 +5,7 @@ import { CanyonLO } from "@/config/pve";
 import { EntranceTimeLO, UnlockLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { Asked } from "@/extension/socket/Asked";
+import { SentRequest } from "@/extension/socket/SentRequest";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import "@/module/champion/championEntrance";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
@@ -197,7 +197,7 @@ test("a card given to another mode keeps no dot of the first, and a locked one s
 test("a place on the leaderboard is asked for once, and shows once the list has come", () => {
   ChampionModule.Ins.championInfo = { id: 5 };
   const { getOpenInfo } = PveEntranceConfig.ENTRANCE_CONFIG[Feature.Champion]!;
-  const ask = vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest").mockReturnValue(new Asked());
+  const ask = vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest").mockReturnValue(new SentRequest());
   getOpenInfo();
   expect(getOpenInfo()).toMatchObject({ tip1: "当前已通关：第四层", tip2: "未上榜", tip2Color: EntranceTipColor.White });
   expect(ask).toHaveBeenCalledTimes(1);

@@ -4,7 +4,7 @@ import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -51,10 +51,10 @@ const hero = (i: number): string => HeroModule.Ins.uuidListOnPos[i]!;
 const runes = (): Rune[] => [...RuneModule.Ins.runeList].filter(({ heroUuid }) => !heroUuid);
 const item = (code: number): unknown => EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code);
 
-const useItem = (): Asked => BagProxy.Ins.UsePropRequest({ code: 30000301, num: 1 });
-const wearToy = (): Asked => HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: starred().uuid, heroUuid: hero(1) });
-const addStar = (): Asked => HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: starred().uuid });
-const roll = (): Asked => HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: rolled(1).uuid });
+const useItem = (): SentRequest => BagProxy.Ins.UsePropRequest({ code: 30000301, num: 1 });
+const wearToy = (): SentRequest => HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: starred().uuid, heroUuid: hero(1) });
+const addStar = (): SentRequest => HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: starred().uuid });
+const roll = (): SentRequest => HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: rolled(1).uuid });
 
 /** A field of an open screen. */
 const field = (screen: string, name: string): unknown => (UIMgr.Ins.getView(screen) as unknown as Record<string, unknown>)[name];
@@ -70,7 +70,7 @@ interface Late {
   /** What the player does there first. */
   choose?: () => void;
   /** What was asked about something else before the player came here. */
-  ask: () => Asked;
+  ask: () => SentRequest;
   /** What must stay as it is, beside the screen. */
   see?: (screen: string) => unknown;
 }

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import { beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { readFrames, writeFrame } from "@/extension/socket/Frame";
 import type { MessageClass } from "@/extension/socket/fields";

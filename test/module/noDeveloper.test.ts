@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { order } from "@/module/gm/orders";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { startGame } from "../support/game";

@@ -4,7 +4,7 @@ import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { TOGGLE } from "@/engine/components/Toggle";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";

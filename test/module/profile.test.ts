@@ -15,7 +15,7 @@ import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avata
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
 import { askHost } from "@/core/agent/askHost";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType } from "@/module/hero/HeroQuickTrainView";

@@ -4,7 +4,7 @@ import { ConstLO } from "@/config/preload";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
@@ -136,7 +136,7 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   await since(1);
   const coins = (): number => game.demo.holdings.money[Currency.EPropertyTypeArena] ?? 0;
   const idle = () => QualifyingProxy.Ins.ReceiveHangUpRewardsRequest();
-  const twice = async (ask: () => Asked): Promise<Outcome[]> => [await outcome(ask()), await outcome(ask())];
+  const twice = async (ask: () => SentRequest): Promise<Outcome[]> => [await outcome(ask()), await outcome(ask())];
   standing().level = 5;
   await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
   game.server.world.skipTime(3600);

@@ -8,7 +8,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { BagModule } from "@/module/bag/BagModule";
 import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
@@ -122,7 +122,7 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   }
   await until(() => vipLevel() === 7);
   const diamonds = WalletModule.Ins.getCurrency(1);
-  const claim = (level: number): Asked => PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
+  const claim = (level: number): SentRequest => PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
   for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).whenEnded(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);

@@ -6,7 +6,7 @@ import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";

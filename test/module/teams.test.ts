@@ -4,7 +4,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { List } from "@/extension/basecore/List";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BattleMgr } from "@/module/battle/BattleMgr";

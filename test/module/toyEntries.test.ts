@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { BagView } from "@/module/bag/BagView";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -65,7 +65,7 @@ test("a toy that rises doesn't pay for itself", async () => {
 test("so many grabs on both machines bring a reward, once", async () => {
   const { Ins } = ToyMakerModule;
   const grab = (code: number, num: number): unknown => ToyMakerProxy.Ins.MakeRequest({ code, num });
-  const claim = (): Asked => ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: 1 });
+  const claim = (): SentRequest => ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: 1 });
   const diamonds = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDiamond);
   const before = diamonds();
   grab(1, 4);

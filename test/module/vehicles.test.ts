@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { List } from "@/extension/basecore/List";
 import { RoleSpine } from "@/extension/game/RoleSpine";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { BagModule } from "@/module/bag/BagModule";

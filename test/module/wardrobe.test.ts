@@ -3,7 +3,7 @@ import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { HangUpLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { PopMgr } from "@/core/popMessage/PopMgr";

@@ -6,7 +6,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { writeFrame } from "@/extension/socket/Frame";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
@@ -72,7 +72,7 @@ test("what the server refuses or can't do yet is told in words, and the game goe
   await until(() => PlayerModule.Ins.playerInfo!.name === "小柴");
 });
 
-test.each<[feature: string, section: number, ask: () => Asked]>([
+test.each<[feature: string, section: number, ask: () => SentRequest]>([
   ["the tower", 15, () => EndlessTowerProxy.Ins.EndlessTowerRequest()],
   ["the gold hand", 19, () => TouchGoldHandProxy.Ins.GetTouchGoldHandInfoRequest()],
   ["equipment", 10, () => EquipProxy.Ins.GetEquipInfoRequest()],

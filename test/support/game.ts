@@ -9,7 +9,7 @@ import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import type { Asked, Outcome } from "@/extension/socket/Asked";
+import type { SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule, type Operation } from "@/module/activity/ActivityModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
@@ -129,7 +129,7 @@ export async function skipTime(seconds: number): Promise<void> {
 }
 
 /** Returns how a request ends. */
-export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.whenEnded(done));
+export const outcome = (asked: SentRequest): Promise<Outcome> => new Promise((done) => void asked.whenEnded(done));
 
 export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 

@@ -2,7 +2,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { BaseLog } from "@/extension/log/BaseLog";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -95,7 +95,7 @@ export class GameMgr extends BaseLog {
     this.ping(true).whenEnded((outcome) => outcome !== Outcome.Lost && then());
   }
 
-  private ping(exactly: boolean): Asked {
+  private ping(exactly: boolean): SentRequest {
     const sent = Date.now();
     const done = ({ serverTime }: PingR_LoginGame_S2C): void => {
       if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000, exactly);

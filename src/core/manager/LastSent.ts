@@ -1,4 +1,4 @@
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { onceReconnected } from "./renewal";
 
 /**
@@ -6,7 +6,7 @@ import { onceReconnected } from "./renewal";
  * on it, as the server's own data are older.
  */
 export class LastSent<T> {
-  private readonly changes = new Map<number, { asked: Asked; list: T }>();
+  private readonly changes = new Map<number, { asked: SentRequest; list: T }>();
 
   /** `changed` is called when a list has to be redrawn. */
   constructor(private readonly changed: (key: number) => void = () => {}) {}
@@ -16,7 +16,7 @@ export class LastSent<T> {
     return this.changes.get(key)?.list;
   }
 
-  keep(asked: Asked, list: T, key = 0): Asked {
+  keep(asked: SentRequest, list: T, key = 0): SentRequest {
     const change = { asked, list };
     const before = this.changes.get(key);
     if (before) before.asked.isOvertaken = true;

@@ -1,6 +1,6 @@
 import { ins, lasting } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseModule, LoginData } from "./BaseModule";
 import { reconnectListeners } from "./renewal";

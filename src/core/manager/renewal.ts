@@ -1,5 +1,5 @@
 import { State } from "@/extension/basecore/state";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 
 /** Called when all data requested after a reconnect have arrived. */
 export const reconnectListeners = new State(() => new Set<() => void>());
@@ -19,6 +19,6 @@ export function onceReconnected(act: () => void): void {
 }
 
 /** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
-export function untilAnswered(ask: () => Asked | undefined): void {
+export function untilAnswered(ask: () => SentRequest | undefined): void {
   ask()?.whenEnded((outcome) => outcome === Outcome.Lost && onceReconnected(() => untilAnswered(ask)));
 }

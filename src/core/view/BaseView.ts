@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
 import { GameButton, hasLostRequest } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Binding } from "@/extension/view/ResBase";
@@ -48,7 +48,7 @@ export class BaseView extends View {
   }
 
   /** Calls `then` once a request has taken effect. The answer tells that, or `isDone` if the answer is late or lost. */
-  protected whenDone(asked: Asked, isDone: () => boolean, then: () => void): void {
+  protected whenDone(asked: SentRequest, isDone: () => boolean, then: () => void): void {
     const isUnsure = (): boolean => asked.outcome === Outcome.Lost || asked.outcome === Outcome.Timeout;
     let isOver = false;
     const look = (): void => {

@@ -10,7 +10,7 @@ import { port } from "../basecore/port";
 import { State } from "../basecore/state";
 import { BtnEventType } from "../components/BtnEventType";
 import type { GrayEffect } from "../components/GrayEffect";
-import type { Asked } from "../socket/Asked";
+import type { SentRequest } from "../socket/SentRequest";
 import { SocketMgr } from "../socket/SocketMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
@@ -20,7 +20,7 @@ const PRESS_TIME = 0.08;
 const REACTION_SECONDS = 0.4;
 
 /** Shows a waiting sign if the player's request takes long. */
-export const showWaiting = port((_asked: Asked): void => {});
+export const showWaiting = port((_asked: SentRequest): void => {});
 
 /** A request made by a tap was lost with the connection, and the player hasn't been told yet. */
 export const hasLostRequest = new State(() => false);
@@ -43,7 +43,7 @@ export class GameButton extends ComponentListener {
   /** The button's area at the start of the touch, since it may move before the end. */
   private pressedArea: Rect | undefined;
   /** Requests made by the last tap; until they end, taps are ignored. */
-  private tapRequests: Asked[] = [];
+  private tapRequests: SentRequest[] = [];
   private scaling: Tween<Node> | undefined;
 
   override onLoad(): void {

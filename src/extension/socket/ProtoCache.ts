@@ -1,5 +1,5 @@
 import { RefClass } from "../basecore/ClassUtils";
-import type { Asked } from "./Asked";
+import type { SentRequest } from "./SentRequest";
 import type { IPoolInstance } from "../pool/PoolMgr";
 
 /** A request that waits for its reply. */
@@ -8,7 +8,7 @@ export class ProtoCache implements IPoolInstance {
   module = 0;
   command = 0;
   args: unknown[] = [];
-  asked: Asked | undefined;
+  asked: SentRequest | undefined;
   body = new Uint8Array();
   /** Timer of the request's timeout. */
   timer = 0;

@@ -7,7 +7,7 @@ import { Listener } from "../eventListener/Listener";
 import { PoolMgr } from "../pool/PoolMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { QuickLZ } from "../zlib/QuickLZ";
-import { Asked, Outcome } from "./Asked";
+import { SentRequest, Outcome } from "./SentRequest";
 import { BufferUtils } from "./BufferUtils";
 import type { MessageClass } from "./fields";
 import { FrameReader, writeFrame } from "./Frame";
@@ -40,7 +40,7 @@ interface ProtoReceiveCache {
 /** The caller's side of a request that waits for its reply. */
 interface Waiting {
   args: unknown[];
-  asked: Asked;
+  asked: SentRequest;
 }
 
 const messageKey = (module: number, command: number): number => (module << 8) | command;
@@ -226,10 +226,10 @@ export class SocketMgr extends Listener {
   }
 
   /** Sends a request; `args` are passed to the handler of its reply. */
-  send(module: number, command: number, message?: object | null, args: unknown[] = []): Asked {
+  send(module: number, command: number, message?: object | null, args: unknown[] = []): SentRequest {
     const info = this.getProtoInfo(module, command);
     if (!info) throw new Error(`module ${module} has no message ${command}`);
-    const asked = new Asked();
+    const asked = new SentRequest();
     if (!this.link) {
       this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
       asked.end(Outcome.Lost);
@@ -253,7 +253,7 @@ export class SocketMgr extends Listener {
   }
 
   /** Requests under way that have a reply message. */
-  get pendingRequests(): Asked[] {
+  get pendingRequests(): SentRequest[] {
     const requests = this._cacheStore.getValues().getArray();
     return requests.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
   }
@@ -264,7 +264,7 @@ export class SocketMgr extends Listener {
     return "clientCost" in fields || "clientReward" in fields;
   }
 
-  private findEqualRequest(module: number, command: number, body: Uint8Array): Asked | undefined {
+  private findEqualRequest(module: number, command: number, body: Uint8Array): SentRequest | undefined {
     for (const one of this._cacheStore.getValues().getArray()) {
       const same = one.module === module && one.command === command && one.body.length === body.length;
       if (same && !one.asked!.isOvertaken && one.body.every((byte, i) => byte === body[i])) return one.asked;
@@ -320,13 +320,13 @@ export class SocketMgr extends Listener {
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this._address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    return late ? { args: [], asked: new Asked().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
+    return late ? { args: [], asked: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
   }
 
   // Replies and pushes
 
   parserS2C(size: number, sid: number, module: number, command: number, compressed: boolean, body: Uint8Array): void {
-    const request = sid ? this.takeRequest(sid, module, command) : { args: [], asked: new Asked() };
+    const request = sid ? this.takeRequest(sid, module, command) : { args: [], asked: new SentRequest() };
     if (!request) return;
     const { args, asked } = request;
     const info = this.getProtoInfo(module, command);

@@ -7,7 +7,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -169,17 +169,17 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   /** Sends a request unless the same one still waits for its reply. */
-  private once(what: string, ask: () => Asked): Asked | undefined {
+  private once(what: string, ask: () => SentRequest): SentRequest | undefined {
     if (this.pendingRequests.has(what)) return undefined;
     this.pendingRequests.add(what);
     return ask().whenEnded(() => this.pendingRequests.delete(what));
   }
 
-  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): Asked | undefined {
+  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): SentRequest | undefined {
     return this.once(`create ${team.teamType}`, () => TeamExpeditionProxy.Ins.CreateTeamRequest(team));
   }
 
-  quitTeamRequest({ teamType }: { teamType: Type }): Asked {
+  quitTeamRequest({ teamType }: { teamType: Type }): SentRequest {
     return TeamExpeditionProxy.Ins.QuitTeamRequest({ teamType }, [teamType]);
   }
 
@@ -198,7 +198,7 @@ export class TeamExpeditionModule extends BaseModule {
 
   // Teams to join
 
-  getTeamListRequest(teamType: Type): Asked {
+  getTeamListRequest(teamType: Type): SentRequest {
     return TeamExpeditionProxy.Ins.GetTeamListRequest({ teamType });
   }
 

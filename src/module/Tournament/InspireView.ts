@@ -6,7 +6,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
@@ -62,7 +62,7 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
     return { count: rows.length, price: priceOf(rows) };
   }
 
-  private buy(): Asked | undefined {
+  private buy(): SentRequest | undefined {
     const { count, price } = this.offer;
     return EntityDataLoader.Ins.checkEnough([price], true) ? TournamentModule.Ins.InspireRequest(count) : undefined;
   }

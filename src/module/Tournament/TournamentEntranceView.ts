@@ -7,7 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -121,7 +121,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     lb_registered.string = i18n(isShut ? "无法参赛" : isOver ? "已结束" : "已报名");
   }
 
-  private enterFun(): Asked | undefined {
+  private enterFun(): SentRequest | undefined {
     const now = TimerManager.Ins.getServerTime();
     if (now - this.enrolledAt <= SECONDS.nextEnrolment) return void PopMgr.Ins.show(i18n("操作频繁"));
     this.enrolledAt = now;

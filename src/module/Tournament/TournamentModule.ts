@@ -12,8 +12,8 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
-import { Outcome } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -213,7 +213,7 @@ export class TournamentModule extends RaceBoosts {
     if (!this.isRacing) this.closeTournamentBattle();
   }
 
-  EnrolRequest(): Asked | undefined {
+  EnrolRequest(): SentRequest | undefined {
     if (!this.isUnlocked) return undefined;
     if (this.SignUpStage) return void PopMgr.Ins.show(i18n("已报名"));
     this.isSearching = this.GetTournamentStage() === Stage.matchStage;
@@ -336,7 +336,7 @@ export class TournamentModule extends RaceBoosts {
     if (offline) openScreen("HangupBattleOfflineRewardView", { ...offline, curSectionID: offline.curSectionID || this.sectionId });
   }
 
-  InspireRequest(count: number): Asked | undefined {
+  InspireRequest(count: number): SentRequest | undefined {
     return this.isUnlocked ? HangUpCompetitionProxy.Ins.InspireRequest({ count }) : undefined;
   }
 

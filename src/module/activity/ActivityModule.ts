@@ -19,7 +19,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -225,11 +225,11 @@ export class ActivityModule extends ActivityRecords {
   // Requests
 
   /** Sends what a player does in an activity. `extra` is passed on with the reply; `done` gets the reply before its reward is applied. */
-  doCommonOperation({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
+  doCommonOperation({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): SentRequest {
     return ActivityProxy.Ins.DoCommonOperationRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
   }
 
-  getCommonReward({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
+  getCommonReward({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): SentRequest {
     return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
   }
 
@@ -248,7 +248,7 @@ export class ActivityModule extends ActivityRecords {
   }
 
   /** Reports what the player has done in the community, by kinds of tasks. */
-  updateGameClubData(progress: readonly (readonly [when: number, num: number])[]): Asked {
+  updateGameClubData(progress: readonly (readonly [when: number, num: number])[]): SentRequest {
     return this.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ progress }) });
   }
 

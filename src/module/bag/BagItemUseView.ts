@@ -12,7 +12,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -111,7 +111,7 @@ export class BagItemUseView extends bind(BasePanel, {
       this.close();
       return customUseFunc(num);
     }
-    const ask = (asked: Asked): void => this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
+    const ask = (asked: SentRequest): void => this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
     if (compoundNum) return ask(BagProxy.Ins.CompoundRequest({ code, num }));
     const chosen = this.choices.find(({ isSelect }) => isSelect);
     if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));

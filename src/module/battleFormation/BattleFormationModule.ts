@@ -6,7 +6,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import type {
   BattleFormationHeroInfo_BattleFormation_S2C as Entry,
@@ -98,7 +98,7 @@ export class BattleFormationModule extends BaseModule {
     return this.getTeamFormationHeroInfoList(teamId).find((entry) => entry.heroUuid === heroUuid);
   }
 
-  changeTeam(teamId: number, battleFormationHeroList: Fill<Entry>[], args?: [{ source: BattleFormationProxyCallEnum }]): Asked {
+  changeTeam(teamId: number, battleFormationHeroList: Fill<Entry>[], args?: [{ source: BattleFormationProxyCallEnum }]): SentRequest {
     const message = { teamId, battleFormationTeamInfo: { battleFormationHeroList } };
     return this.sent.keep(BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest(message, args), battleFormationHeroList, teamId);
   }

@@ -5,7 +5,7 @@ import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { BattleFormationModule } from "./BattleFormationModule";

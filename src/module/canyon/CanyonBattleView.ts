@@ -10,7 +10,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -76,7 +76,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.onPress(ui.formation_btn, () => openScreen(CanyonFormationView));
     this.onPress(ui.buff_btn, () => this.offerBlessings() || openScreen(CanyonBuffListView));
     this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
-    const sweep = (): Asked => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]);
+    const sweep = (): SentRequest => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]);
     this.onPress(ui.sweep_btn, () => CanyonModule.Ins.requestStep(sweep));
     this.onPress(ui.challenge_btn, () => this.offerBlessings() || CanyonModule.Ins.requestStep(() => CanyonProxy.Ins.ChallengeRequest()));
   }

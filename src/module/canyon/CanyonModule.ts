@@ -9,7 +9,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -210,7 +210,7 @@ export class CanyonModule extends BaseModule {
   }
 
   /** Asks for the run's next step, unless the last one isn't finished: it may still bring a choice of blessings. */
-  requestStep(ask: () => Asked): void {
+  requestStep(ask: () => SentRequest): void {
     if (!this.sweepIsShown && !this.challengeInfo.isFought) requestOnce("canyon", ask);
   }
 

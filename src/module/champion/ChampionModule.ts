@@ -12,7 +12,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -136,13 +136,13 @@ export class ChampionModule extends BaseModule {
     RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
   }
 
-  challenge(): Asked {
+  challenge(): SentRequest {
     this.curChallengeId = this.floor;
     return requestOnce("tower", () => ChampionProxy.Ins.ChampionBattleRequest([]));
   }
 
   /** Opens the tower's box. */
-  claimBox(): Asked {
+  claimBox(): SentRequest {
     return ChampionProxy.Ins.ChampionAchievementRequest({ id: unopenedBox(this.climb, ownRows) }, []);
   }
 

@@ -11,7 +11,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import {
   type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
@@ -246,7 +246,7 @@ export class ChatModule extends BaseModule {
   }
 
   /** Tells the server how far a talk has been read. */
-  reportRead(playerId: number, msgId: number): Asked {
+  reportRead(playerId: number, msgId: number): SentRequest {
     const own = PlayerModule.Ins.playerId;
     const request = { channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: own, msgId };
     return ChatProxy.Ins.ReadMsgRequest(request, [request]);

@@ -11,7 +11,7 @@ import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { type EChatChannelType_Chat_Enum as Channel, EChatSendCheckType_Chat_Enum as Check } from "@/proxy/proto/ChatProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";

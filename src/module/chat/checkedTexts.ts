@@ -1,6 +1,6 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { ChatModule } from "./ChatModule";
 
 interface Text {
@@ -15,7 +15,7 @@ export class CheckedTexts {
 
   constructor(private readonly isOpen = (): boolean => true) {}
 
-  send(texts: readonly Text[], act: (texts: string[]) => Asked | undefined): void {
+  send(texts: readonly Text[], act: (texts: string[]) => SentRequest | undefined): void {
     if (this.isBusy) return;
     this.isBusy = true;
     const clean: string[] = [];

@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -13,7 +13,7 @@ import { buyUnlessPending } from "./once";
 export interface BuyTimesData extends BuyRecord {
   /** Feature whose price list applies. */
   moduleId: Feature;
-  buyCB(count: number): Asked | void;
+  buyCB(count: number): SentRequest | void;
 }
 
 /** Sells more attempts; each may cost more than the one before. */

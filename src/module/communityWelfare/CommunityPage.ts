@@ -10,7 +10,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
@@ -60,7 +60,7 @@ export abstract class CommunityPage extends bind(BaseView, {
   protected abstract readonly rewards: readonly Triple[];
   protected abstract readonly words: Words;
   protected abstract readonly buttons: readonly Way[];
-  private claim: Asked | undefined;
+  private claim: SentRequest | undefined;
 
   override addEvents(): void {
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {

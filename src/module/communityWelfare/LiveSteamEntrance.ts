@@ -8,7 +8,7 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isClaimable } from "@/rules/activity";
@@ -63,7 +63,7 @@ export class LiveSteamGameOffice extends LivePage {
 export class LiveSteamGameTask extends bind(BaseView, { list: ScrollerListComponent, btn_go: CommonButtonComponent }) {
   override skinName = "communityWelfare/prefabs/live_tasks";
   private readonly _code = Act.GameCommunityTask;
-  private claim: Asked | undefined;
+  private claim: SentRequest | undefined;
 
   override addEvents(): void {
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => this._onDataChange(code));

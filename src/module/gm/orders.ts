@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { type Field, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TestProto, type TestReply } from "@/proxy/proto/TestProto";
@@ -23,19 +23,19 @@ export function reloadData(): void {
 }
 
 /** Sends a developers' order by name, with its parameters. */
-export function order(cmd: string, extra?: string | object, done?: (reply: TestReply) => void): Asked {
+export function order(cmd: string, extra?: string | object, done?: (reply: TestReply) => void): SentRequest {
   LogMgr.log("执行外挂", cmd, extra);
   return TestProxy.Ins.MakeTestOperRequest({ cmd, extra: typeof extra === "object" ? JSON.stringify(extra) : extra }, [done]);
 }
 
-export const addRewards = (rewards: readonly Triple[]): Asked => order("AddRewards", { rewards: JSON.stringify(rewards) });
+export const addRewards = (rewards: readonly Triple[]): SentRequest => order("AddRewards", { rewards: JSON.stringify(rewards) });
 
 /** Adds a developers' request to the console, with an input for each of its fields. Afterwards all data is reloaded. */
 export function orderCommand(name: keyof Requests): void {
   const { fields } = TestProto[`${name}_Test_C2S`] as MessageClass;
   const readers = Object.entries(fields).map(([key, field]) => [key, isNumber(field) ? number : text] as const);
   command(name, Object.fromEntries(readers), (values) => {
-    const proxy = TestProxy.Ins as unknown as Record<string, (message?: object) => Asked>;
+    const proxy = TestProxy.Ins as unknown as Record<string, (message?: object) => SentRequest>;
     // Requests without fields take no message.
     proxy[`${name}Request`]!(readers.length ? values : undefined).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) return;

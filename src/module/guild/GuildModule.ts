@@ -16,7 +16,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -98,7 +98,7 @@ export class GuildModule extends BaseModule {
   override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
   declare readonly events: Carries<Event, EventContents>;
-  private guildRequest: Asked | undefined;
+  private guildRequest: SentRequest | undefined;
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();

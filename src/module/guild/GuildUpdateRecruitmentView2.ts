@@ -2,7 +2,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildFlagPanel } from "./GuildFlagPanel";
 

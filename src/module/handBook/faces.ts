@@ -4,7 +4,7 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { BasePanel } from "@/core/view/BasePanel";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
@@ -36,7 +36,7 @@ export interface Face {
   starPoint?: number;
   profession?: string;
   stars?: HandBookStars;
-  claim(): Asked;
+  claim(): SentRequest;
   open(): void;
 }
 
@@ -100,7 +100,7 @@ function treasureFace(entry: HandBookEntry): Face {
   };
 }
 
-const skinFace = (claim: (code: number) => Asked, view: new () => BasePanel) => ({ code, color }: HandBookEntry): Face => {
+const skinFace = (claim: (code: number) => SentRequest, view: new () => BasePanel) => ({ code, color }: HandBookEntry): Face => {
   const avatar = AvatarLO.get(code);
   return {
     portrait: avatar?.avatarFull ?? "",
@@ -125,6 +125,6 @@ const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
 export function faceOf(entry: HandBookEntry): Face {
   const { type, code } = entry;
   const face = faces[type]!(entry);
-  const claim = (): Asked => requestOnce(`handbook ${type} ${code}`, face.claim);
+  const claim = (): SentRequest => requestOnce(`handbook ${type} ${code}`, face.claim);
   return { ...face, portrait: face.portrait && ResPathUtils.getShuzhiPath(face.portrait), claim };
 }

@@ -4,7 +4,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ranked } from "@/extension/basecore/ranked";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
@@ -56,7 +56,7 @@ export abstract class FormationHost extends bind(BaseView, {
     this.selecter = selecter;
     this.order = selecter.heroList.map(({ uuid }) => uuid);
     const { formation, filterTabBar, heroList } = this.ui;
-    const sent = (asked: Asked | void): void => {
+    const sent = (asked: SentRequest | void): void => {
       if (asked) selecter.sentTeam?.keep(asked, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
       this.updateHeroList();
     };

@@ -1,4 +1,4 @@
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EHeroEventType } from "../hero/EHeroEventType";
@@ -41,7 +41,7 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
     HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
   }
 
-  override onHeroPutDown(_uuid: string, _record: PutDown, { formation }: FormationState = {} as FormationState): Asked {
+  override onHeroPutDown(_uuid: string, _record: PutDown, { formation }: FormationState = {} as FormationState): SentRequest {
     return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
   }
 }

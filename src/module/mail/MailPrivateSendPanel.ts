@@ -6,7 +6,7 @@ import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
@@ -46,7 +46,7 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
     const text = this.ui.et_input.string;
     const { playerId } = this.receiver;
     if (!text.trim()) return PopMgr.Ins.show(i18n("请输入内容"));
-    const send = ([allowed]: string[]): Asked =>
+    const send = ([allowed]: string[]): SentRequest =>
       MailProxy.Ins.AddPersonalMailRequest({ playerId, content: JSON.stringify([allowed]) }).whenEnded((outcome) => {
         if (outcome !== Outcome.Reply) return;
         PopMgr.Ins.show(i18n("信件已寄出"));

@@ -3,12 +3,12 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins, lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 
 /** Kind, game and figures. */
 type Result = readonly [kind: string, game: number, ...figures: (number | string)[]];
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-type SendResult = (game: number, ...figures: any[]) => Asked;
+type SendResult = (game: number, ...figures: any[]) => SentRequest;
 
 const senders = lasting(new Map<string, SendResult>());
 

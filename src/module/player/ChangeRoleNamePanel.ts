@@ -12,7 +12,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
@@ -63,8 +63,8 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
     if (!canPay(this.costs)) return;
-    const order = (): Asked | undefined => {
-      let asked: Asked | undefined;
+    const order = (): SentRequest | undefined => {
+      let asked: SentRequest | undefined;
       if (buyUnlessPending("name", () => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
       return asked;
     };

@@ -1,6 +1,6 @@
 import { Answers } from "@/core/manager/Answers";
 import { untilAnswered } from "@/core/manager/renewal";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
 const seconds = (): number => Math.floor(Date.now() / 1000);
@@ -13,7 +13,7 @@ export class PublicRecords<T> {
 
   /** Both get the caller's values. */
   constructor(
-    private readonly request: (playerId: number, moduleId: number, values: readonly unknown[]) => Asked,
+    private readonly request: (playerId: number, moduleId: number, values: readonly unknown[]) => SentRequest,
     private readonly notify: (info: T, values: readonly unknown[]) => void,
   ) {}
 

@@ -3,7 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import {
   type GetCommonRank_Ranking_C2S as RankRequest, type GetCommonRankR_Ranking_S2C as RankReply, RankingSubType_Ranking_Enum as SubType,
   type RankingType_Ranking_Enum as RankType,
@@ -36,7 +36,7 @@ export class RankModule extends BaseModule {
   /** Passes a board to the callback: the cached one if it was requested less than `cacheTime` seconds ago, else a new one. */
   getRankList(
     rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void,
-  ): Asked | undefined {
+  ): SentRequest | undefined {
     const known = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
     if (known) return void callback?.(known);
     const request = { rankType, rankSubType };

@@ -17,7 +17,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
 import { isReplyAbout } from "@/proxy/proxy";

@@ -10,7 +10,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type BuyInfo_Shop_S2C, ShopType_Shop_Enum as Type, type SShopInfo_Shop_S2C } from "@/proxy/proto/ShopProto";
@@ -134,7 +134,7 @@ export class ShopModule extends BaseModule {
     ShopProxy.Ins.BuyGoodsRequest({ id, grid, num });
   }
 
-  BuyGoodsBatch(type: number, infos: readonly Fill<BuyInfo_Shop_S2C>[]): Asked {
+  BuyGoodsBatch(type: number, infos: readonly Fill<BuyInfo_Shop_S2C>[]): SentRequest {
     return ShopProxy.Ins.BuyGoodsBatchRequest({ type, infos });
   }
 

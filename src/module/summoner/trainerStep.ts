@@ -8,7 +8,7 @@ import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
@@ -49,6 +49,6 @@ export function upgradeTrainer(over: Node): void {
 }
 
 /** Learns the next node of the manual. */
-export function learnDestiny(): Asked | undefined {
+export function learnDestiny(): SentRequest | undefined {
   return EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true) ? SummonerProxy.Ins.ActivateDestinyRequest() : undefined;
 }

@@ -4,7 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { GetModuleTeamInfoR_ModuleTeam_S2C, ModuleTeam_ModuleTeam_S2C as ModuleTeam } from "@/proxy/proto/ModuleTeamProto";
 import { ModuleTeamProxy } from "@/proxy/proxy/ModuleTeamProxy";
 
@@ -49,11 +49,11 @@ export class TeamFormationModule extends BaseModule {
     return Object.fromEntries(Array.from(this.getTeamInfoByModuleId(moduleId).heroList ?? [], ({ uuid, pos }) => [uuid, pos]));
   }
 
-  changeModuleHeroList(moduleId: number, formation: Dictionary<number, string>): Asked {
+  changeModuleHeroList(moduleId: number, formation: Dictionary<number, string>): SentRequest {
     return ModuleTeamProxy.Ins.ChangeModuleHeroListRequest({ moduleId, formation });
   }
 
-  HeroPutDown(moduleId: number, pos: number, type: number, newUuid: string | undefined, args: [done?: () => void] = []): Asked {
+  HeroPutDown(moduleId: number, pos: number, type: number, newUuid: string | undefined, args: [done?: () => void] = []): SentRequest {
     return ModuleTeamProxy.Ins.HeroPutDownRequest({ moduleId, pos, type, newUuid }, args);
   }
 

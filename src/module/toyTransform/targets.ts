@@ -4,7 +4,7 @@ import type { Triple } from "@/config/table";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type {
   HeroArtifact_GameDef_S2C as Toy, Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward,
 } from "@/proxy/proto/GameDefProto";
@@ -65,7 +65,7 @@ export abstract class TransformTarget {
   abstract upSection(copies: Iterable<string>): void;
   upStar(): void {}
   abstract preview(show: (rewards: Reward[]) => void): void;
-  abstract reset(): Asked;
+  abstract reset(): SentRequest;
 
   get uuid(): string {
     return this.record.uuid ?? "";
@@ -147,7 +147,7 @@ export class ToyTarget extends TransformTarget {
     HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]);
   }
 
-  reset(): Asked {
+  reset(): SentRequest {
     return HeroArtifactProxy.Ins.HeroArtifactRollbackRequest({ uuid: this.uuid });
   }
 }
@@ -229,7 +229,7 @@ export class TreasureTarget extends TransformTarget {
     ]);
   }
 
-  reset(): Asked {
+  reset(): SentRequest {
     return MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid: this.uuid });
   }
 }

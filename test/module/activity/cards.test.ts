@@ -3,7 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule, activityPorts } from "@/module/activity/ActivityModule";
 import { ActView92NewListComp, type CardItem } from "@/module/activity/card/ActView92_new";
@@ -129,7 +129,7 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   await touch("已购买");
   expect(game.notices).toContain("已购买");
 
-  const watch = (jsonArgs?: string): Asked => Ins.doCommonOperation({ code: 411, jsonArgs });
+  const watch = (jsonArgs?: string): SentRequest => Ins.doCommonOperation({ code: 411, jsonArgs });
   const asked = [watch(), watch("{}")];
   await until(() => asked.every(({ outcome }) => outcome !== undefined));
   expect(asked.map(({ outcome }) => outcome)).toEqual([Outcome.Reply, Outcome.Refused]);

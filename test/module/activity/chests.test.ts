@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RewardScrItemComp } from "@/module/activity/RewardScrItemComp";
 import { CommonRewardsDetailComp } from "@/module/common/CommonRewardsDetailComp";

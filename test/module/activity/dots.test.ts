@@ -5,7 +5,7 @@ import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Asked } from "@/extension/socket/Asked";
+import { SentRequest } from "@/extension/socket/SentRequest";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
@@ -31,7 +31,7 @@ let held: Record<number, number> = {};
 beforeEach(() => {
   held = { [DIAMOND]: PRICE };
   UserCacheMgr.Ins.login(1);
-  vi.spyOn(ActivityProxy.Ins, "GetCommonActivityInfoListRequest").mockReturnValue(new Asked());
+  vi.spyOn(ActivityProxy.Ins, "GetCommonActivityInfoListRequest").mockReturnValue(new SentRequest());
   vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now);
   vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => {
     const watchHeldNum = (act: () => void): void => BagModule.Ins.addItemListen(code, act);

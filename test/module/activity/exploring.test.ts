@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";

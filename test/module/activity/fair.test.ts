@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { splitRewards } from "@/module/activity/flowers/ActView356";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Bidder } from "@/module/activity/draws/Actview424Item";

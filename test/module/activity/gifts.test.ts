@@ -4,7 +4,7 @@ import { ItemLO } from "@/config/item";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ListPage } from "@/module/activity/base/ActListPage";
 import { ActView7006 } from "@/module/activity/gifts/ActView41";

@@ -8,7 +8,7 @@ import { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { ActivityHead } from "@/module/activity/ActivityHead";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";

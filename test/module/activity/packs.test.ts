@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView427Choose } from "@/module/activity/gifts/ActView427";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";

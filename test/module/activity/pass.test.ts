@@ -13,7 +13,7 @@ import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY } from "@/rules/serverZone";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { activityData } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { hangUp } from "../../../server/modes/hangUp";

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { Offers } from "@/module/activity/Offers";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";

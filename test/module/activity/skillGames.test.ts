@@ -5,7 +5,7 @@ import type { NihilityLO } from "@/config/activity";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";

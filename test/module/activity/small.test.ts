@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { consumerByChoice } from "@/rules/activity/consumer";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView249Game } from "@/module/activity/snow/ActView249Game";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";

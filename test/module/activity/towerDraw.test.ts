@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";

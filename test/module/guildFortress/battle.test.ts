@@ -12,7 +12,7 @@ import { BattleModule } from "@/module/battle/BattleModule";
 import { PopUp, whenHome } from "@/module/common/homecoming";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { GuildFortressRankViewRankItem } from "@/module/guildFortress/FortressRanks";
 import { GuildFortressModule, GuildFortressModuleEventType } from "@/module/guildFortress/GuildFortressModule";

@@ -12,7 +12,7 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf } from "@/rules/activity";
@@ -60,7 +60,7 @@ export interface ActivityPage<R extends AnyRule> {
   // Only one request at a time. With `then`, the reward is held until the page shows it.
 
   /** Sends an operation. Returns undefined while another request is under way. */
-  operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
+  operate(args: object, then?: (reward: HeldReward) => void): SentRequest | undefined;
   /** Claims the reward of a row, or all that are due. `extra` is sent along. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Calls `then` with the new data, which may arrive before, with or after the reply, and the old data, for an animation. */
@@ -114,7 +114,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** Whether the activity was open at the last drawing. */
     #wasOpen = false;
     /** The request under way. */
-    #request: Asked | undefined;
+    #request: SentRequest | undefined;
     /** The page will animate the request's reply, so it keeps showing the data from before. */
     #awaitsReply = false;
     /** The data when the last request was sent. */
@@ -236,7 +236,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return !!this.#request || !!this.#held;
     }
 
-    operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined {
+    operate(args: object, then?: (reward: HeldReward) => void): SentRequest | undefined {
       return this.#ask(args, then);
     }
 
@@ -306,12 +306,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
 
-    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {
+    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): SentRequest | undefined {
       return this.#isBusy ? undefined : this.#send(args, then, isClaim, of);
     }
 
     /** If the player leaves before the reply, the reward is shown at once, even if he has come back. */
-    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
+    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): SentRequest {
       const visit = this.#visit;
       const { Ins } = ActivityModule;
       const request = { code: of, jsonArgs: JSON.stringify(args) };

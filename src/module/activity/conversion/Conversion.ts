@@ -5,7 +5,7 @@ import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import type { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
-import { Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/SentRequest";
 import type { AnyRule } from "@/rules/activity";
 import { HeroModule } from "../../hero/HeroModule";
 import type { ActivityPage } from "../base/ActivityPage";

@@ -12,7 +12,7 @@ import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -28,7 +28,7 @@ function numOf(id: number): string {
 }
 
 /** Uses a bait, or opens the shop if none is left. */
-function use(code: number): Asked | void {
+function use(code: number): SentRequest | void {
   if (FishingModule.Ins.isBaitUsedUp(code)) return openScreen("FishingBaitShopView");
   return FishingProxy.Ins.UseBaitRequest({ code });
 }

@@ -13,7 +13,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
@@ -107,7 +107,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     if (toggle_subscript.isValid) toggle_subscript.isChecked = BowlNotice.Ins.isOn;
   }
 
-  private onClick(): Asked | undefined {
+  private onClick(): SentRequest | undefined {
     return this.ui.emptyTip.active ? undefined : HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
   }
 }

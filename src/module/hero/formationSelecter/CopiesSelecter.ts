@@ -2,7 +2,7 @@ import type { LastSent } from "@/core/manager/LastSent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "@/module/common/openScreen";
@@ -12,9 +12,9 @@ import { type FormationState, IFormationSelecter, type PosMap, sortHeroes } from
 
 /** Requests that change a run's line-up. */
 interface Requests {
-  PutHeroOnRequest(message: { uuid: string; pos: number | undefined }): Asked;
-  PutHeroDownRequest(message: { uuid: string }): Asked;
-  ChangeFormationRequest(message: { formation: Dictionary<number, string> }): Asked;
+  PutHeroOnRequest(message: { uuid: string; pos: number | undefined }): SentRequest;
+  PutHeroDownRequest(message: { uuid: string }): SentRequest;
+  ChangeFormationRequest(message: { formation: Dictionary<number, string> }): SentRequest;
 }
 
 /** Opens the details of a run's copy of a hero. */
@@ -63,15 +63,15 @@ export class CopiesSelecter extends IFormationSelecter {
     HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
   }
 
-  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState): Asked {
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState): SentRequest {
     return this.requests.PutHeroOnRequest({ uuid, pos: localUuid2PosMapCopy[uuid] });
   }
 
-  override onHeroPutDown(uuid: string): Asked {
+  override onHeroPutDown(uuid: string): SentRequest {
     return this.requests.PutHeroDownRequest({ uuid });
   }
 
-  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): Asked {
+  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): SentRequest {
     return this.requests.ChangeFormationRequest({ formation });
   }
 

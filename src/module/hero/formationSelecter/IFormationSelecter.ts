@@ -2,7 +2,7 @@ import { HeroLO } from "@/config/hero";
 import type { LastSent } from "@/core/manager/LastSent";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { ranked } from "@/extension/basecore/ranked";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -94,9 +94,9 @@ export abstract class IFormationSelecter {
   /** Returns the team's power as text. */
   abstract getFightCap(): string;
   /** Called after the board has changed. */
-  abstract onHeroPutOn(uuid: string, state: FormationState, record: PutOn): Asked | void;
-  abstract onHeroPutDown(uuid: string, record: PutDown, state: FormationState): Asked | void;
-  abstract onHeroSwap(from: number, to: number, state: FormationState): Asked | void;
+  abstract onHeroPutOn(uuid: string, state: FormationState, record: PutOn): SentRequest | void;
+  abstract onHeroPutDown(uuid: string, record: PutDown, state: FormationState): SentRequest | void;
+  abstract onHeroSwap(from: number, to: number, state: FormationState): SentRequest | void;
 
   getHeroShowLists(profession: number): HeroEntry[] {
     return filterByProfession(this.heroList, profession).map(({ code = 0, uuid = "" }) => ({ type: Entity.EEntityTypeHero, code, uuid }));

@@ -1,5 +1,5 @@
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { HeroModule } from "../HeroModule";
@@ -16,15 +16,15 @@ export class MainFormationSelecter extends IFormationSelecter {
     return NumberFormatUtils.formatNumStyle1(PlayerModule.Ins.playerInfo?.fightCap ?? 0);
   }
 
-  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState): Asked {
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState): SentRequest {
     return HeroProxy.Ins.HeroPutOnRequest({ uuid, pos: localUuid2PosMapCopy[uuid] });
   }
 
-  override onHeroPutDown(uuid: string, { type, replaceHeroUuid: newUuid }: PutDown): Asked {
+  override onHeroPutDown(uuid: string, { type, replaceHeroUuid: newUuid }: PutDown): SentRequest {
     return HeroProxy.Ins.HeroPutDownRequest({ uuid, type, newUuid });
   }
 
-  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): Asked {
+  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): SentRequest {
     return HeroProxy.Ins.HeroChangeFormationRequest({ formation });
   }
 }

@@ -1,5 +1,5 @@
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { HeroPutDownType_Hero_Enum as PutDownType } from "@/proxy/proto/HeroProto";
 import { type FormationState, FormationType, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
@@ -16,15 +16,15 @@ export class ModuleFormationSelecter extends IFormationSelecter {
     return NumberFormatUtils.formatNumStyle1(TeamFormationModule.Ins.getTeamInfoByModuleId(this.key).fightCap ?? 0);
   }
 
-  override onHeroPutOn(_uuid: string, { formation }: FormationState): Asked {
+  override onHeroPutOn(_uuid: string, { formation }: FormationState): SentRequest {
     return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
   }
 
-  override onHeroPutDown(_uuid: string, { pos = 0, type = PutDownType.Normal, replaceHeroUuid }: PutDown): Asked {
+  override onHeroPutDown(_uuid: string, { pos = 0, type = PutDownType.Normal, replaceHeroUuid }: PutDown): SentRequest {
     return TeamFormationModule.Ins.HeroPutDown(this.key, pos, type, replaceHeroUuid);
   }
 
-  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): Asked {
+  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): SentRequest {
     return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
   }
 

@@ -1,7 +1,7 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
 import { List } from "@/extension/basecore/List";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
@@ -41,7 +41,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     openScreen("BattleFormationMapChangePanel", { teamId, rightUuid: uuid, choose, chooseNobody });
   }
 
-  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy: positions }: FormationState, { type, mapUuid }: PutOn): Asked {
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy: positions }: FormationState, { type, mapUuid }: PutOn): SentRequest {
     const { key: teamId } = this;
     return type === HeroPutOnType.MapPutOn && mapUuid
       ? this.change(positions, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }])
@@ -49,11 +49,11 @@ export class MultiFormationSelecter extends IFormationSelecter {
   }
 
   /** The successor stands in for the same hero. */
-  override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): Asked {
+  override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): SentRequest {
     return this.change(localUuid2PosMapCopy, this.teams.entryOf(this.key, uuid)?.originalHeroUuid);
   }
 
-  override onHeroSwap(_from: number, _to: number, { localUuid2PosMapCopy }: FormationState): Asked {
+  override onHeroSwap(_from: number, _to: number, { localUuid2PosMapCopy }: FormationState): SentRequest {
     return this.change(localUuid2PosMapCopy);
   }
 
@@ -91,7 +91,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return 60;
   }
 
-  private change(positions: PosMap, mapUuid?: string, args?: [{ source: BattleFormationProxyCallEnum }]): Asked {
+  private change(positions: PosMap, mapUuid?: string, args?: [{ source: BattleFormationProxyCallEnum }]): SentRequest {
     return this.teams.changeTeam(this.key, this.entries(positions, mapUuid), args);
   }
 

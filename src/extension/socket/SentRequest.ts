@@ -9,7 +9,7 @@ export enum Outcome {
 }
 
 /** A request under way. Its callbacks always run, however it ends. */
-export class Asked {
+export class SentRequest {
   outcome: Outcome | undefined;
   /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
@@ -25,8 +25,8 @@ export class Asked {
   }
 
   /** Sends another request once this one has been answered. Returns both as one. */
-  thenSend(ask: () => Asked): Asked {
-    const both = new Asked();
+  thenSend(ask: () => SentRequest): SentRequest {
+    const both = new SentRequest();
     this.whenEnded((outcome) => {
       if (outcome === Outcome.Reply) ask().whenEnded((last) => both.end(last));
       else both.end(outcome);
