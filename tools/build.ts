@@ -61,7 +61,7 @@ function packSmallFiles(folder: string): Record<string, string[]> {
   const packed = new Set<string>();
   const packs: Record<string, string[]> = {};
   for (const { screen, paths } of firstScreens()) {
-    const bundles = new Set(paths.map((path) => splitPath(path)[0]));
+    const bundles = new Set(paths.map((path) => splitPath(path).bundleName));
     const indexes = [...bundles].map((bundle) => `${bundle}/index`);
     const candidates = [...indexes, ...paths].flatMap((path) => [`${path}.json`, `${path}.atlas`]);
     const names = candidates.filter((name) => !packed.has(name) && existsSync(`${ASSETS}/${name}`));

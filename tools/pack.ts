@@ -97,7 +97,7 @@ export function mergeBundles(folders: string[], target: string): Map<string, Bun
 
   const oldIndexes = new Map([...indexes.keys()].map((bundle) => [bundle, read<BundleIndex>(`${target}/${bundle}/index.json`)]));
   for (const [address, file] of files) {
-    const [bundle, name] = splitPath(address);
+    const { bundleName: bundle, pathInBundle: name } = splitPath(address);
     const hasChanged = copy(file, `${target}/${address}`);
     const oldDigest = hasChanged ? undefined : oldIndexes.get(bundle)?.digests?.[name];
     indexOf(bundle).digests![name] = oldDigest ?? digestOf(readFileSync(file));

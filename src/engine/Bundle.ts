@@ -27,9 +27,9 @@ export function assetReader(type: AssetType, reader: Reader): void {
 }
 
 /** Splits "bundle/path". */
-export function splitPath(path: string): [bundle: string, rest: string] {
+export function splitPath(path: string): { bundleName: string; pathInBundle: string } {
   const slash = path.indexOf("/");
-  return [path.slice(0, slash), path.slice(slash + 1)];
+  return { bundleName: path.slice(0, slash), pathInBundle: path.slice(slash + 1) };
 }
 
 /** A folder of assets with its index. */
@@ -62,8 +62,8 @@ export class Bundle {
 
   /** Loads an asset by a path that begins with the bundle's name. */
   static async asset<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
-    const [bundle, rest] = splitPath(path);
-    return (await Bundle.load(bundle)).load(rest, type);
+    const { bundleName, pathInBundle } = splitPath(path);
+    return (await Bundle.load(bundleName)).load(pathInBundle, type);
   }
 
   /** Returns a bundle if it is already loaded. */

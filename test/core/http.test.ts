@@ -69,7 +69,7 @@ test("failures reach the callback once, without the signed address", async () =>
 test("an answer to the client before a restart reaches nobody", async () => {
   const heard = vi.fn();
   HttpMgr.Ins.get(`${host}/late`, heard);
-  resetAll(true);
+  resetAll({ keepsHostState: true });
   await new Promise<void>((done) => HttpMgr.Ins.get(`${host}/new`, () => done()));
   await new Promise((done) => setTimeout(done, 20));
   expect(heard).not.toHaveBeenCalled();

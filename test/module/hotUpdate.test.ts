@@ -44,7 +44,7 @@ function addScreens(): void {
 
 /** Starts the app as its shell does. */
 function launch(agent: object = {}): FolderDisk {
-  resetAll(true);
+  resetAll({ keepsHostState: true });
   faults = [];
   LogMgr.sink = (level, values) => level !== "log" && faults.push(String(values[1]));
   const disk = new FolderDisk(`${folder}/app`, `${folder}/data/`);

@@ -5,7 +5,7 @@ import { LocalStorageModule, LocalStorageModuleEventType } from "@/module/localS
 
 test("a player's small values survive a restart, and are nobody else's", () => {
   const enter = (player: number): LocalStorageModule => {
-    resetAll(true);
+    resetAll({ keepsHostState: true });
     UserCacheMgr.Ins.login(player);
     LocalStorageModule.Ins.onEnterGame();
     return LocalStorageModule.Ins;

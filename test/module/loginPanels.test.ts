@@ -262,7 +262,7 @@ test("another account is entered with its password, also out of the running game
   expect(PlayerModule.Ins.playerInfo!.playerId).not.toBe(playerId);
 
   // Another visit, in which nothing has been typed.
-  resetAll(true);
+  resetAll({ keepsHostState: true });
   await visit();
   expect(AgentMgr.Ins.account).toBe("miao");
   await login("wang", "wrong");
@@ -311,7 +311,7 @@ test("a game that nobody touches goes dark after the time of the settings, until
 });
 
 test("a platform that lets nobody in says why, and the start button asks it again", async () => {
-  resetAll(true);
+  resetAll({ keepsHostState: true });
   server.agent.useThirdSystem = true;
   startClient(server);
   await until(() => LoginMgr.Ins.loginStageType === LoginStageType.LoadingSdkFaild && !UIMgr.Ins.isOpen("SplashScreenView"));

@@ -50,7 +50,7 @@ export class AudioMgr extends Listener {
   private _bgmPlayer: AudioPlayer | undefined;
   private readonly _soundStore = new List<AudioPlayer>();
   private readonly _voiceStore = new List<AudioPlayer>();
-  private lowered = false;
+  private isBgmLowered = false;
 
   constructor() {
     super();
@@ -98,7 +98,8 @@ export class AudioMgr extends Listener {
     const path = this.getBgmPath(name);
     if (this._bgmPlayer?.path === path) return this._bgmPlayer.resume();
     this.dropBgm();
-    const player = (this._bgmPlayer = PoolMgr.Ins.impl(AudioPlayer));
+    const player = PoolMgr.Ins.impl(AudioPlayer);
+    this._bgmPlayer = player;
     player.addListener(AudioEventType.LoadFailed, this.onBgmFailed, this);
     player.playPath(path, this.bgmLevel, true, this._fadeTime);
   }
@@ -227,9 +228,9 @@ export class AudioMgr extends Listener {
   }
 
   private onBgmFailed(): void {
-    const wanted = this._bgmPlayer!.isPlaying;
+    const wasPlaying = this._bgmPlayer!.isPlaying;
     this.dropBgm();
-    if (wanted) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_DELAY, () => this.playBgm(this._bgmPath));
+    if (wasPlaying) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_DELAY, () => this.playBgm(this._bgmPath));
   }
 
   private cancelRetry(): void {
@@ -245,17 +246,18 @@ export class AudioMgr extends Listener {
     else if (player) PoolMgr.Ins.recover(player);
   }
 
-  private playOnce(store: List<AudioPlayer>, path: string, volume: number, focus = false, otherwise = ""): void {
+  /** Plays `fallbackPath` if the other file can't be loaded. */
+  private playOnce(store: List<AudioPlayer>, path: string, volume: number, focus = false, fallbackPath = ""): void {
     const player = PoolMgr.Ins.impl(AudioPlayer);
-    const done = () => {
+    const finish = () => {
       store.remove(player);
       PoolMgr.Ins.recover(player);
       this.balance();
     };
-    player.addListener(AudioEventType.Finished, done);
+    player.addListener(AudioEventType.Finished, finish);
     player.addListener(AudioEventType.LoadFailed, () => {
-      if (!otherwise || player.path === otherwise) done();
-      else player.playPath(otherwise, volume, false);
+      if (!fallbackPath || player.path === fallbackPath) finish();
+      else player.playPath(fallbackPath, volume, false);
     });
     player.lowOtherVolume = focus;
     store.add(player);
@@ -270,9 +272,9 @@ export class AudioMgr extends Listener {
 
   /** Lowers the music when a focus voice begins and raises it when the last one has ended. */
   private balance(): void {
-    const lowered = this.hasFocusVoice();
-    if (lowered === this.lowered) return;
-    this.lowered = lowered;
+    const isLowered = this.hasFocusVoice();
+    if (isLowered === this.isBgmLowered) return;
+    this.isBgmLowered = isLowered;
     this._bgmPlayer?.fadeTo(this._bgmVolumeWhenPlayVoiceFadeTime, this.bgmLevel);
   }
 }

@@ -8,8 +8,8 @@ const names = lasting(new Map<AnyClass, string>());
 
 /** Class decorator: the class can be found, saved and opened by its name. */
 export function RefClass<C extends AnyClass>(cls: C): void {
-  const taken = byName.get(cls.name);
-  if (taken && taken !== cls) throw new Error(`two classes are named ${cls.name}`);
+  const registered = byName.get(cls.name);
+  if (registered && registered !== cls) throw new Error(`two classes are named ${cls.name}`);
   byName.set(cls.name, cls);
   names.set(cls, cls.name);
 }
@@ -31,9 +31,9 @@ export const ClassUtils = {
   },
 
   /** The name of a class or of an object's class; an unregistered subclass answers with its own class name. */
-  getClassName(of: AnyClass | object | string): string {
-    if (typeof of === "string") return of;
-    const cls = (typeof of === "function" ? of : of.constructor) as AnyClass;
+  getClassName(target: AnyClass | object | string): string {
+    if (typeof target === "string") return target;
+    const cls = (typeof target === "function" ? target : target.constructor) as AnyClass;
     return names.get(cls) ?? cls.name;
   },
 };

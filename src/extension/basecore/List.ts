@@ -162,7 +162,8 @@ export class List<T = unknown> {
   }
 
   defaultCompare(a: T, b: T): number {
-    return a > b ? 1 : a < b ? -1 : 0;
+    if (a > b) return 1;
+    return a < b ? -1 : 0;
   }
 
   setReadonly(value: boolean): this {

@@ -20,11 +20,12 @@ export class Undo {
     this.steps.push(step);
   }
 
+  /** Adds a handler for one event or several, and the step that removes it. */
   listen<S extends Source, E extends EventIn<S>>(owner: object, source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
-    for (const event of [events].flat() as E[]) this.hear(owner, source, event, handler);
+    for (const event of [events].flat() as E[]) this.listenToOne(owner, source, event, handler);
   }
 
-  private hear<S extends Source, E extends EventIn<S>>(owner: object, source: S, event: E, handler: HandlerOf<S, E>): void {
+  private listenToOne<S extends Source, E extends EventIn<S>>(owner: object, source: S, event: E, handler: HandlerOf<S, E>): void {
     if (typeof event === "number") {
       const listener = source as IListener;
       listener.addListener(event, handler as EventHandler, owner);

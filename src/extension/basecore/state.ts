@@ -12,9 +12,12 @@ const states = lasting(new Set<State<unknown>>());
 
 /** The one instance of a class, created on first use. */
 export function ins<T extends object>(cls: Class<T>): T {
-  let one = instances.get(cls) as T | undefined;
-  if (!one) instances.set(cls, (one = new cls()));
-  return one;
+  let instance = instances.get(cls) as T | undefined;
+  if (!instance) {
+    instance = new cls();
+    instances.set(cls, instance);
+  }
+  return instance;
 }
 
 /** The instance of a class if it has been created already. */
@@ -34,7 +37,8 @@ export class State<T> {
   }
 
   get value(): T {
-    return (this.box ??= { value: this.make() }).value;
+    this.box ??= { value: this.make() };
+    return this.box.value;
   }
 
   set value(value: T) {
@@ -49,10 +53,12 @@ export class State<T> {
 /** A value provided by the host, such as its storage; a restart in the same page keeps it. */
 export class HostState<T> extends State<T> {}
 
-/** Disposes of all instances, last created first, and resets all states; a restart keeps each `HostState`. */
-export function resetAll(restart = false): void {
-  const old = [...instances.values()].reverse();
-  for (const one of old) (one as { dispose?(): void }).dispose?.();
+/** Disposes of all instances, last created first, and resets all states; `keepsHostState` leaves out each `HostState`. */
+export function resetAll({ keepsHostState = false } = {}): void {
+  const lastFirst = [...instances.values()].reverse();
+  for (const instance of lastFirst) (instance as { dispose?(): void }).dispose?.();
   instances.clear();
-  for (const state of states) if (!restart || !(state instanceof HostState)) state.reset();
+  for (const state of states) {
+    if (!keepsHostState || !(state instanceof HostState)) state.reset();
+  }
 }

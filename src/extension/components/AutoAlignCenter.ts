@@ -27,17 +27,17 @@ export class AutoAlignCenter extends Component {
   override arrange(): void {
     const { node, direction, space } = this;
     const { x, y, width, height } = node.rect;
-    const shown = node.children.filter((child) => child.active);
-    const across = direction === AlignDirection.Horizontal;
-    const length = shown.reduce((sum, child) => sum + (across ? child.width : child.height) + space, -space);
-    let at = across ? x + (width - length) / 2 : y + (height + length) / 2;
-    for (const child of shown) {
-      if (across) {
-        child.x = at + child.width * child.anchorX;
-        at += child.width + space;
+    const visibleChildren = node.children.filter((child) => child.active);
+    const isRow = direction === AlignDirection.Horizontal;
+    const length = visibleChildren.reduce((sum, child) => sum + (isRow ? child.width : child.height) + space, -space);
+    let edge = isRow ? x + (width - length) / 2 : y + (height + length) / 2;
+    for (const child of visibleChildren) {
+      if (isRow) {
+        child.x = edge + child.width * child.anchorX;
+        edge += child.width + space;
       } else {
-        child.y = at - child.height * (1 - child.anchorY);
-        at -= child.height + space;
+        child.y = edge - child.height * (1 - child.anchorY);
+        edge -= child.height + space;
       }
     }
   }

@@ -31,9 +31,9 @@ export class BaseComponent<Data = any> extends Component {
    * taps until they have it.
    */
   protected onPress(button: Component, act: () => void): void {
-    const draws = this.setData !== BaseComponent.prototype.setData;
+    const drawsData = this.setData !== BaseComponent.prototype.setData;
     this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
-      if (!draws || "entry" in this) act.call(this);
+      if (!drawsData || "entry" in this) act.call(this);
     });
   }
 

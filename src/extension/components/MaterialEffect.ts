@@ -46,7 +46,9 @@ export abstract class MaterialEffect extends Component {
   changed(): void {
     if (!this.isOn) return;
     const values = Object.entries(this.parameters());
-    for (const material of this.appliedMaterials.values()) for (const [name, value] of values) material.set(name, value);
+    for (const material of this.appliedMaterials.values()) {
+      for (const [name, value] of values) material.set(name, value);
+    }
   }
 
   protected get isOn(): boolean {
@@ -64,17 +66,24 @@ export abstract class MaterialEffect extends Component {
 
   /** Applies or removes the material, depending on the current state. */
   protected apply(): void {
-    const [plain, skeletal = plain] = this.#materials;
-    const isWanted = plain && this.enabledInHierarchy && this.canApply();
-    const bare = new Set(isWanted ? this.node[this.coversChildren ? "getComponentsInChildren" : "getComponents"](Drawable) : []);
-    for (const [drawable, material] of this.appliedMaterials) {
-      if (bare.delete(drawable)) continue;
-      drawable.removeMaterial(material);
+    const [material, skeletonMaterial = material] = this.#materials;
+    const isWanted = material && this.enabledInHierarchy && this.canApply();
+    const newDrawables = new Set(isWanted ? this.findDrawables() : []);
+    for (const [drawable, appliedMaterial] of this.appliedMaterials) {
+      if (newDrawables.delete(drawable)) continue;
+      drawable.removeMaterial(appliedMaterial);
       this.appliedMaterials.delete(drawable);
     }
-    for (const drawable of bare) this.appliedMaterials.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain!).variant());
+    for (const drawable of newDrawables) {
+      const original = drawable instanceof Skeleton ? skeletonMaterial! : material!;
+      this.appliedMaterials.set(drawable, original.variant());
+    }
     this.changed();
-    for (const drawable of bare) drawable.addMaterial(this.appliedMaterials.get(drawable)!);
+    for (const drawable of newDrawables) drawable.addMaterial(this.appliedMaterials.get(drawable)!);
+  }
+
+  private findDrawables(): Drawable[] {
+    return this.coversChildren ? this.node.getComponentsInChildren(Drawable) : this.node.getComponents(Drawable);
   }
 
   private cover(drawable: Drawable): void {

@@ -24,7 +24,7 @@ export class WidgetFollower extends BaseComponent {
   @watched declare horizontalCenter: number;
   @watched declare verticallCenter: number;
   /** Both nodes' areas at the last alignment. */
-  private seen = "";
+  private alignedAreas = "";
 
   constructor() {
     super();
@@ -39,13 +39,13 @@ export class WidgetFollower extends BaseComponent {
 
   /** Aligns again in the next frame, even if nothing has moved. */
   updateAlignForce(): void {
-    this.seen = "";
+    this.alignedAreas = "";
   }
 
   override lateUpdate(): void {
-    if (!this.target?.isValid || this.seen === this.areas) return;
+    if (!this.target?.isValid || this.alignedAreas === this.areas) return;
     this.align(this.target);
-    this.seen = this.areas;
+    this.alignedAreas = this.areas;
   }
 
   private get areas(): string {
@@ -54,9 +54,11 @@ export class WidgetFollower extends BaseComponent {
 
   private align(target: Node): void {
     const { node } = this;
-    const { x, y, width, height } = within(node.parent!, target.worldRect);
-    const [left, right] = [x + this.alignLeft, x + width + this.alignRight];
-    const [bottom, top] = [y + this.alignBottom, y + height + this.alignTop];
+    const { x, y, width, height } = toLocalRect(node.parent!, target.worldRect);
+    const left = x + this.alignLeft;
+    const right = x + width + this.alignRight;
+    const bottom = y + this.alignBottom;
+    const top = y + height + this.alignTop;
     if (this.isAlignLeft && this.isAlignRight) node.width = right - left;
     if (this.isAlignTop && this.isAlignBottom) node.height = top - bottom;
     if (this.isAlignLeft) node.x = left + node.width * node.anchorX;
@@ -69,7 +71,7 @@ export class WidgetFollower extends BaseComponent {
 }
 
 /** Converts a world rectangle to a node's local coordinates. */
-function within(node: Node, { x, y, width, height }: Rect): Rect {
+function toLocalRect(node: Node, { x, y, width, height }: Rect): Rect {
   const low = node.toLocal({ x, y });
   const high = node.toLocal({ x: x + width, y: y + height });
   return { ...low, width: high.x - low.x, height: high.y - low.y };

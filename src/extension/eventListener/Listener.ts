@@ -53,30 +53,33 @@ export function Listening<B extends AnyClass<object>>(Base: B) {
       handler: (event: E, args: this["events"][E]) => void,
       owner?: object,
     ): void {
-      const table = (this.subscriptions ??= new Dictionary());
-      if (!table.contains(event)) table.add(event, new List());
-      const record = PoolMgr.Ins.impl(ListenerHandlerVo);
-      record.handler = handler as EventHandler;
-      record.target = owner;
-      table.getValue(event)!.add(record);
+      this.subscriptions ??= new Dictionary();
+      if (!this.subscriptions.contains(event)) this.subscriptions.add(event, new List());
+      const subscription = PoolMgr.Ins.impl(ListenerHandlerVo);
+      subscription.handler = handler as EventHandler;
+      subscription.target = owner;
+      this.subscriptions.getValue(event)!.add(subscription);
     }
 
     removeListener(event: number, handler: EventHandler, owner?: object): void {
       const list = this.subscriptions?.getValue(event);
-      const record = list?.removeAt(list.getIndexByFunc((r) => r.handler === handler && r.target === owner));
-      if (record) PoolMgr.Ins.recover(record);
+      const subscription = list?.removeAt(list.getIndexByFunc((entry) => entry.handler === handler && entry.target === owner));
+      if (subscription) PoolMgr.Ins.recover(subscription);
     }
 
     /** An error in a handler stops neither the other handlers nor the caller. */
     dispatchEvent<E extends keyof this["events"] & number>(event: E, ...args: this["events"][E]): void {
-      const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.reuseCount }));
-      for (const { record, turn } of now ?? []) {
-        if (record.reuseCount === turn) Stage.Ins.guard(() => record.handler!.call(record.target, event, args));
+      const list = this.subscriptions?.getValue(event)?.getArray();
+      const calls = list?.map((subscription) => ({ subscription, reuseCount: subscription.reuseCount }));
+      for (const { subscription, reuseCount } of calls ?? []) {
+        // A handler may have removed a later one.
+        if (subscription.reuseCount !== reuseCount) continue;
+        Stage.Ins.guard(() => subscription.handler!.call(subscription.target, event, args));
       }
     }
 
     clearListeners(): void {
-      this.subscriptions?.foreach((_, list) => list.forEach((record) => PoolMgr.Ins.recover(record)));
+      this.subscriptions?.foreach((_event, list) => list.forEach((subscription) => PoolMgr.Ins.recover(subscription)));
       this.subscriptions = undefined;
     }
   }

@@ -52,7 +52,7 @@ export class Fsm extends ComponentListener {
   /** Enters a state by trigger or name; if the current animation can't be broken off, at its end. */
   tigger(name: string): void {
     const { current } = this;
-    const link = this.links.find((one) => one.from === current?.name && one.tigger === name) ?? { to: name };
+    const link = this.links.find(({ from, tigger }) => from === current?.name && tigger === name) ?? { to: name };
     if (!this.find(link.to) || (current?.loop && link.to === current.name)) return;
     this.next = link;
     this.doNext();
@@ -62,7 +62,7 @@ export class Fsm extends ComponentListener {
   playerOneCallback(): void {
     this.playing = false;
     const { current } = this;
-    if (!current?.loop) this.next ??= this.links.find((one) => one.from === current?.name && !one.tigger);
+    if (!current?.loop) this.next ??= this.links.find(({ from, tigger }) => from === current?.name && !tigger);
     this.doNext();
   }
 
@@ -70,7 +70,7 @@ export class Fsm extends ComponentListener {
   outStatus(_status: FsmStatus): void {}
 
   private find(name: string): FsmStatus | undefined {
-    return this.status.find((one) => one.name === name);
+    return this.status.find((status) => status.name === name);
   }
 
   private init(): void {
@@ -85,9 +85,9 @@ export class Fsm extends ComponentListener {
 
   private doNext(): void {
     const { current, next } = this;
-    const busy = this.playing && !current?.loop && !current?.canBreakOff;
+    const isBusy = this.playing && !current?.loop && !current?.canBreakOff;
     const status = next && this.find(next.to);
-    if (!this.valid || busy || !status) return;
+    if (!this.valid || isBusy || !status) return;
     this.next = undefined;
     if (current) {
       this.outStatus(current);

@@ -20,7 +20,7 @@ const PRESS_TIME = 0.08;
 const REACTION_SECONDS = 0.4;
 
 /** Shows a waiting sign if the player's request takes long. */
-export const showWaiting = port((_asked: SentRequest): void => {});
+export const showWaiting = port((_request: SentRequest): void => {});
 
 /** A request made by a tap was lost with the connection, and the player hasn't been told yet. */
 export const hasLostRequest = new State(() => false);
@@ -74,7 +74,9 @@ export class GameButton extends ComponentListener {
   private onStart(touch: TouchEvent): void {
     this.isPressed = false;
     // A button inside this one takes the touch alone.
-    for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
+    for (let node: Node | null = touch.target; node && node !== this.node; node = node.parent) {
+      if (node.getComponent(GameButton)?.enabled) return;
+    }
     this.isPressed = true;
     this.pressedArea = this.node.worldRect;
     if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
@@ -109,22 +111,22 @@ export class GameButton extends ComponentListener {
   }
 
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
-  private runAndAwaitReplies(act: () => void, place: Rect): void {
-    const before = SocketMgr.Ins.pendingRequests;
-    const { hasOpened } = TouchDispatcher.Ins;
+  private runAndAwaitReplies(act: () => void, buttonArea: Rect): void {
+    const earlierRequests = SocketMgr.Ins.pendingRequests;
+    const hadOpened = TouchDispatcher.Ins.hasOpened;
     act();
-    const asked = SocketMgr.Ins.pendingRequests.filter((one) => !before.includes(one));
-    asked.forEach(showWaiting);
+    const newRequests = SocketMgr.Ins.pendingRequests.filter((request) => !earlierRequests.includes(request));
+    newRequests.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
-    if (TouchDispatcher.Ins.hasOpened && !hasOpened) return;
-    this.tapRequests.push(...asked);
+    if (TouchDispatcher.Ins.hasOpened && !hadOpened) return;
+    this.tapRequests.push(...newRequests);
     // A second tap mustn't hit what the first one has put in the button's place.
-    for (const one of asked) {
-      one.runCallbacks = (tell) => this.runAndAwaitReplies(tell, place);
-      const rest = TouchDispatcher.Ins.blockArea(place);
-      one.whenEnded(() => {
-        rest.until = performance.now() + REACTION_SECONDS * 1000;
-        TimeMgr.Ins.callLater(REACTION_SECONDS, () => TouchDispatcher.Ins.unblockArea(rest));
+    for (const request of newRequests) {
+      request.runCallbacks = (run) => this.runAndAwaitReplies(run, buttonArea);
+      const blockedArea = TouchDispatcher.Ins.blockArea(buttonArea);
+      request.whenEnded(() => {
+        blockedArea.until = performance.now() + REACTION_SECONDS * 1000;
+        TimeMgr.Ins.callLater(REACTION_SECONDS, () => TouchDispatcher.Ins.unblockArea(blockedArea));
       });
     }
   }
@@ -144,7 +146,9 @@ export class GameButton extends ComponentListener {
     const { scaleX, scaleY } = this.restScale;
     this.scaling = tween(this.node)
       .to(PRESS_TIME, { scaleX: scaleX * share, scaleY: scaleY * share })
-      .call(() => (this.scaling = undefined))
+      .call(() => {
+        this.scaling = undefined;
+      })
       .start();
   }
 }

@@ -6,7 +6,7 @@ import { GameSprite } from "./GameSprite";
 import { GameText } from "./GameText";
 import { textStyles } from "./textStyles";
 
-const INK = textStyles.title.outlineColor;
+const OUTLINE_COLOR = textStyles.title.outlineColor;
 
 /** Rich text in the player's language; its pictures load as those of sprites do. */
 @RefClass
@@ -15,7 +15,8 @@ export class GameRichText extends GameText(RichText) {
   protected override read(): Span[] {
     return super.read().map((span) => {
       const { outline } = span.style;
-      return outline?.color === 0 ? { ...span, style: { ...span.style, outline: { ...outline, color: INK } } } : span;
+      if (outline?.color !== 0) return span;
+      return { ...span, style: { ...span.style, outline: { ...outline, color: OUTLINE_COLOR } } };
     });
   }
 

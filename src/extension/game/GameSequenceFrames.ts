@@ -35,8 +35,8 @@ export class GameSequenceFrames extends BaseComponent {
   private show(): void {
     const { length } = this.#pictures;
     if (!length) return;
-    const place = Math.floor(this.#time * this.frameRate);
-    const picture = this.#pictures[this.loop ? place % length : Math.min(place, length - 1)]!;
+    const step = Math.floor(this.#time * this.frameRate);
+    const picture = this.#pictures[this.loop ? step % length : Math.min(step, length - 1)]!;
     const sprite = this.getComponent(GameSprite)!;
     if (sprite.frame !== picture) sprite.updateSpriteFrameAndRefCount(picture);
   }

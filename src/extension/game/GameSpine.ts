@@ -40,7 +40,7 @@ export class GameSpine extends Skeleton {
   /** Files already loaded of a model that is still incomplete. */
   private readonly _tempAssetList = new Dictionary<string, Asset>();
   #loadCompleted: (() => void) | undefined;
-  #held: SkeletonData | undefined;
+  #heldModel: SkeletonData | undefined;
   /** Identifies the current load: a model that arrives for an earlier source is dropped. */
   #currentLoad: object | undefined;
   /** Stops waiting for the next connection. */
@@ -85,8 +85,11 @@ export class GameSpine extends Skeleton {
 
   /** Plays an action. One that already plays goes on, unless `force` restarts it. `mix` is the blend time in seconds. */
   play(name: string, loop = false, force = false, mix = 0): TrackEntry | null {
-    const { _action: before, isPending } = this;
-    if (!isPending && (!name || (!force && name === before && loop === this.looped))) return null;
+    const { _action: previous, isPending } = this;
+    if (!isPending) {
+      const isPlaying = name === previous && loop === this.looped;
+      if (!name || (isPlaying && !force)) return null;
+    }
     this._action = name;
     this.looped = loop;
     if (isPending) return null;
@@ -95,7 +98,7 @@ export class GameSpine extends Skeleton {
       missingPictures.value.add(`${this.path}: ${name}`);
       return null;
     }
-    if (mix > 0 && before) this.setMix(before, name, mix);
+    if (mix > 0 && previous) this.setMix(previous, name, mix);
     return this.setAnimation(0, name, loop);
   }
 
@@ -107,6 +110,11 @@ export class GameSpine extends Skeleton {
   /** Plays an action once from its beginning, also if it plays already. */
   restart(name: string): void {
     this.play(name, false, true);
+  }
+
+  /** Plays an action over and over, from its beginning also if it plays already. */
+  restartLoop(name: string): void {
+    this.play(name, true, true);
   }
 
   override setSkin(name: string): void {
@@ -153,11 +161,12 @@ export class GameSpine extends Skeleton {
     this._stopLoad();
     const path = this._parseSource(this.path).replace(/\.skel$/, "");
     if (!path) return this._setSpine(null);
-    const awaited = (this.#currentLoad = {});
-    const [name, rest] = splitPath(path);
-    ResourceManager.sInstance.loadBundle(name, (_error, bundle) => {
-      if (awaited !== this.#currentLoad) return;
-      if (!bundle?.has(rest)) {
+    const thisLoad = {};
+    this.#currentLoad = thisLoad;
+    const { bundleName, pathInBundle } = splitPath(path);
+    ResourceManager.sInstance.loadBundle(bundleName, (_error, bundle) => {
+      if (thisLoad !== this.#currentLoad) return;
+      if (!bundle?.has(pathInBundle)) {
         missingPictures.value.add(path);
         this.showPlaceholder(!bundle);
       } else if (ResourceManager.sInstance.isExtRes(path)) this.loadParts(path, bundle);
@@ -179,15 +188,15 @@ export class GameSpine extends Skeleton {
       this.logWarning("+++++逻辑错误，gameSpine开启新加载前未清除上次加载的相关信息");
     }
     const key = `${this.path}_${this.qualityLevel}.sp`;
-    const ready = (): boolean => {
-      const known = ResourceManager.sInstance.getDynamicAsset(key);
-      if (known) this._setSpine(known as SkeletonData);
-      return !!known;
+    const useSharedModel = (): boolean => {
+      const model = ResourceManager.sInstance.getDynamicAsset(key);
+      if (model) this._setSpine(model as SkeletonData);
+      return !!model;
     };
-    if (ready()) return;
+    if (useSharedModel()) return;
 
-    const all = [skeleton, atlas];
-    let atlasRead = false;
+    /** Paths of the atlas' pages, once it has arrived. */
+    let pages: string[] | undefined;
     const start = (path: string, type: AssetType, kind: string): void => {
       const id = load(path, type, (error, asset) => {
         this._loadIdList.remove(id);
@@ -196,22 +205,17 @@ export class GameSpine extends Skeleton {
           return report(`加载spine ${kind}失败，资源：${path}`);
         }
         this._tempAssetList.add(path, asset);
-        if (ready()) return;
-        const text = this._tempAssetList.getValue(atlas);
-        if (!atlasRead && text) {
-          atlasRead = true;
+        if (useSharedModel()) return;
+        const atlasFile = this._tempAssetList.getValue(atlas) as TextAsset | undefined;
+        if (!atlasFile) return;
+        if (!pages) {
           const folder = atlas.slice(0, atlas.lastIndexOf("/") + 1);
-          for (const page of pagesOf((text as TextAsset).text)) all.push(folder + page);
-          for (const page of all.slice(2)) start(page, Texture, "png");
+          pages = pagesOf(atlasFile.text).map((page) => folder + page);
+          for (const page of pages) start(page, Texture, "png");
         }
-        if (!atlasRead || !all.every((one) => this._tempAssetList.contains(one))) return;
-        const data = this._createSkeletonData(
-          key,
-          text as TextAsset,
-          this._tempAssetList.getValue(skeleton)!,
-          all.slice(2),
-          this._tempAssetList,
-        );
+        if (![skeleton, ...pages].every((file) => this._tempAssetList.contains(file))) return;
+        const skeletonFile = this._tempAssetList.getValue(skeleton)!;
+        const data = this._createSkeletonData(key, atlasFile, skeletonFile, pages, this._tempAssetList);
         ResourceManager.sInstance.addDynamicAsset(data);
         this._setSpine(data);
       });
@@ -252,12 +256,12 @@ export class GameSpine extends Skeleton {
   }
 
   protected _setSpine(data: SkeletonData | null): void {
-    const held = this.#held;
+    const previous = this.#heldModel;
     this._stopLoad();
     if (data) ResourceManager.sInstance.cacheAsset(data);
-    this.#held = data ?? undefined;
+    this.#heldModel = data ?? undefined;
     this.skeletonData = data;
-    if (held) ResourceManager.sInstance.uncacheAsset(held);
+    if (previous) ResourceManager.sInstance.uncacheAsset(previous);
     if (!data) return;
     this.onModelLoaded();
     this.#loadCompleted?.();
@@ -290,12 +294,12 @@ export class GameSpine extends Skeleton {
 
   /** Falls back to the normal quality if the model lacks the chosen one. */
   private loadParts(path: string, bundle: Bundle): void {
-    const [, folder, name] = /^(.*\/)(.*)$/.exec(path) as unknown as [string, string, string];
-    const variant = folder + (DIRS[this.qualityLevel] ?? "") + name;
-    const found = bundle.has(splitPath(variant)[1]) ? variant : path;
-    const ending = bundle.addressOf(splitPath(found)[1]).split(".").at(-1)!;
+    const nameStart = path.lastIndexOf("/") + 1;
+    const wantedPath = path.slice(0, nameStart) + (DIRS[this.qualityLevel] ?? "") + path.slice(nameStart);
+    const modelPath = bundle.has(splitPath(wantedPath).pathInBundle) ? wantedPath : path;
+    const extension = bundle.addressOf(splitPath(modelPath).pathInBundle).split(".").at(-1)!;
     const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
-    this._loadSpineRes([`${found}.${ending}`, `${found}.atlas`], load, (message) => {
+    this._loadSpineRes([`${modelPath}.${extension}`, `${modelPath}.atlas`], load, (message) => {
       this.logError(message);
       this.showPlaceholder(true);
     });

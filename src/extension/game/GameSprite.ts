@@ -6,6 +6,9 @@ import { type LoadCallback, readPicture, ResourceManager } from "../resources/Re
 import { onNextConnection } from "../socket/nextLink";
 import { Flippable } from "./Flippable";
 
+/** Pictures made by a script on the web, and data URIs. */
+const UNCACHED = /https?:\/\/.*\.php|data:image\//;
+
 /** A sprite that shows the picture at a path, a web address or a data URI. */
 @RefClass
 export class GameSprite extends Flippable(Sprite) {
@@ -14,7 +17,7 @@ export class GameSprite extends Flippable(Sprite) {
   private path = "";
   private dirty = false;
   #loadId = 0;
-  #held: SpriteFrame | undefined;
+  #heldFrame: SpriteFrame | undefined;
   /** Stops waiting for the next connection. */
   #cancelRetry: (() => void) | undefined;
 
@@ -46,10 +49,11 @@ export class GameSprite extends Flippable(Sprite) {
     if (!this.dirty) return;
     this.dirty = false;
     this.stopLoad();
-    const path = (this.path = this._parseSource(this.path));
+    const path = this._parseSource(this.path);
+    this.path = path;
     const done = (error: unknown, frame?: SpriteFrame | null): void => this.onComplete(path, error, frame);
     if (!path) this.updateSpriteFrameAndRefCount();
-    else if (/https?:\/\/.*\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
+    else if (UNCACHED.test(path)) readPicture(path).then((frame) => done(null, frame), done);
     else if (!/https?:\/\//.test(path)) this.#loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
     else this.#loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, done as LoadCallback<Asset>) ?? 0;
   }
@@ -77,14 +81,14 @@ export class GameSprite extends Flippable(Sprite) {
   }
 
   updateSpriteFrameAndRefCount(frame?: SpriteFrame): void {
-    const held = this.#held;
+    const previous = this.#heldFrame;
     if (frame) {
       ResourceManager.sInstance.cacheAsset(frame);
       frame.texture.mipmaps ||= this.genMipmaps;
     }
     this.frame = frame ?? null;
-    this.#held = frame;
-    if (held) ResourceManager.sInstance.uncacheAsset(held);
+    this.#heldFrame = frame;
+    if (previous) ResourceManager.sInstance.uncacheAsset(previous);
   }
 
   private onComplete(path: string, error: unknown, frame?: SpriteFrame | null): void {

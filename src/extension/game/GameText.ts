@@ -18,7 +18,7 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
     private path = "";
     private dirty = false;
     #loadId = 0;
-    #held: Font | null = null;
+    #heldFont: Font | null = null;
     private stopWaiting: (() => void) | undefined;
 
     /** The path of a font. */
@@ -34,10 +34,10 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
 
     /** Applies a shared style; properties set afterwards override it. */
     set style(name: TextStyleName) {
-      const found: { color?: number } & object = textStyles[name];
-      if (!found) throw new Error(`no text style is named ${name}`);
-      const { color = 0xffffff, ...look } = found;
-      Object.assign(this, look);
+      const style: { color?: number } & object = textStyles[name];
+      if (!style) throw new Error(`no text style is named ${name}`);
+      const { color = 0xffffff, ...properties } = style;
+      Object.assign(this, properties);
       this.node.color = color;
     }
 
@@ -81,8 +81,8 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
 
     private hold(font: Font | null): void {
       if (font) ResourceManager.sInstance.cacheAsset(font);
-      if (this.#held) ResourceManager.sInstance.uncacheAsset(this.#held);
-      this.#held = font;
+      if (this.#heldFont) ResourceManager.sInstance.uncacheAsset(this.#heldFont);
+      this.#heldFont = font;
     }
 
     /** Translates a prefab's text, again once the language tables have loaded: the first screens open before that. */

@@ -13,26 +13,26 @@ export class MathLabel extends GameLabel {
   /** Formats the number. */
   format: ((value: number) => string) | undefined;
   private target = 0;
-  private shown = 0;
-  private before = "";
-  private behind = "";
+  private shownValue = 0;
+  private _prefix = "";
+  private _suffix = "";
   private decimals = 4;
 
   get prefix(): string {
-    return this.before;
+    return this._prefix;
   }
 
   set prefix(text: string) {
-    this.before = text;
+    this._prefix = text;
     this.redrawNumber();
   }
 
   get suffix(): string {
-    return this.behind;
+    return this._suffix;
   }
 
   set suffix(text: string) {
-    this.behind = text;
+    this._suffix = text;
     this.redrawNumber();
   }
 
@@ -67,11 +67,11 @@ export class MathLabel extends GameLabel {
 
   /** The number shown now. */
   get tempValue(): number {
-    return this.shown;
+    return this.shownValue;
   }
 
   set tempValue(value: number) {
-    this.shown = value;
+    this.shownValue = value;
     this.redrawNumber();
   }
 
@@ -85,8 +85,8 @@ export class MathLabel extends GameLabel {
   }
 
   private redrawNumber(): void {
-    const places = String(this.target).split(".")[1]?.length ?? 0;
-    const value = Mathf.limitFloor(this.shown, Math.min(places, this.decimals));
-    this.string = this.before + (this.format?.(value) ?? value) + this.behind;
+    const targetDecimals = String(this.target).split(".")[1]?.length ?? 0;
+    const value = Mathf.limitFloor(this.shownValue, Math.min(targetDecimals, this.decimals));
+    this.string = this._prefix + (this.format?.(value) ?? value) + this._suffix;
   }
 }

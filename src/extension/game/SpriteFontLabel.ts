@@ -52,10 +52,10 @@ export class SpriteFontLabel extends BaseComponent {
     for (const char of String(this.text)) {
       const glyph = glyphs.getComponent(char, GameSprite);
       if (!glyph) continue;
-      const one = new Node(char);
-      one.setSize(glyph.node.width, glyph.node.height);
-      node.addChild(one);
-      Object.assign(one.addComponent(GameSprite), { fit: glyph.fit, source: glyph.source });
+      const letter = new Node(char);
+      letter.setSize(glyph.node.width, glyph.node.height);
+      node.addChild(letter);
+      Object.assign(letter.addComponent(GameSprite), { fit: glyph.fit, source: glyph.source });
     }
   }
 }

@@ -47,7 +47,8 @@ export class HttpMgr extends BaseLog {
 
   private address(url: string, params?: HttpParams): string {
     const query = [...(params ?? [])].map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`).join("&");
-    const full = query ? `${url}${url.includes("?") ? "&" : "?"}${query}` : url;
-    return this.isHttps ? full.replace(/^http:/, "https:") : full;
+    let address = url;
+    if (query) address += (url.includes("?") ? "&" : "?") + query;
+    return this.isHttps ? address.replace(/^http:/, "https:") : address;
   }
 }

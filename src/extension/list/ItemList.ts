@@ -42,7 +42,9 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     template.removeFromParent();
     template.active = true;
     this.store = new ItemListStore(renderClass, template);
-    this.store.addListener(ItemListStoreEvent.itemRootInitDone, (_, [renderer]: R[]) => void (renderer!.parent = content));
+    this.store.addListener(ItemListStoreEvent.itemRootInitDone, (_event, [renderer]: R[]) => {
+      renderer!.parent = content;
+    });
     const { width: itemWidth, height: itemHeight, anchorX: itemAnchorX, anchorY: itemAnchorY } = template;
     this.layout.updateLayout({ scrollerView, content, itemWidth, itemHeight, itemAnchorX, itemAnchorY });
     const { node } = scrollerView;
@@ -98,19 +100,19 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     const { store, layout, animation, entries, hasNewData } = this;
     this.hasNewData = false;
     layout.setDataCount(entries.length);
-    const moved = layout.updateWindow();
+    const haveItemsMoved = layout.updateWindow();
     const { beginShowIndex: begin, endShowIndex: end } = layout;
     store.markAllUnuse();
     let index = begin;
     for (; index < end; index++) {
-      const known = store.getById(index);
-      if (!known && !store.canGetFromPool) break;
-      const renderer = known ?? store.getFromPool(index);
-      if (!known || moved) {
+      const existing = store.getById(index);
+      if (!existing && !store.canGetFromPool) break;
+      const renderer = existing ?? store.getFromPool(index);
+      if (!existing || haveItemsMoved) {
         animation.finish(renderer.root!);
         Object.assign(renderer, layout.getItemPosition(index));
       }
-      if (known && !hasNewData) continue;
+      if (existing && !hasNewData) continue;
       Object.assign(renderer, { index, data: entries[index] });
       Stage.Ins.guard(() => renderer.onDataChanged());
       if (!animation.hasPlayAnimation) animation.playInTurn(renderer.root!, index - begin);

@@ -39,7 +39,7 @@ export class ItemListAnimation extends Listener {
   finish(item: Node): boolean {
     const wasWaiting = this.show(item);
     if (!this.playing.delete(item) && !wasWaiting) return false;
-    for (const one of item.getComponents(ViewAnimation)) one.finish();
+    for (const animation of item.getComponents(ViewAnimation)) animation.finish();
     return true;
   }
 
@@ -55,11 +55,12 @@ export class ItemListAnimation extends Listener {
     this.show(item);
     this.playing.add(item);
     this.dispatchEvent(ItemListAnimationEvents.PlayStart, item);
-    const all = item.getComponents(ViewAnimation);
-    let left = all.length;
-    for (const one of all) {
-      one.playOpen(() => {
-        if (!--left && this.playing.delete(item)) this.dispatchEvent(ItemListAnimationEvents.PlayEnd, item);
+    const animations = item.getComponents(ViewAnimation);
+    let remaining = animations.length;
+    for (const animation of animations) {
+      animation.playOpen(() => {
+        remaining--;
+        if (!remaining && this.playing.delete(item)) this.dispatchEvent(ItemListAnimationEvents.PlayEnd, item);
       });
     }
   }

@@ -25,8 +25,9 @@ export class ItemListLayout extends Listener {
   private record: ItemListLayoutRecord | undefined;
   private cells: Cells | undefined;
   private shift: Point = { x: 0, y: 0 };
-  private sizes = "";
-  private moved = false;
+  /** The sizes for which `cells` and `shift` were computed. */
+  private measuredSizes = "";
+  private hasMoved = false;
   private _beginShowIndex = -1;
   private _endShowIndex = -1;
 
@@ -58,20 +59,20 @@ export class ItemListLayout extends Listener {
   /** The record is read again at each `updateWindow`. */
   updateLayout(record: ItemListLayoutRecord): void {
     this.record = record;
-    this.sizes = "";
+    this.measuredSizes = "";
   }
 
   /** Updates the visible range. Returns whether the items have moved since the last call. */
   updateWindow(): boolean {
     if (!this.record) return false;
-    if (this.sizes !== this.measured()) this.measure();
+    if (this.measuredSizes !== this.currentSizes()) this.measure();
     const { content, scrollerView } = this.record;
     const { x, y, width, height } = scrollerView.node.rect;
     const area = { x: x - content.x - this.shift.x, y: y - content.y - this.shift.y, width, height };
     [this._beginShowIndex, this._endShowIndex] = this.cells!.within(area);
-    const { moved } = this;
-    this.moved = false;
-    return moved;
+    const { hasMoved } = this;
+    this.hasMoved = false;
+    return hasMoved;
   }
 
   /** Returns the position of an entry's node within the content. */
@@ -84,8 +85,10 @@ export class ItemListLayout extends Listener {
 
   /** Returns the scroll offset that puts an entry at the view's upper left. */
   getScrollOffset(index: number): Point {
-    const [at, first, last] = [index, 0, this.count - 1].map((i) => this.getItemPosition(i)) as [Point, Point, Point];
-    return { x: at.x - Math.min(first.x, last.x), y: Math.max(first.y, last.y) - at.y };
+    const item = this.getItemPosition(index);
+    const first = this.getItemPosition(0);
+    const last = this.getItemPosition(this.count - 1);
+    return { x: item.x - Math.min(first.x, last.x), y: Math.max(first.y, last.y) - item.y };
   }
 
   private measure(): void {
@@ -94,16 +97,17 @@ export class ItemListLayout extends Listener {
     const layout = content.getComponent(Layout) ?? Object.assign(content.addComponent(Layout), { type: "column" });
     // Otherwise it would arrange the few visible items by itself.
     layout.enabled = false;
-    const { size } = (this.cells = layout.cells(this.count, { width: itemWidth, height: itemHeight }));
+    this.cells = layout.cells(this.count, { width: itemWidth, height: itemHeight });
+    const { size } = this.cells;
     if (layout.fitWidth) content.width = size.width;
     if (layout.fitHeight) content.height = size.height;
     const spare = (side: "width" | "height"): number => (autoFitCenter ? Math.max(0, view.node[side] - content[side]) / 2 : 0);
     this.shift = { x: view.horizontal ? spare("width") : 0, y: view.vertical ? -spare("height") : 0 };
-    this.sizes = this.measured();
-    this.moved = true;
+    this.measuredSizes = this.currentSizes();
+    this.hasMoved = true;
   }
 
-  private measured(): string {
+  private currentSizes(): string {
     const { content, scrollerView, itemWidth, itemHeight } = this.record!;
     return [itemWidth, itemHeight, content.width, content.height, scrollerView.node.width, scrollerView.node.height].join();
   }

@@ -4,7 +4,7 @@ import { RefClass } from "../basecore/ClassUtils";
 import type { IPoolInstance } from "./PoolMgr";
 
 /** Returns a node's components, which may implement the pool's `impl` and `recover`. */
-const pooled = (node: Node): readonly Partial<IPoolInstance>[] => node.components as readonly object[];
+const componentsOf = (node: Node): readonly Partial<IPoolInstance>[] => node.components as readonly object[];
 
 /** Pool of a list's unused item nodes. */
 @RefClass
@@ -20,7 +20,7 @@ export class NodePoolForListHelper extends Component {
   getNode(create: () => Node): Node {
     const node = this.free.pop() ?? create();
     this.lent.add(node);
-    for (const one of pooled(node)) one.impl?.();
+    for (const component of componentsOf(node)) component.impl?.();
     return node;
   }
 
@@ -28,7 +28,7 @@ export class NodePoolForListHelper extends Component {
   putNode(node: Node): void {
     if (!this.lent.delete(node) || !node.isValid) return;
     node.removeFromParent();
-    for (const one of pooled(node)) one.recover?.();
+    for (const component of componentsOf(node)) component.recover?.();
     this.free.push(node);
   }
 

@@ -17,18 +17,18 @@ export class PoolMgr {
   private readonly idle = new WeakSet<IPoolInstance>();
 
   impl<T extends IPoolInstance>(cls: new () => T): T {
-    const one = (this.free.get(cls)?.pop() as T | undefined) ?? new cls();
-    this.idle.delete(one);
-    one.impl();
-    return one;
+    const instance = (this.free.get(cls)?.pop() as T | undefined) ?? new cls();
+    this.idle.delete(instance);
+    instance.impl();
+    return instance;
   }
 
-  recover(one: IPoolInstance): void {
-    if (this.idle.has(one)) return;
-    this.idle.add(one);
-    one.recover();
-    const list = this.free.get(one.constructor);
-    if (list) list.push(one);
-    else this.free.set(one.constructor, [one]);
+  recover(instance: IPoolInstance): void {
+    if (this.idle.has(instance)) return;
+    this.idle.add(instance);
+    instance.recover();
+    const freeList = this.free.get(instance.constructor);
+    if (freeList) freeList.push(instance);
+    else this.free.set(instance.constructor, [instance]);
   }
 }

@@ -8,7 +8,7 @@ import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, RawImage, SpineAss
 import type { IAssetParser, IExtAssetMgr } from "./parsers/interfaces";
 import { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser } from "./parsers/skeletons";
 
-const text = new TextDecoder();
+const decoder = new TextDecoder();
 
 /**
  * Loads and keeps the art outside the game's own bundles. Each top folder is a bundle; a version file maps it to the folder of its current
@@ -53,7 +53,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   /** Reads the version file; without one, the folders' plain names are used. */
   async initVersion(path = this._versionFilePath): Promise<void> {
     this.versions = files.read(this.inBaseDir(path)).then(
-      (bytes) => JSON.parse(text.decode(bytes)) as Record<string, string>,
+      (bytes) => JSON.parse(decoder.decode(bytes)) as Record<string, string>,
     ).catch((error) => {
       this.logWarning(`no version file ${path}`, error);
       return {};
@@ -103,7 +103,8 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   private async buildFromFiles(path: string, type: string): Promise<Asset> {
     const parser = await this.parser(type);
-    const [, url, ext = ""] = /^(.*?)(\.\w+)?$/.exec(path) as unknown as [string, string, string?];
+    const ext = /\.\w+$/.exec(path)?.[0] ?? "";
+    const url = path.slice(0, path.length - ext.length);
     const requests = parser.getDepReqs?.({ url, ext }) ?? [{ url: path, assetType: type }];
     const paths = new Set<string>();
     await Promise.all(requests.map((request) => this.loadFile(request.url, parser, paths)));
@@ -150,8 +151,8 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 }
 
 async function readFile(path: string): Promise<Asset> {
-  const [folder, rest] = splitPath(path);
-  const address = (await Bundle.load(folder)).addressOf(rest);
+  const { bundleName, pathInBundle } = splitPath(path);
+  const address = (await Bundle.load(bundleName)).addressOf(pathInBundle);
   const bytes = await files.read(address);
   const raw = toAsset(bytes, address);
   raw._uuid = path;
@@ -166,12 +167,12 @@ function toAsset(bytes: Uint8Array, address: string): Asset {
     case "svg":
       return new RawImage(bytes, files.url(address));
     case "json":
-      return new JsonAsset(JSON.parse(text.decode(bytes)));
+      return new JsonAsset(JSON.parse(decoder.decode(bytes)));
     case "skel":
     case "dbbin":
       return new BytesAsset(bytes);
     default:
-      return new TextAsset(text.decode(bytes));
+      return new TextAsset(decoder.decode(bytes));
   }
 }
 

@@ -63,7 +63,7 @@ export class LoadMgr {
   load(paths: readonly string[], type: AssetType, done?: () => void, priority = LoadPriorityType.Other): void {
     this.waiting.push({ paths, type, done, priority });
     this.waiting.sort((a, b) => this.sortPriority(a, b));
-    this.next();
+    this.startNext();
   }
 
   private keep(path: string, asset: Asset): void {
@@ -72,7 +72,7 @@ export class LoadMgr {
     this.cache.set(path, asset);
   }
 
-  private next(): void {
+  private startNext(): void {
     const pack = this.freeSlots > 0 ? this.waiting.shift() : undefined;
     if (!pack) return;
     this.freeSlots--;
@@ -81,8 +81,8 @@ export class LoadMgr {
       assets?.forEach((asset, i) => this.keep(missing[i]!, asset));
       this.freeSlots++;
       pack.done?.();
-      this.next();
+      this.startNext();
     });
-    this.next();
+    this.startNext();
   }
 }

@@ -46,8 +46,8 @@ export class ResourceLoader {
     this.tasks.set(task.id, task);
     if (task.result) this.finished.push(task);
     else {
-      const next = this.waiting.findIndex((other) => other.priority > task.priority);
-      this.waiting.splice(next < 0 ? this.waiting.length : next, 0, task);
+      const successor = this.waiting.findIndex(({ priority }) => priority > task.priority);
+      this.waiting.splice(successor < 0 ? this.waiting.length : successor, 0, task);
       this.startTasks();
     }
     return task.id;
@@ -57,9 +57,9 @@ export class ResourceLoader {
     const task = this.tasks.get(id);
     if (!task) return;
     this.tasks.delete(id);
-    const place = this.waiting.indexOf(task);
-    if (place < 0) return;
-    this.waiting.splice(place, 1);
+    const index = this.waiting.indexOf(task);
+    if (index < 0) return;
+    this.waiting.splice(index, 1);
     PoolMgr.Ins.recover(task);
   }
 
@@ -73,12 +73,13 @@ export class ResourceLoader {
     this.finished = [];
     for (const task of finished) {
       const { callback, error, result } = task;
-      const wanted = this.tasks.delete(task.id);
+      const isStopped = !this.tasks.delete(task.id);
       PoolMgr.Ins.recover(task);
+      if (isStopped) continue;
       try {
-        if (wanted) callback!(error, result);
-      } catch (fault) {
-        report(fault);
+        callback!(error, result);
+      } catch (callbackError) {
+        report(callbackError);
       }
     }
   }

@@ -107,16 +107,22 @@ export class ResourceManager extends BaseProfiler {
 
   /** Loads assets in advance with low priority, models with their textures. Calls back at the end, even if some have failed. */
   preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
-    const all = [...paths];
-    let left = all.length || 1;
-    const done = (): void => void (--left || callback?.());
-    const loaded = (_error: unknown, asset: Asset | null): void => {
-      const fetch = fetchTexture.value;
-      if (fetch && asset instanceof SpineAsset) void Promise.all(asset.textures.map(fetch)).then(done);
-      else done();
+    const pathList = [...paths];
+    if (!pathList.length) {
+      this.loadList([], type, () => callback?.());
+      return;
+    }
+    let remaining = pathList.length;
+    const countDown = (): void => {
+      remaining--;
+      if (!remaining) callback?.();
     };
-    for (const path of all) this.load(path, type, loaded, ResourceLoadPriority.Low);
-    if (!all.length) this.loadList([], type, done);
+    const onLoaded = (_error: unknown, asset: Asset | null): void => {
+      const fetch = fetchTexture.value;
+      if (fetch && asset instanceof SpineAsset) void Promise.all(asset.textures.map(fetch)).then(countDown);
+      else countDown();
+    };
+    for (const path of pathList) this.load(path, type, onLoaded, ResourceLoadPriority.Low);
   }
 
   /** Loads a picture or, with any other `ext`, bytes from a web address. */
@@ -126,7 +132,10 @@ export class ResourceManager extends BaseProfiler {
     callback: LoadCallback<Asset>,
     priority?: ResourceLoadPriority,
   ): number | undefined {
-    if (typeof address !== "string") return void callback(new Error(i18n`loadR 非字符串路径:${address}`), null);
+    if (typeof address !== "string") {
+      callback(new Error(i18n`loadR 非字符串路径:${address}`), null);
+      return undefined;
+    }
     const read = /png|jpe?g|webp/.test(ext ?? "") ? readPicture : readBytes;
     return this.schedule(this.byKey.get(address), () => this.loadOnce(address, () => read(address)), callback, priority);
   }
@@ -207,10 +216,12 @@ export class ResourceManager extends BaseProfiler {
   /** Returns a picture at once if its bundle is loaded: it's only cut out of the atlas. */
   private findPicture<T extends Asset>(path: string, type: AssetType<T>): T | null {
     if ((type as AssetType) !== SpriteFrame) return null;
-    const place = withoutExtension(path, type);
-    const [name, rest] = splitPath(place);
-    const bundle = Bundle.get(name);
-    return bundle?.hasPicture(rest) ? (this.keep(withUuid(place, bundle.frame(rest)), keyOf(path, type)) as Asset as T) : null;
+    const picturePath = withoutExtension(path, type);
+    const { bundleName, pathInBundle } = splitPath(picturePath);
+    const bundle = Bundle.get(bundleName);
+    if (!bundle?.hasPicture(pathInBundle)) return null;
+    const picture = withUuid(picturePath, bundle.frame(pathInBundle));
+    return this.keep(picture, keyOf(path, type)) as Asset as T;
   }
 
   private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
@@ -219,12 +230,12 @@ export class ResourceManager extends BaseProfiler {
 
   /** Shares one load between all requests for the same asset. */
   private loadOnce<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
-    const known = this.byKey.get(key);
-    if (known) return Promise.resolve(known as T);
+    const asset = this.byKey.get(key);
+    if (asset) return Promise.resolve(asset as T);
     let loading = this.loading.get(key);
     if (!loading) {
       loading = read()
-        .then((asset) => this.keep(asset, key))
+        .then((newAsset) => this.keep(newAsset, key))
         .finally(() => this.loading.delete(key));
       this.loading.set(key, loading);
     }
@@ -239,14 +250,20 @@ export class ResourceManager extends BaseProfiler {
 
   private markUsed(asset: Asset): KeptAsset {
     let kept = this._dynamicAssets.get(asset);
-    if (!kept) this._dynamicAssets.set(asset, (kept = { holdCount: 0, lastUsed: 0 }));
+    if (!kept) {
+      kept = { holdCount: 0, lastUsed: 0 };
+      this._dynamicAssets.set(asset, kept);
+    }
     kept.lastUsed = TimeMgr.Ins.timestamp;
     return kept;
   }
 
-  private releaseExpired(keep = this._dynamicAssetCacheTime / 1000): void {
-    const before = TimeMgr.Ins.timestamp - keep;
-    for (const [asset, { holdCount, lastUsed }] of this._dynamicAssets) if (!holdCount && lastUsed <= before) this.release(asset);
+  /** Releases assets without holds that were last used so many seconds ago. */
+  private releaseExpired(seconds = this._dynamicAssetCacheTime / 1000): void {
+    const latestUse = TimeMgr.Ins.timestamp - seconds;
+    for (const [asset, { holdCount, lastUsed }] of this._dynamicAssets) {
+      if (!holdCount && lastUsed <= latestUse) this.release(asset);
+    }
   }
 
   private release(asset: Asset & { _extDepRes?: string[] }): void {
@@ -255,7 +272,9 @@ export class ResourceManager extends BaseProfiler {
     if (key !== undefined) this.byKey.delete(key);
     ExtAssetMgr.Ins.release(asset);
     if (!asset._extDepRes) return;
-    for (const [part, { holdCount }] of this._dynamicAssets) if (!holdCount && asset._extDepRes.includes(part._uuid)) this.release(part);
+    for (const [part, { holdCount }] of this._dynamicAssets) {
+      if (!holdCount && asset._extDepRes.includes(part._uuid)) this.release(part);
+    }
   }
 
   private locate(bundle: string): string | Promise<string> {

@@ -25,12 +25,15 @@ export const BufferUtils = {
   },
 };
 
-const known = lasting(new WeakMap<MessageClass, ClassInfo>());
+const classInfos = lasting(new WeakMap<MessageClass, ClassInfo>());
 
 /** The class information of a message class, built once. */
 export function classInfo(cls: MessageClass): ClassInfo {
-  let info = known.get(cls);
-  if (!info) known.set(cls, (info = { cls, descriptor: describe(cls) }));
+  let info = classInfos.get(cls);
+  if (!info) {
+    info = { cls, descriptor: describe(cls) };
+    classInfos.set(cls, info);
+  }
   return info;
 }
 
@@ -64,13 +67,13 @@ interface Step {
 const plans = lasting(new WeakMap<ClassInfo, Plan>());
 
 function planOf(info: ClassInfo): Plan {
-  let plan = plans.get(info);
-  if (!plan) {
-    plans.set(info, (plan = { cls: info.cls, steps: [] }));
-    for (const [tag, { n, ft, bt, vbt, refCls }] of info.descriptor ?? []) {
-      const value = vbt === undefined ? undefined : stepOf(n, OPTIONAL, vbt, refCls);
-      plan.steps[tag] = stepOf(n, ft, bt, refCls, value);
-    }
+  const existing = plans.get(info);
+  if (existing) return existing;
+  const plan: Plan = { cls: info.cls, steps: [] };
+  plans.set(info, plan);
+  for (const [tag, { n: name, ft, bt, vbt, refCls }] of info.descriptor ?? []) {
+    const value = vbt === undefined ? undefined : stepOf(name, OPTIONAL, vbt, refCls);
+    plan.steps[tag] = stepOf(name, ft, bt, refCls, value);
   }
   return plan;
 }
@@ -80,7 +83,7 @@ const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass
   return { name, label, type, wire, refCls, plan: undefined, value };
 };
 
-const nested = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
+const nestedPlan = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
 
 // Reading. The position only grows, so a read past a record's end is detected at that end.
 
@@ -90,10 +93,11 @@ function readMessage(reader: PbfReader, plan: Plan, end: number): object {
   while (reader.pos < end) {
     const key = reader.readVarint();
     const step = steps[key >>> 3];
+    const wire = key & 7;
     if (step === undefined) skip(reader, key);
-    else if (step.label === OPTIONAL) message[step.name] = readValue(reader, step, key & 7, end);
-    else if (step.label === REPEATED) readElements(reader, step, key & 7, end, (message[step.name] ??= new List()) as List);
-    else readEntry(reader, step, key & 7, end, (message[step.name] ??= new Dictionary()) as Dictionary);
+    else if (step.label === OPTIONAL) message[step.name] = readValue(reader, step, wire, end);
+    else if (step.label === REPEATED) readElements(reader, step, wire, end, (message[step.name] ??= new List()) as List);
+    else readEntry(reader, step, wire, end, (message[step.name] ??= new Dictionary()) as Dictionary);
   }
   return expectEnd(reader, end, message);
 }
@@ -115,6 +119,7 @@ function readElements(reader: PbfReader, step: Step, wire: number, end: number, 
   expectEnd(reader, stop, list);
 }
 
+/** Reads a map's entry: a record with the key as field 1 and the value as field 2. */
 function readEntry(reader: PbfReader, step: Step, wire: number, end: number, entries: Dictionary): void {
   const valueStep = step.value!;
   const stop = bodyEnd(reader, wire, end);
@@ -122,8 +127,9 @@ function readEntry(reader: PbfReader, step: Step, wire: number, end: number, ent
   let value = defaultValue(valueStep);
   while (reader.pos < stop) {
     const part = reader.readVarint();
-    if (part >>> 3 === 1) key = readValue(reader, step, part & 7, stop);
-    else if (part >>> 3 === 2) value = readValue(reader, valueStep, part & 7, stop);
+    const tag = part >>> 3;
+    if (tag === 1) key = readValue(reader, step, part & 7, stop);
+    else if (tag === 2) value = readValue(reader, valueStep, part & 7, stop);
     else skip(reader, part);
   }
   entries.add(expectEnd(reader, stop, key) as Key, value);
@@ -133,7 +139,7 @@ function readEntry(reader: PbfReader, step: Step, wire: number, end: number, ent
 function defaultValue(step: Step): unknown {
   if (step.type < BOOL) return 0;
   if (step.type === BOOL) return false;
-  return step.type === STRING ? "" : new (nested(step).cls)();
+  return step.type === STRING ? "" : new (nestedPlan(step).cls)();
 }
 
 function readValue(reader: PbfReader, step: Step, wire: number, end: number): unknown {
@@ -152,7 +158,7 @@ function readValue(reader: PbfReader, step: Step, wire: number, end: number): un
     case STRING:
       return reader.readString();
     default:
-      return readMessage(reader, nested(step), bodyEnd(reader, wire, end));
+      return readMessage(reader, nestedPlan(step), bodyEnd(reader, wire, end));
   }
 }
 
@@ -180,21 +186,25 @@ function writeMessage(message: Message, writer: PbfWriter, plan: Plan): void {
 
 function writeField(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
   if (step.label === OPTIONAL) writeValue(writer, step, tag, value);
-  else if (step.label !== REPEATED) {
+  else if (step.label === REPEATED) writeElements(writer, step, tag, value as Iterable<unknown>);
+  else {
     for (const [key, item] of value as Dictionary) {
-      const entry = (): void => {
+      const writeEntry = (): void => {
         writeValue(writer, step, 1, key);
         if (item != null) writeValue(writer, step.value!, 2, item);
       };
-      writer.writeMessage(tag, entry, null);
+      writer.writeMessage(tag, writeEntry, null);
     }
-  } else if (step.wire === BYTES) {
-    for (const item of value as Iterable<unknown>) writeValue(writer, step, tag, item);
-  } else writer.writePackedVarint(tag, [...(value as Iterable<number>)]);
+  }
+}
+
+function writeElements(writer: PbfWriter, step: Step, tag: number, elements: Iterable<unknown>): void {
+  if (step.wire === VARINT) writer.writePackedVarint(tag, [...(elements as Iterable<number>)]);
+  else for (const element of elements) writeValue(writer, step, tag, element);
 }
 
 function writeValue(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
   if (step.wire === VARINT) writer.writeVarintField(tag, Number(value));
   else if (step.type === STRING) writer.writeStringField(tag, String(value));
-  else writer.writeMessage(tag, (item: Message) => writeMessage(item, writer, nested(step)), value as Message);
+  else writer.writeMessage(tag, (item: Message) => writeMessage(item, writer, nestedPlan(step)), value as Message);
 }

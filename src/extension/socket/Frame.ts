@@ -29,28 +29,29 @@ function isWhole(bytes: Uint8Array): boolean {
 
 /** Reads the frames of a link; one may be spread over several socket messages. */
 export class FrameReader {
-  private rest = new Uint8Array();
+  /** The beginning of a frame whose end hasn't arrived yet. */
+  private partialFrame = new Uint8Array();
 
   /** Yields the frames. Throws if the bytes aren't frames, and drops that socket message. */
   *read(bytes: Uint8Array): Iterable<Frame> {
-    const { rest } = this;
-    let left = bytes;
-    // A message that is whole by itself doesn't continue the rest, which must have been damaged.
-    if (rest.length && !isWhole(bytes)) {
-      left = new Uint8Array(rest.length + bytes.length);
-      left.set(rest);
-      left.set(bytes, rest.length);
+    const { partialFrame } = this;
+    let unread = bytes;
+    // A message that is whole by itself doesn't continue the partial frame, which must have been damaged.
+    if (partialFrame.length && !isWhole(bytes)) {
+      unread = new Uint8Array(partialFrame.length + bytes.length);
+      unread.set(partialFrame);
+      unread.set(bytes, partialFrame.length);
     }
-    this.rest = new Uint8Array();
-    while (left.length >= HEAD) {
-      const size = sizeAt(left, 0);
+    this.partialFrame = new Uint8Array();
+    while (unread.length >= HEAD) {
+      const size = sizeAt(unread, 0);
       if (size < HEAD || size > MAX_FRAME) throw new Error("broken frame");
-      if (size > left.length) break;
-      const [sid, module, command, compressed] = left.subarray(4, HEAD) as unknown as [number, number, number, number];
-      yield { sid, module, command, compressed: compressed === 1, body: left.subarray(HEAD, size) };
-      left = left.subarray(size);
+      if (size > unread.length) break;
+      const [sid, module, command, compressed] = unread.subarray(4, HEAD) as unknown as [number, number, number, number];
+      yield { sid, module, command, compressed: compressed === 1, body: unread.subarray(HEAD, size) };
+      unread = unread.subarray(size);
     }
-    this.rest = left.slice();
+    this.partialFrame = unread.slice();
   }
 }
 

@@ -8,7 +8,7 @@ export class ProtoCache implements IPoolInstance {
   module = 0;
   command = 0;
   args: unknown[] = [];
-  asked: SentRequest | undefined;
+  request: SentRequest | undefined;
   body = new Uint8Array();
   /** Timer of the request's timeout. */
   timer = 0;
@@ -17,7 +17,7 @@ export class ProtoCache implements IPoolInstance {
 
   recover(): void {
     this.args = [];
-    this.asked = undefined;
+    this.request = undefined;
     this.timer = 0;
   }
 }

@@ -14,7 +14,7 @@ export class SentRequest {
   /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
   /** Runs the callbacks at the end. Replace it to see which requests they send. */
-  runCallbacks = (tell: () => void): void => tell();
+  runCallbacks = (run: () => void): void => run();
   private callbacks: ((outcome: Outcome) => void)[] = [];
 
   /** Calls back at the end, after the reply's handler, or at once if the request has already ended. */
@@ -25,10 +25,10 @@ export class SentRequest {
   }
 
   /** Sends another request once this one has been answered. Returns both as one. */
-  thenSend(ask: () => SentRequest): SentRequest {
+  thenSend(sendNext: () => SentRequest): SentRequest {
     const both = new SentRequest();
     this.whenEnded((outcome) => {
-      if (outcome === Outcome.Reply) ask().whenEnded((last) => both.end(last));
+      if (outcome === Outcome.Reply) sendNext().whenEnded((nextOutcome) => both.end(nextOutcome));
       else both.end(outcome);
     });
     return both;

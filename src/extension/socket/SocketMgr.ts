@@ -40,7 +40,7 @@ interface ProtoReceiveCache {
 /** The caller's side of a request that waits for its reply. */
 interface Waiting {
   args: unknown[];
-  asked: SentRequest;
+  request: SentRequest;
 }
 
 const messageKey = (module: number, command: number): number => (module << 8) | command;
@@ -91,8 +91,8 @@ export class SocketMgr extends Listener {
     response?: ProtoHandler,
     receiveErr = false,
   ): void {
-    const taken = this.getProtoInfo(module, command);
-    if (taken) throw new Error(`${name} and ${taken.name} are both message ${command} of module ${module}`);
+    const registered = this.getProtoInfo(module, command);
+    if (registered) throw new Error(`${name} and ${registered.name} are both message ${command} of module ${module}`);
     this.protos.set(messageKey(module, command), new ProtoInfo(module, command, name, cls, response, receiveErr));
   }
 
@@ -128,17 +128,20 @@ export class SocketMgr extends Listener {
     this.dropConnection();
     this._address = address;
     if (this.blockConnect || !address) return;
-    const link: Link = (this.link = { open: false, unsentFrames: [], reader: new FrameReader() });
+    const link: Link = { open: false, unsentFrames: [], reader: new FrameReader() };
+    this.link = link;
     // Sockets may report events after they are replaced: only the current link's count.
-    const current = () => this.link === link;
+    const isCurrent = () => this.link === link;
     this.timeouts = 0;
-    TimeMgr.Ins.callLater(TIMEOUT, () => current() && !link.open && this.onErrorHandler({ type: "timeout" }));
+    TimeMgr.Ins.callLater(TIMEOUT, () => {
+      if (isCurrent() && !link.open) this.onErrorHandler({ type: "timeout" });
+    });
     try {
       link.socket = sockets.open(address, {
-        open: () => current() && this.onOpen(link),
-        message: (bytes) => current() && this.onMessage(link, bytes),
-        close: (code, reason) => current() && this.onCloseHandler({ code, reason }),
-        error: (type) => current() && this.onErrorHandler({ type }),
+        open: () => isCurrent() && this.onOpen(link),
+        message: (bytes) => isCurrent() && this.onMessage(link, bytes),
+        close: (code, reason) => isCurrent() && this.onCloseHandler({ code, reason }),
+        error: (type) => isCurrent() && this.onErrorHandler({ type }),
       });
     } catch (error) {
       this.onErrorHandler({ type: String(error) });
@@ -187,7 +190,8 @@ export class SocketMgr extends Listener {
     link.open = true;
     // The listeners log in first; frames sent earlier follow.
     this.dispatchEvent(SocketEventType.Connect);
-    if (this.link === link) for (const frame of link.unsentFrames) link.socket!.send(frame);
+    if (this.link !== link) return;
+    for (const frame of link.unsentFrames) link.socket!.send(frame);
   }
 
   private onMessage(link: Link, bytes: Uint8Array): void {
@@ -220,8 +224,9 @@ export class SocketMgr extends Listener {
       this.logError(detail);
       return 0;
     }
-    do this._sid = (this._sid + 1) % 255 || 1;
-    while (this._cacheStore.contains(this._sid));
+    do {
+      this._sid = (this._sid + 1) % (MAX_SID + 1) || 1;
+    } while (this._cacheStore.contains(this._sid));
     return this._sid;
   }
 
@@ -229,33 +234,33 @@ export class SocketMgr extends Listener {
   send(module: number, command: number, message?: object | null, args: unknown[] = []): SentRequest {
     const info = this.getProtoInfo(module, command);
     if (!info) throw new Error(`module ${module} has no message ${command}`);
-    const asked = new SentRequest();
+    const request = new SentRequest();
     if (!this.link) {
       this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
-      asked.end(Outcome.Lost);
-      return asked;
+      request.end(Outcome.Lost);
+      return request;
     }
     const body = BufferUtils.encode(info.classInfo, message);
-    const same = this.changesBelongings(module, command + 1) && this.findEqualRequest(module, command, body);
-    if (same) return same;
+    const equalRequest = this.changesBelongings(module, command + 1) && this.findEqualRequest(module, command, body);
+    if (equalRequest) return equalRequest;
     const sid = this.nextFreeSid(module, command);
     if (!sid) {
-      asked.end(Outcome.Lost);
-      return asked;
+      request.end(Outcome.Lost);
+      return request;
     }
-    const cache = PoolMgr.Ins.impl(ProtoCache);
-    Object.assign(cache, { module, command, args, asked, body, timer: TimeMgr.Ins.callLater(TIMEOUT, () => this.onTimeout(sid)) });
+    const timer = TimeMgr.Ins.callLater(TIMEOUT, () => this.onTimeout(sid));
+    const cache = Object.assign(PoolMgr.Ins.impl(ProtoCache), { module, command, args, request, body, timer });
     this._cacheStore.add(sid, cache);
     const frame = writeFrame({ sid, module, command, compressed: false, body });
     if (this.link.open) this.link.socket!.send(frame);
     else this.link.unsentFrames.push(frame);
-    return asked;
+    return request;
   }
 
   /** Requests under way that have a reply message. */
   get pendingRequests(): SentRequest[] {
-    const requests = this._cacheStore.getValues().getArray();
-    return requests.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
+    const waiting = this._cacheStore.getValues().getArray();
+    return waiting.filter(({ module, command }) => this.getProtoInfo(module, command + 1)).map(({ request }) => request!);
   }
 
   /** Whether a reply can change the player's belongings: an equal request then isn't sent again while one waits. */
@@ -265,23 +270,27 @@ export class SocketMgr extends Listener {
   }
 
   private findEqualRequest(module: number, command: number, body: Uint8Array): SentRequest | undefined {
-    for (const one of this._cacheStore.getValues().getArray()) {
-      const same = one.module === module && one.command === command && one.body.length === body.length;
-      if (same && !one.asked!.isOvertaken && one.body.every((byte, i) => byte === body[i])) return one.asked;
+    for (const waiting of this._cacheStore.getValues().getArray()) {
+      if (waiting.module !== module || waiting.command !== command || waiting.request!.isOvertaken) continue;
+      const hasEqualBody = waiting.body.length === body.length && waiting.body.every((byte, i) => byte === body[i]);
+      if (hasEqualBody) return waiting.request;
     }
     return undefined;
   }
 
   clearMessageCache(): void {
-    const lost = this._cacheStore.getKeys().map((sid) => this.removeRequest(sid)!.asked);
+    const lostRequests = this._cacheStore.getKeys().map((sid) => this.removeRequest(sid)!.request);
     this.lateReplies.clear();
-    for (const asked of lost) asked.end(Outcome.Lost);
+    for (const request of lostRequests) request.end(Outcome.Lost);
   }
 
   /** Returns a request id for which no late reply to the same request can come, if there is one. */
   private nextFreeSid(module: number, command: number): number {
     let sid = this.getssid();
-    for (let i = 0; i < MAX_SID && sid && this.lateReplies.has(lateReplyKey(sid, module, command)); i++) sid = this.getssid();
+    for (let tries = 0; tries < MAX_SID; tries++) {
+      if (!sid || !this.lateReplies.has(lateReplyKey(sid, module, command))) break;
+      sid = this.getssid();
+    }
     return sid;
   }
 
@@ -289,46 +298,49 @@ export class SocketMgr extends Listener {
   private removeRequest(sid: number): Waiting | undefined {
     const cache = this._cacheStore.remove(sid);
     if (!cache) return undefined;
-    const { args, timer, asked } = cache;
+    const { args, timer, request } = cache;
     TimeMgr.Ins.remove(timer);
     PoolMgr.Ins.recover(cache);
-    return { args, asked: asked! };
+    return { args, request: request! };
   }
 
   private onTimeout(sid: number): void {
     const { module, command } = this._cacheStore.getValue(sid)!;
     const key = lateReplyKey(sid, module, command);
     this.lateReplies.set(key, (this.lateReplies.get(key) ?? 0) + 1);
-    const { args, asked } = this.removeRequest(sid)!;
+    const { args, request } = this.removeRequest(sid)!;
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
-    const dead = ++this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && this.link;
+    this.timeouts++;
+    const isDead = this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
+    const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
-    asked.end(Outcome.Timeout);
+    request.end(Outcome.Timeout);
     // A listener may have reconnected already.
-    if (dead && this.link === dead) this.onErrorHandler({ type: "timeout" });
+    if (isDead && link && this.link === link) this.onErrorHandler({ type: "timeout" });
   }
 
   /** Returns the request that a frame answers: one without args after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): Waiting | undefined {
     const key = lateReplyKey(sid, module, command - 1);
-    const late = this.lateReplies.get(key);
-    if (late === 1) this.lateReplies.delete(key);
-    else if (late) this.lateReplies.set(key, late - 1);
-    const request = late ? undefined : this.removeRequest(sid);
-    if (request) return request;
+    const lateCount = this.lateReplies.get(key);
+    if (lateCount === 1) this.lateReplies.delete(key);
+    else if (lateCount) this.lateReplies.set(key, lateCount - 1);
+    const waiting = lateCount ? undefined : this.removeRequest(sid);
+    if (waiting) return waiting;
     const text = `no socket cache: ${sid}`;
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this._address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    return late ? { args: [], asked: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
+    if (!lateCount) return undefined;
+    return { args: [], request: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) };
   }
 
   // Replies and pushes
 
   parserS2C(size: number, sid: number, module: number, command: number, compressed: boolean, body: Uint8Array): void {
-    const request = sid ? this.takeRequest(sid, module, command) : { args: [], asked: new SentRequest() };
-    if (!request) return;
-    const { args, asked } = request;
+    const waiting = sid ? this.takeRequest(sid, module, command) : { args: [], request: new SentRequest() };
+    if (!waiting) return;
+    const { args, request } = waiting;
     const info = this.getProtoInfo(module, command);
     const names = `【module:${this.getModuleName(module)}】 【cmd:${this.getCmdName(module, command)}】`;
     let message: { err?: number; isDelay?: boolean };
@@ -340,7 +352,7 @@ export class SocketMgr extends Listener {
       this.logError(`${fault} 【size:, ${size}】 ${names}`, error);
       // An unreadable reply counts as a timeout.
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
-      asked.end(Outcome.Timeout);
+      request.end(Outcome.Timeout);
       // The reply may have changed the player's belongings: reconnecting loads them again, but only once.
       if (sid && this.loginCount && !this.hasReconnected) {
         this.hasReconnected = true;
@@ -349,14 +361,14 @@ export class SocketMgr extends Listener {
       return;
     }
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
-    const refused = message.err! > 0;
-    if (refused && !info.receiveErr) this.showError(module, command, message.err!);
+    const isRefused = message.err! > 0;
+    if (isRefused && !info.receiveErr) this.showError(module, command, message.err!);
     else if (info.response) {
-      const held = this._isHookMsg && !this._ignoreHook.getValue(module)?.includes(command);
-      if (held) this._responseHookStore.add({ info, message, args });
+      const isHeldBack = this._isHookMsg && !this._ignoreHook.getValue(module)?.includes(command);
+      if (isHeldBack) this._responseHookStore.add({ info, message, args });
       else this.deliver({ info, message, args });
     }
-    asked.end(refused ? Outcome.Refused : Outcome.Reply);
+    request.end(isRefused ? Outcome.Refused : Outcome.Reply);
   }
 
   private deliver({ info, message, args }: ProtoReceiveCache): void {
@@ -369,12 +381,12 @@ export class SocketMgr extends Listener {
   }
 
   set isHookMsg(value: boolean) {
-    const held = this._isHookMsg && !value ? this._responseHookStore.getArray().slice() : [];
+    const heldMessages = this._isHookMsg && !value ? this._responseHookStore.getArray() : [];
     this._isHookMsg = value;
-    if (held.length) this._responseHookStore.clear();
-    for (const one of held) {
-      this._isAlreadyApplied = !!one.message.isDelay;
-      this.deliver(one);
+    if (heldMessages.length) this._responseHookStore.clear();
+    for (const held of heldMessages) {
+      this._isAlreadyApplied = !!held.message.isDelay;
+      this.deliver(held);
     }
     this._isAlreadyApplied = false;
   }

@@ -113,19 +113,17 @@ export function describe(cls: MessageClass): Descriptor | undefined {
   if (!entries.length) return undefined;
   const descriptor: Descriptor = new Dictionary();
   let tag = 0;
-  for (const [n, field] of entries) {
-    tag = field.tag ?? tag + 1;
-    descriptor.add(tag, {
-      n,
-      ft: field.ft,
-      wt: field.ft === PFType.Optional && field.bt < PBType.string ? PWType.Base : PWType.Auto,
-      bt: field.bt,
-      ...(field.ref && { refCls: field.ref() }),
-      ...(field.vbt !== undefined && { vft: PFType.Null, vwt: field.vbt < PBType.string ? PWType.Base : PWType.Auto, vbt: field.vbt }),
-    });
+  for (const [name, { ft, bt, vbt, ref, tag: ownTag }] of entries) {
+    tag = ownTag ?? tag + 1;
+    const record: FieldRecord = { n: name, ft, wt: ft === PFType.Optional ? wireKindOf(bt) : PWType.Auto, bt };
+    if (ref) record.refCls = ref();
+    if (vbt !== undefined) Object.assign(record, { vft: PFType.Null, vwt: wireKindOf(vbt), vbt });
+    descriptor.add(tag, record);
   }
   return descriptor;
 }
+
+const wireKindOf = (type: PBType): PWType => (type < PBType.string ? PWType.Base : PWType.Auto);
 
 /** The module that declares a family's messages. */
 export type Catalogue = object;
@@ -139,19 +137,21 @@ export interface Command {
   isRequest: boolean;
 }
 
-const known = lasting(new WeakMap<Catalogue, Command[]>());
+const commandsByCatalogue = lasting(new WeakMap<Catalogue, Command[]>());
 
 export function commandsOf(catalogue: Catalogue): readonly Command[] {
-  let commands = known.get(catalogue);
+  let commands = commandsByCatalogue.get(catalogue);
   if (commands) return commands;
-  const messages = Object.entries(catalogue as Record<string, { place?: number }>).filter(([, { place }]) => place);
-  messages.sort(([, a], [, b]) => a.place! - b.place!);
-  commands = messages.map(([className, cls], index) => ({
+  const messages = Object.entries(catalogue as Record<string, MessageClass & { place?: number }>)
+    .map(([className, cls]) => ({ className, cls }))
+    .filter(({ cls }) => cls.place)
+    .sort((a, b) => a.cls.place! - b.cls.place!);
+  commands = messages.map(({ className, cls }, index) => ({
     name: className.slice(0, className.indexOf("_")),
     number: index + 1,
-    cls: cls as unknown as MessageClass,
+    cls,
     isRequest: className.endsWith("_C2S"),
   }));
-  known.set(catalogue, commands);
+  commandsByCatalogue.set(catalogue, commands);
   return commands;
 }

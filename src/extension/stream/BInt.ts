@@ -41,20 +41,21 @@ export class BInt {
 
   /** The sign: -1, 0 or 1. */
   get factor(): number {
-    return this.value > 0n ? 1 : this.value < 0n ? -1 : 0;
+    if (this.value > 0n) return 1;
+    return this.value < 0n ? -1 : 0;
   }
 
   add(value: Value): BInt {
-    return of(this.value + BInt.read(value));
+    return fromBigInt(this.value + BInt.read(value));
   }
 
   sub(value: Value): BInt {
-    return of(this.value - BInt.read(value));
+    return fromBigInt(this.value - BInt.read(value));
   }
 
   /** Drops the remainder; dividing by 0 throws. */
   div(value: Value): BInt {
-    return of(this.value / BInt.read(value));
+    return fromBigInt(this.value / BInt.read(value));
   }
 
   addSelf(value: Value): this {
@@ -108,4 +109,4 @@ export class BInt {
   }
 }
 
-const of = (value: bigint): BInt => new BInt(value.toString());
+const fromBigInt = (value: bigint): BInt => new BInt(value.toString());

@@ -61,19 +61,21 @@ export class TimeMgr extends BaseLog implements IUpdate {
 
   /** Calls once, after a delay in seconds. */
   callLater(delay: number, handler: Callback, owner?: object): number {
-    return this.schedule(delay, handler, owner, false);
+    return this.schedule(delay, handler, owner).id;
   }
 
   /** Calls repeatedly, first after one interval, in seconds. */
   callInterval(interval: number, handler: Callback, owner?: object): number {
-    return this.schedule(interval, handler, owner, true);
+    const timer = this.schedule(interval, handler, owner);
+    timer.repeats = true;
+    return timer.id;
   }
 
   /** Calls once, in the next frame, when this frame's layout is done. */
   callFew(handler: Callback, owner?: object): number {
-    const id = this.schedule(0, handler, owner, false);
-    this.byId.get(id)!.frame = UpdateMgr.Ins.frameCount || -1;
-    return id;
+    const timer = this.schedule(0, handler, owner);
+    timer.frame = UpdateMgr.Ins.frameCount || -1;
+    return timer.id;
   }
 
   remove(id?: number | null): void {
@@ -118,22 +120,22 @@ export class TimeMgr extends BaseLog implements IUpdate {
     if (!repeats) PoolMgr.Ins.recover(timer);
   }
 
-  private schedule(interval: number, handler: Callback, owner: object | undefined, repeats: boolean): number {
+  private schedule(interval: number, handler: Callback, owner: object | undefined): TimerData {
     const timer = PoolMgr.Ins.impl(TimerData);
     timer.id = ++this.lastId;
     timer.handler = handler;
     timer.owner = owner;
-    timer.repeats = repeats;
+    timer.repeats = false;
     timer.interval = Math.max(interval || 0, 0);
     this.byId.set(timer.id, timer);
     this.insertTimer(timer, this.clock + timer.interval);
-    return timer.id;
+    return timer;
   }
 
   /** Inserts a timer behind those due at the same time. */
-  private insertTimer(timer: TimerData, due: number): void {
-    timer.nextTrick = due;
-    timer.pass = due < this.clock ? 0 : this.pass;
+  private insertTimer(timer: TimerData, dueTime: number): void {
+    timer.nextTrick = dueTime;
+    timer.pass = dueTime < this.clock ? 0 : this.pass;
     let high = this.timers.length;
     // Most belong among the last few.
     let low = Math.max(high - 8, 0);

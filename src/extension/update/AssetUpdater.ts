@@ -17,7 +17,7 @@ export enum UpdateEvent {
 }
 
 export const MANIFEST = "project.manifest";
-const AT_ONCE = 6;
+const PARALLEL_DOWNLOADS = 6;
 const decoder = new TextDecoder();
 const encoder = new TextEncoder();
 
@@ -91,16 +91,20 @@ export class AssetUpdater extends BaseLog {
     const { assets = {} } = this.remote;
     const changed = Object.entries(assets).filter(([path, { digest }]) => digest !== this.local!.assets?.[path]?.digest);
     const missing = changed.filter(([path, asset]) => !this.disk.exists(this.newPath(path)) || !this.verify(this.newPath(path), asset));
-    const sizeOf = (files: [string, ManifestAsset][]): number => files.reduce((sum, [, { size }]) => sum + size, 0);
+    const sizeOf = (files: [path: string, ManifestAsset][]): number => files.reduce((sum, [, asset]) => sum + asset.size, 0);
     this.total = sizeOf(changed);
     this.downloaded = this.total - sizeOf(missing);
 
     let failed = false;
+    // Each worker takes the next file from the same queue.
     const queue = missing.values();
     const work = async (): Promise<void> => {
-      for (const [path, asset] of queue) if (!(await this.get(path, asset))) failed = true;
+      for (const [path, asset] of queue) {
+        const isComplete = await this.downloadFile(path, asset);
+        if (!isComplete) failed = true;
+      }
     };
-    await Promise.all(Array.from({ length: AT_ONCE }, work));
+    await Promise.all(Array.from({ length: PARALLEL_DOWNLOADS }, work));
     if (failed) return UpdateEvent.Failed;
 
     const files: string[] = [];
@@ -116,7 +120,7 @@ export class AssetUpdater extends BaseLog {
     return UpdateEvent.Finished;
   }
 
-  private async get(path: string, asset: ManifestAsset): Promise<boolean> {
+  private async downloadFile(path: string, asset: ManifestAsset): Promise<boolean> {
     let received = 0;
     const address = `${this.local!.packageRoot}${path.split("/").map(encodeURIComponent).join("/")}?${asset.digest}`;
     try {
@@ -152,8 +156,10 @@ export class AssetUpdater extends BaseLog {
   private replace(files: string[]): void {
     const { disk, folder, local, remote } = this;
     for (const path of files) disk.move(this.newPath(path), `${folder}/${path}`);
-    const kept = new Set([...files, ...Object.keys(remote.assets ?? {})]);
-    for (const path of Object.keys(local!.assets ?? {})) if (!kept.has(path)) disk.remove(`${folder}/${path}`);
+    const currentPaths = new Set([...files, ...Object.keys(remote.assets ?? {})]);
+    for (const path of Object.keys(local!.assets ?? {})) {
+      if (!currentPaths.has(path)) disk.remove(`${folder}/${path}`);
+    }
     disk.write(`${folder}/${MANIFEST}`, encoder.encode(JSON.stringify(remote)));
     disk.remove(this.newPath(""));
     this.local = remote;

@@ -52,10 +52,13 @@ export class ExpressionParser {
       if (open < 0) throw new Error(`no "(" for a ")" in ${expression}`);
       const name = this.getLeftName(text.slice(0, open));
       const inside = text.slice(open + 1, close);
-      const value = name
-        ? this.call(name, inside ? inside.split(",").map((part) => this.evaluate(part, results)) : [])
-        : this.evaluate(inside, results);
-      text = text.slice(0, open - name.length) + RESULT + (results.push(new ExpressionCacheVo(value)) - 1) + text.slice(close + 1);
+      let value: Value;
+      if (name) {
+        const args = inside ? inside.split(",") : [];
+        value = this.call(name, args.map((arg) => this.evaluate(arg, results)));
+      } else value = this.evaluate(inside, results);
+      text = text.slice(0, open - name.length) + RESULT + results.length + text.slice(close + 1);
+      results.push(new ExpressionCacheVo(value));
     }
     return this.evaluate(text, results);
   }
@@ -119,22 +122,23 @@ export class ExpressionParser {
   private evaluate(text: string, results: readonly ExpressionCacheVo[]): Value {
     const operands: unknown[] = [];
     const signs: string[] = [];
-    let read = 0;
-    for (const [all, before, name, sign] of text.matchAll(STEP)) {
+    let matchedLength = 0;
+    for (const [step, prefixes, name, sign] of text.matchAll(STEP)) {
       let operand: unknown = name!.startsWith(RESULT) ? results[Number(name!.slice(1))] : name;
-      for (const mark of [...before!].reverse()) {
+      for (const prefix of [...prefixes!].reverse()) {
         const value = this.read(operand);
-        operand = new ExpressionCacheVo(mark === "!" ? !value : -value);
+        operand = new ExpressionCacheVo(prefix === "!" ? !value : -value);
       }
       operands.push(operand);
       if (sign) signs.push(sign);
-      read += all.length;
+      matchedLength += step.length;
     }
-    if (read < text.length || operands.length !== signs.length + 1) throw new Error(`malformed expression ${text}`);
+    if (matchedLength < text.length || operands.length !== signs.length + 1) throw new Error(`malformed expression ${text}`);
     while (signs.length) {
-      const at = this.getNextSign(signs);
-      const value = this.deal(operands[at], operands[at + 1], signs.splice(at, 1)[0]!);
-      operands.splice(at, 2, new ExpressionCacheVo(value));
+      const index = this.getNextSign(signs);
+      const value = this.deal(operands[index], operands[index + 1], signs[index]!);
+      signs.splice(index, 1);
+      operands.splice(index, 2, new ExpressionCacheVo(value));
     }
     return this.read(operands[0]);
   }

@@ -15,9 +15,11 @@ export function chineseNumerals(value: number): string {
     const place = digits.length - 1 - i;
     if (digit) text += DIGITS[digit]! + PLACES[place % 4]!;
     else if (!text.endsWith(DIGITS[0]!)) text += DIGITS[0];
+    // Every four digits are followed by their unit, unless they are all 0.
     if (place % 4 || !place) return;
     text = text.replace(/零$/, "");
-    if (digits.slice(Math.max(i - 3, 0), i + 1).some(Boolean)) text += MYRIADS[place / 4];
+    const lastFour = digits.slice(Math.max(i - 3, 0), i + 1);
+    if (lastFour.some((lastDigit) => lastDigit > 0)) text += MYRIADS[place / 4];
   });
   return text.replace(/零$/, "").replace(/^一十/, "十");
 }

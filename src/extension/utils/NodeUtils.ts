@@ -38,8 +38,9 @@ export const NodeUtils = {
   /** Appends a subtree's node names in drawing order. A component's own `renderOrders` replaces the names of the children. */
   getRenderOrder(node: Node, output: string[]): void {
     output.push(node.name);
-    const own = node.components.map((one) => (one as { renderOrders?: readonly string[] }).renderOrders).find((names) => names?.length);
-    if (own) output.push(...own);
+    const components: readonly { renderOrders?: readonly string[] }[] = node.components as readonly object[];
+    const renderOrders = components.find((component) => component.renderOrders?.length)?.renderOrders;
+    if (renderOrders) output.push(...renderOrders);
     else for (const child of node.children) NodeUtils.getRenderOrder(child, output);
   },
 };

@@ -55,9 +55,9 @@ export function bindElements(host: object, root: Node): Record<string, Node | Co
   const ui: Record<string, Node | Component> = {};
   for (const [name, type] of Object.entries(elements)) {
     const node = ResBase.getNode(root, name);
-    const found = isNode(type) ? node : node?.getComponent(type as AnyClass<Component>);
-    if (!found) LogMgr.logError(`${host.constructor.name}: ${root.name} has no ${name} (${type.name})`);
-    ui[name] = found ?? placeholder(name, type);
+    const element = isNode(type) ? node : node?.getComponent(type as AnyClass<Component>);
+    if (!element) LogMgr.logError(`${host.constructor.name}: ${root.name} has no ${name} (${type.name})`);
+    ui[name] = element ?? placeholder(name, type);
   }
   Object.defineProperty(host, "ui", { value: ui });
   return ui;

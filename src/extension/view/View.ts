@@ -107,15 +107,16 @@ export class View extends BaseLog {
 
   /** Calls `act` after a number of seconds, unless the screen has closed. Returns a function that cancels. */
   protected after(seconds: number, act: () => void): () => void {
-    return this.time(TimeMgr.Ins.callLater(seconds, () => act()));
+    return this.stopOnClose(TimeMgr.Ins.callLater(seconds, () => act()));
   }
 
   /** Calls `act` every so many seconds while the screen is open. Returns a function that stops it. */
   protected every(seconds: number, act: () => void): () => void {
-    return this.time(TimeMgr.Ins.callInterval(seconds, () => act()));
+    return this.stopOnClose(TimeMgr.Ins.callInterval(seconds, () => act()));
   }
 
-  private time(timer: number): () => void {
+  /** Returns a function that stops the timer earlier. */
+  private stopOnClose(timer: number): () => void {
     const stop = (): void => TimeMgr.Ins.remove(timer);
     this.undo(stop);
     return stop;

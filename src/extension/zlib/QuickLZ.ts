@@ -35,7 +35,9 @@ export class QuickLZ {
     const start = QuickLZ.headerLen(block);
     if (block.length < start) throw new Error("block without a header");
     const view = new DataView(block.buffer, block.byteOffset, start);
-    const [packed, size] = start === 9 ? [view.getUint32(1, true), view.getUint32(5, true)] : [block[1]!, block[2]!];
+    const hasLongHeader = start === 9;
+    const packed = hasLongHeader ? view.getUint32(1, true) : view.getUint8(1);
+    const size = hasLongHeader ? view.getUint32(5, true) : view.getUint8(2);
     const stored = !(block[0]! & 1);
     const level = (block[0]! >> 2) & 3;
     if (packed < start || packed > block.length) throw new Error(`block of ${packed} bytes in ${block.length}`);
@@ -45,7 +47,8 @@ export class QuickLZ {
     if (stored) return block.slice(start, start + size);
     if (level !== 1 && level !== 3) throw new Error(`block of level ${level}`);
     const out = new Uint8Array(size);
-    (level === 1 ? unpack1 : unpack3)(block.subarray(0, packed), start, out);
+    const unpack = level === 1 ? unpack1 : unpack3;
+    unpack(block.subarray(0, packed), start, out);
     return out;
   }
 }
@@ -65,11 +68,11 @@ function unpack1(from: Uint8Array, at: number, out: Uint8Array): void {
     if (word & 1) {
       word >>>= 1;
       for (; hashed < to - 2; hashed++) places[hashAt(out, hashed)] = hashed;
-      const f = from[at]! | (from[at + 1]! << 8);
-      let length = (f & 15) + 2;
+      const token = from[at]! | (from[at + 1]! << 8);
+      let length = (token & 15) + 2;
       at += 2;
       if (length === 2) length = from[at++]!;
-      let source = places[f >> 4]!;
+      let source = places[token >> 4]!;
       const end = to + length;
       if (at > from.length || source < 0 || length < 3 || end > size) throw damaged();
       const start = to;
@@ -77,7 +80,7 @@ function unpack1(from: Uint8Array, at: number, out: Uint8Array): void {
       for (; hashed <= start; hashed++) places[hashAt(out, hashed)] = hashed;
       hashed = to;
     } else if (to < tail) {
-      const run = Math.min(literals(word), tail - to);
+      const run = Math.min(literalCount(word), tail - to);
       if (at + run > from.length) throw damaged();
       word >>>= run;
       for (const end = to + run; to < end; ) out[to++] = from[at++]!;
@@ -97,33 +100,33 @@ function unpack3(from: Uint8Array, at: number, out: Uint8Array): void {
     }
     if (word & 1) {
       word >>>= 1;
-      const f = from[at]! | (from[at + 1]! << 8) | (from[at + 2]! << 16) | (from[at + 3]! << 24);
+      const token = from[at]! | (from[at + 1]! << 8) | (from[at + 2]! << 16) | (from[at + 3]! << 24);
       let distance: number;
       let length = 3;
-      if ((f & 3) === 0) {
-        distance = (f >> 2) & 63;
+      if ((token & 3) === 0) {
+        distance = (token >> 2) & 63;
         at += 1;
-      } else if ((f & 3) === 1) {
-        distance = (f >> 2) & 16383;
+      } else if ((token & 3) === 1) {
+        distance = (token >> 2) & 16383;
         at += 2;
-      } else if ((f & 3) === 2) {
-        distance = (f >> 6) & 1023;
-        length += (f >> 2) & 15;
+      } else if ((token & 3) === 2) {
+        distance = (token >> 6) & 1023;
+        length += (token >> 2) & 15;
         at += 2;
-      } else if ((f & 127) !== 3) {
-        distance = (f >> 7) & 131071;
-        length = ((f >> 2) & 31) + 2;
+      } else if ((token & 127) !== 3) {
+        distance = (token >> 7) & 131071;
+        length = ((token >> 2) & 31) + 2;
         at += 3;
       } else {
-        distance = f >>> 15;
-        length += (f >> 7) & 255;
+        distance = token >>> 15;
+        length += (token >> 7) & 255;
         at += 4;
       }
       const end = to + length;
       if (at > from.length || distance === 0 || distance > to || end > size) throw damaged();
       for (; to < end; to++) out[to] = out[to - distance]!;
     } else if (to < tail) {
-      const run = Math.min(literals(word), tail - to);
+      const run = Math.min(literalCount(word), tail - to);
       if (at + run > from.length) throw damaged();
       word >>>= run;
       for (const end = to + run; to < end; ) out[to++] = from[at++]!;
@@ -151,11 +154,11 @@ function wordAt(from: Uint8Array, at: number): number {
 }
 
 /** How many literals a control word has before its next match or its end. */
-const literals = (word: number): number => 31 - Math.clz32(word & -word);
+const literalCount = (word: number): number => 31 - Math.clz32(word & -word);
 
 const hashAt = (bytes: Uint8Array, at: number): number => {
-  const v = bytes[at]! | (bytes[at + 1]! << 8) | (bytes[at + 2]! << 16);
-  return ((v >> 12) ^ v) & (HASH_VALUES - 1);
+  const threeBytes = bytes[at]! | (bytes[at + 1]! << 8) | (bytes[at + 2]! << 16);
+  return ((threeBytes >> 12) ^ threeBytes) & (HASH_VALUES - 1);
 };
 
 const damaged = (): Error => new Error("damaged block");

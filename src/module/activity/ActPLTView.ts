@@ -87,7 +87,7 @@ export class ActPLTView extends bind(BasePanel, {
     spine.setEventListener((entry, event) => this.onplay(entry, event));
     for (const text of ActPLTLabelConfig[key] ?? []) write(text, spine);
     if (++this.loaded < this.effects.size) return;
-    for (const [name, one] of this.effects) one.play(name, true, true);
+    for (const [name, one] of this.effects) one.restartLoop(name);
     this.placeButtons();
   }
 

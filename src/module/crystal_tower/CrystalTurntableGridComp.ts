@@ -51,7 +51,7 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
     bg.source = `crystal_tower/new_ui/ui_atlas/baoxiang_btn_zp${data.quality}`;
     icon.source = `crystal_tower/new_ui/ui_atlas/baoxiang_icon_bx${data.quality}`;
     crystal.setSkin(`baoxiang_${data.quality}`);
-    crystal.play("ui_baoxiang_sg", true, true);
+    crystal.restartLoop("ui_baoxiang_sg");
     [badge.x, badge.y] = data.badge;
     this.rest = this.node.y;
   }

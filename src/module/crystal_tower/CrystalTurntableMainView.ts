@@ -207,7 +207,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private showBox(): void {
     const { box_img } = this.ui;
     box_img.setSkin(`baoxiang_${this.getSelectCrystalQuality}`);
-    box_img.play("ui_baoxiang_gx", true, true);
+    box_img.restartLoop("ui_baoxiang_gx");
   }
 
   private open(): void {

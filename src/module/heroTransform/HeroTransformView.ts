@@ -192,7 +192,7 @@ export class HeroTransformView extends bind(BaseView, {
     effect.source = LIGHT;
     play("ui_yxgz_zhongji_jinjie", () => {
       glow.source = burst.source = effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
-      glow.play(kind ? "ui_tpcg_xunhuan" : "xunhuan", true, true);
+      glow.restartLoop(kind ? "ui_tpcg_xunhuan" : "xunhuan");
       burst.restart("ui_tpcg_chuxian_02");
       play("ui_tpcg_chuxian_01", () => void this.after(STAY, leave));
     });

@@ -67,6 +67,6 @@ export class highPVPEndRankView extends bind(BasePanel, {
       Object.assign(entry, { animationStart: entry.trackTime, loop: true });
       for (const side of SIDES.slice(0, count)) ui[`${side}Head`].node.active = ui[`${side}PlayerName`].node.active = true;
     });
-    ui.spine.play("ui_wsdh_pmjs", true, true);
+    ui.spine.restartLoop("ui_wsdh_pmjs");
   }
 }

@@ -61,7 +61,7 @@ export class Main extends Component {
   static restart(): void {
     const kept = AgentMgr.Ins.stateForRestart();
     queueMicrotask(() => {
-      resetAll(true);
+      resetAll({ keepsHostState: true });
       Object.assign(AgentMgr.Ins, kept);
       Main.boot();
     });

@@ -50,8 +50,8 @@ export function loadConfig(progress: (share: number) => void, done: (asset: Byte
 /** Returns the path of the packaged tables: the region's own, or else the shared ones. */
 async function packagedTables(): Promise<string> {
   const [own, shared] = [ZoneUtils.Ins.getZoneInfo().config, "trunk"].map((folder) => ResPathUtils.getConfigPath(`${folder}/config`));
-  const [bundle, path] = splitPath(own!);
-  return (await Bundle.load(bundle)).has(path) ? own! : shared!;
+  const { bundleName, pathInBundle } = splitPath(own!);
+  return (await Bundle.load(bundleName)).has(pathInBundle) ? own! : shared!;
 }
 
 function startParseConfig(

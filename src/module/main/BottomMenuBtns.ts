@@ -93,7 +93,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
     icon_unselect.node.color = selected ? 0xffffff : UnSelecIconColor;
     this.stopWaiting();
     if (selected) {
-      icon.play("daiji", true, true);
+      icon.restartLoop("daiji");
       // The still picture is shown until the animated one has loaded.
       this.stopWaiting = whenWhole([icon.node], () => (icon_unselect.node.active = false));
     }

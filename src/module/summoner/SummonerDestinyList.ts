@@ -47,7 +47,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
     selectEffect.node.active = selected;
     if (selected) {
       selectEffect.source = GLOW;
-      selectEffect.play(skill ? "ui_xlsc_xz2" : "ui_xlsc_xz", true, true);
+      selectEffect.restartLoop(skill ? "ui_xlsc_xz2" : "ui_xlsc_xz");
     }
     if (skill) {
       skillIcon.source = ResPathUtils.getShuzhiPath(skill.iconName);

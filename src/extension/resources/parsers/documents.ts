@@ -4,12 +4,12 @@ import { type Asset, TextAsset } from "@/engine/assets";
 import { PlistAsset, TiledMapAsset } from "./assets";
 import { AssetParser, textureAt } from "./skeletons";
 
-const folder = (path: string): string => path.slice(0, path.lastIndexOf("/") + 1);
+const folderOf = (path: string): string => path.slice(0, path.lastIndexOf("/") + 1);
 
 /** Resolves a file name relative to another file's folder. */
 function resolve(path: string, name: string): string {
   const parts: string[] = [];
-  for (const part of (folder(path) + name).split("/")) {
+  for (const part of (folderOf(path) + name).split("/")) {
     if (part === ".." && parts.length) parts.pop();
     else if (part !== ".") parts.push(part);
   }
@@ -18,18 +18,19 @@ function resolve(path: string, name: string): string {
 
 export class TiledMapAssetParser extends AssetParser {
   readonly type = "TiledMapAsset";
-  private xml: DOMParser | undefined;
+  private readonly parser = new DOMParser();
 
   getReferences(path: string, raw: unknown): string[] {
     if (!(raw instanceof TextAsset)) return [];
-    const top = this.read(raw);
-    return [...all(top, "tileset"), ...all(top, "image")].flatMap((element) => sourceOf(element) ?? []).map((name) => resolve(path, name));
+    const map = this.read(raw);
+    const elements = [...elementsIn(map, "tileset"), ...elementsIn(map, "image")];
+    return elements.flatMap((element) => sourceOf(element) ?? []).map((name) => resolve(path, name));
   }
 
   parse(path: string, raw: TextAsset): Asset {
     const map = this.read(raw);
     const asset = new TiledMapAsset(raw.text);
-    for (const element of all(map, "tileset")) {
+    for (const element of elementsIn(map, "tileset")) {
       const name = sourceOf(element);
       const file = name && this.extAssetMgr.get(resolve(path, name));
       if (file instanceof TextAsset) {
@@ -39,8 +40,8 @@ export class TiledMapAssetParser extends AssetParser {
       } else if (name) this.logError(`Can not find tileset ${resolve(path, name)}`);
       this.addImages(asset, element, path);
     }
-    for (const layer of all(map, "imagelayer")) {
-      const image = all(layer, "image")[0];
+    for (const layer of elementsIn(map, "imagelayer")) {
+      const image = elementsIn(layer, "image")[0];
       const name = image && sourceOf(image);
       if (!name) continue;
       asset.layerTextures.push(textureAt(this.extAssetMgr, resolve(path, name)));
@@ -49,8 +50,8 @@ export class TiledMapAssetParser extends AssetParser {
     return this.keep(path, asset);
   }
 
-  private addImages(asset: TiledMapAsset, top: Document | Element, path: string): void {
-    for (const name of all(top, "image").flatMap((image) => sourceOf(image) ?? [])) {
+  private addImages(asset: TiledMapAsset, parent: Document | Element, path: string): void {
+    for (const name of elementsIn(parent, "image").flatMap((image) => sourceOf(image) ?? [])) {
       asset.textureNames.push(name);
       const texture = textureAt(this.extAssetMgr, resolve(path, name));
       if (texture) asset.textures.push(texture);
@@ -59,11 +60,11 @@ export class TiledMapAssetParser extends AssetParser {
   }
 
   private read(file: TextAsset): Document {
-    return (this.xml ??= new DOMParser()).parseFromString(file.text, "text/xml");
+    return this.parser.parseFromString(file.text, "text/xml");
   }
 }
 
-const all = (top: Document | Element, name: string): Element[] => Array.from(top.getElementsByTagName(name));
+const elementsIn = (parent: Document | Element, name: string): Element[] => Array.from(parent.getElementsByTagName(name));
 const sourceOf = (element: Element): string | undefined => element.getAttribute("source") || undefined;
 
 export class PlistAssetParser extends AssetParser {

@@ -76,11 +76,13 @@ export class SpineAssetParser extends AssetParser {
     else if (raw instanceof BytesAsset) Object.assign(asset, { bytes: raw.bytes, address: raw._uuid });
     else asset.bytes = raw;
 
-    const [atlasPath, textPath, texturePath] = [withEnding(path, ".atlas"), withEnding(path, ".txt"), withEnding(path, ".png")];
+    const atlasPath = withEnding(path, ".atlas");
+    const textPath = withEnding(path, ".txt");
     const atlas = this.extAssetMgr.get(atlasPath) ?? this.extAssetMgr.get(textPath);
     if (atlas instanceof TextAsset) asset.atlasText = atlas.text;
     else this.logError(`[SpineParseHandler]:path:${path}图集资源未加载=>atlasPath:${atlasPath},atlasUrl_txt:${textPath}`);
 
+    const texturePath = withEnding(path, ".png");
     const texture = textureAt(this.extAssetMgr, texturePath);
     if (!texture) {
       this.logError(`[SpineParseHandler]texPath:${texturePath},资源未加载`);

@@ -57,13 +57,16 @@ export class StreamObjectParser extends StreamParser<Fields> {
 
 export class StreamListParser extends StreamParser<List> {
   writeToMap(writer: BinaryWriter, list: List): void {
-    const first = list.getAnyValidValue();
-    writer.writeInt(first == null ? 0 : list.length);
-    if (first == null) return writer.writeString("unknown");
-
-    const kinds = new Set(list.filter((item) => item != null).map((item) => this.mgr.getValueParser(item)));
+    const firstValue = list.getAnyValidValue();
+    if (firstValue == null) {
+      writer.writeInt(0);
+      writer.writeString("unknown");
+      return;
+    }
+    writer.writeInt(list.length);
+    const parsers = new Set(list.filter((item) => item != null).map((item) => this.mgr.getValueParser(item)));
     // Elements of several kinds each carry their own tag.
-    const className = kinds.size === 1 ? this.mgr.getTypeName(first) : StreamCShapeFieldType.Any;
+    const className = parsers.size === 1 ? this.mgr.getTypeName(firstValue) : StreamCShapeFieldType.Any;
     const parser = this.mgr.getParserFromClassName(className)!;
     writer.writeString(className);
     writeBlock(writer, () => {
@@ -89,30 +92,36 @@ export class StreamListParser extends StreamParser<List> {
 
 export class StreamArrayParser extends StreamParser<unknown[]> {
   writeToMap(writer: BinaryWriter, array: unknown[]): void {
-    const any = this.mgr.getParser(StreamFieldType.RootVo);
+    const itemParser = this.mgr.getParser(StreamFieldType.RootVo);
     writer.writeInt(array.length);
-    for (const item of array) any.writeToMap(writer, item);
+    for (const item of array) itemParser.writeToMap(writer, item);
   }
 
   read(reader: BinaryReader): unknown[] {
-    const any = this.mgr.getParser(StreamFieldType.RootVo);
+    const itemParser = this.mgr.getParser(StreamFieldType.RootVo);
     const array: unknown[] = [];
-    for (let count = reader.readInt(); count > 0; count--) array.push(any.read(reader));
+    for (let count = reader.readInt(); count > 0; count--) array.push(itemParser.read(reader));
     return array;
   }
 }
 
 export class StreamDictionaryParser extends StreamParser<Dictionary> {
   writeToMap(writer: BinaryWriter, dictionary: Dictionary): void {
-    const any = this.mgr.getParser(StreamFieldType.RootVo);
+    const parser = this.mgr.getParser(StreamFieldType.RootVo);
     writer.writeInt(dictionary.length);
-    for (const entry of dictionary) for (const part of entry) any.writeToMap(writer, part);
+    for (const [key, value] of dictionary) {
+      parser.writeToMap(writer, key);
+      parser.writeToMap(writer, value);
+    }
   }
 
   read(reader: BinaryReader): Dictionary {
-    const any = this.mgr.getParser(StreamFieldType.RootVo);
+    const parser = this.mgr.getParser(StreamFieldType.RootVo);
     const dictionary = new Dictionary();
-    for (let count = reader.readInt(); count > 0; count--) dictionary.add(any.read(reader) as Key, any.read(reader));
+    for (let count = reader.readInt(); count > 0; count--) {
+      const key = parser.read(reader) as Key;
+      dictionary.add(key, parser.read(reader));
+    }
     return dictionary;
   }
 }

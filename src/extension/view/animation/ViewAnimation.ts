@@ -20,9 +20,9 @@ export abstract class ViewAnimation extends Component {
   /** Played when the screen opens and closes; otherwise the node's owner plays it. */
   effectByView = true;
   /** Final values of a running animation. */
-  private rest: Values | undefined;
+  private finalValues: Values | undefined;
   private running: Tween<Node> | undefined;
-  private done: (() => void) | undefined;
+  private onOpened: (() => void) | undefined;
 
   /** Returns the start values, given the node at rest. */
   protected abstract from(): Values;
@@ -30,29 +30,29 @@ export abstract class ViewAnimation extends Component {
   protected abstract to(): Values;
 
   playOpen(done?: () => void): void {
-    const rest = (this.rest ??= this.to());
+    this.finalValues ??= this.to();
     this.running?.stop();
-    this.done = done;
+    this.onOpened = done;
     Object.assign(this.node, this.from());
     this.running = tween(this.node)
       .delay(this.openDelay)
-      .to(this.openDuration, rest, EaseUtils.GetEaseData(this.openEase))
+      .to(this.openDuration, this.finalValues, EaseUtils.GetEaseData(this.openEase))
       .call(this.onArrived)
       .start();
     TouchDispatcher.Ins.entryAnimations.add(this.jumpToPlace);
   }
 
   private readonly onArrived = (): void => {
-    const { done } = this;
+    const { onOpened } = this;
     this.finish();
-    done?.();
+    onOpened?.();
   };
 
   /** On a touch, the node jumps to its place but arrives no earlier: the tap may be meant for what was there before. */
   private readonly jumpToPlace = (): void => {
     TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
-    Object.assign(this.node, this.rest);
+    Object.assign(this.node, this.finalValues);
     this.running = tween(this.node).delay(this.openDuration).call(this.onArrived).start();
   };
 
@@ -64,8 +64,8 @@ export abstract class ViewAnimation extends Component {
   finish(): void {
     TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
-    Object.assign(this.node, this.rest);
-    this.rest = this.running = this.done = undefined;
+    Object.assign(this.node, this.finalValues);
+    this.finalValues = this.running = this.onOpened = undefined;
   }
 
   playClose(done?: () => void): void {
@@ -76,7 +76,7 @@ export abstract class ViewAnimation extends Component {
     // A node that is still moving in turns back from where it is.
     TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
-    this.rest ??= this.to();
+    this.finalValues ??= this.to();
     this.running = tween(this.node)
       .to(CLOSE_TIME, this.from(), EaseUtils.GetEaseData(this.closeEase))
       .call(() => {
@@ -127,6 +127,7 @@ export class UIAnimationMove extends ViewAnimation {
   protected to(): Values {
     // The layout of a new screen isn't done yet.
     Stage.Ins.arrangeAll();
-    return (this.home = { x: this.node.x, y: this.node.y });
+    this.home = { x: this.node.x, y: this.node.y };
+    return this.home;
   }
 }

@@ -37,7 +37,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
   private playFigure(skin: string, action: string, faces: 1 | -1): void {
     const { walk_spine } = this.ui;
     walk_spine.source = skin;
-    walk_spine.play(action, true, true);
+    walk_spine.restartLoop(action);
     walk_spine.node.scaleX = faces * SCALE;
   }
 

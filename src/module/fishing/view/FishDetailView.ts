@@ -63,7 +63,7 @@ export class FishDetailView extends bind(BasePanel, {
 
   loadComplete(): void {
     const { _boxImg, _boxImg_effect } = this.ui;
-    _boxImg.play("ui_diaodaola_02", true, true);
+    _boxImg.restartLoop("ui_diaodaola_02");
     _boxImg_effect.play("ui_diaodaola");
   }
 

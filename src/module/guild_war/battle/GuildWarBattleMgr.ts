@@ -125,12 +125,12 @@ const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   [Status.FightEnd](soldier) {
     const over = (): void => setStatus(soldier, Status.Over);
     if (soldier.isWin) {
-      soldier.model.play(ROLE_ACTION.PB, true, true);
+      soldier.model.restartLoop(ROLE_ACTION.PB);
       return walk(soldier, soldier.way.slice(1), over);
     }
     const { node } = soldier.model;
     const [x, y] = GuildWarFlyTargetPos[soldier.side];
-    soldier.model.play(ROLE_ACTION.DJ, true, true);
+    soldier.model.restartLoop(ROLE_ACTION.DJ);
     stopTweens(node);
     tween(node).to(FLIGHT, { x, y, angle: 720 }).call(over).start();
   },

@@ -101,7 +101,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
       tween(modelGroup).to(0.15, { y: y + HOP }).to(0.15, { y }).start();
     });
     const showGains = firstTime(() => {
-      light.play(SHINES_ON, true, true);
+      light.restartLoop(SHINES_ON);
       this.showGains();
     });
     light.setCompleteListener(showGains);
