@@ -66,6 +66,18 @@ test.each([
   expect(UIMgr.Ins.isOpen("SummonerMainPanel")).toBe(true);
 });
 
+test.each([
+  ["btn_left_bottom", "LEFT"],
+  ["right3Btn", "more_list"],
+])("a double tap on %s unfolds a list of the main screen, and doesn't fold it again", async (button, list) => {
+  await settled();
+  const { root } = UIMgr.Ins.getView("HangUpView")!;
+  const now = performance.now();
+  for (const later of [0, 150]) tapAt(root.find(button)!, now + later);
+  step(1);
+  expect(root.find(list)!.active).toBe(true);
+});
+
 test("what a level has brought goes with the screen that it rises over", async () => {
   await openScreen("HeroMainView", until);
   const { root } = UIMgr.Ins.getView("HeroMainView")!;

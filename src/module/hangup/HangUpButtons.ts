@@ -56,10 +56,16 @@ export class HangUpButtons extends bind(SubView, {
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
-    for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
+    // The second tap of a double tap mustn't close a list again, nor hit what it shows.
+    const onToggle = (button: GameButton, toggle: () => void): void =>
+      this.onPress(button, () => {
+        toggle();
+        TouchDispatcher.Ins.onScreenAppeared(this.root);
+      });
+    for (const button of [right3Btn, more_shade]) onToggle(button, () => this._right3BtnClick());
     // Closes the card when the player is led to the battle.
     this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.isCardOpen && this._right3BtnClick());
-    this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
+    onToggle(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     // Closes the list when a screen covers it. After that screen, the list opens for a moment if other buttons have red dots.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
