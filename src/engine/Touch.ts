@@ -195,9 +195,9 @@ export class TouchDispatcher {
     this.last.hasClosed = true;
   }
 
-  /** Called when a screen, page or menu appears that the player has opened. Taps that come too early are ignored. */
-  onScreenAppeared(node: Node): void {
-    this.appearedAt.set(node, performance.now());
+  /** Called when a screen, page or menu appears that the player has opened. Taps on these nodes that come too early are ignored. */
+  onScreenAppeared(...nodes: readonly Node[]): void {
+    for (const node of nodes) this.appearedAt.set(node, performance.now());
   }
 
   /** Called when a window stops covering what lies beneath. */

@@ -22,7 +22,7 @@ import { GuildWarBattleStatus as Status, LANES, ROUND_SECONDS, roundAt, ROUNDS, 
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame, touch } from "../support/game";
-import { step, tap, tapAt } from "../support/scene";
+import { at, step, tap, tapAt } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
@@ -197,7 +197,7 @@ test("whoever leaves as the war ends gets its result at the next visit, and once
   expect([length, end.mock.calls.length, UIMgr.Ins.isOpen("GuildWarResultView")]).toEqual([1, 1, false]);
 });
 
-test("a quick tap that meets the menu of another fighter moves nobody", async () => {
+test("a quick tap that meets the menu of another fighter moves nobody, nor does it close the menu", async () => {
   await outcome(GuildWarProxy.Ins.EnrollRequest());
   openScreen("GuildWarRouteInfoView", { lane: laneOf()! });
   await onScreen("GuildWarRouteInfoView");
@@ -206,7 +206,9 @@ test("a quick tap that meets the menu of another fighter moves nobody", async ()
   step(1);
   const moved = vi.spyOn(GuildWarProxy.Ins, "ChangeRouteRequest");
   vi.spyOn(performance, "now").mockReturnValue(5000);
-  tapAt(ui.team_list.node.children.at(-1)!.find("change_route_btn")!, 5000);
+  const button = ui.team_list.node.children.at(-1)!.find("change_route_btn")!;
+  // Its edge stays beside the menu.
+  for (const time of [5000, 5150]) tapAt(at(button, button.width / 2 - 4), time);
   tapAt(ui.operateGp.node.children[0]!, 5200);
   expect([ui.operateGp.node.active, moved.mock.calls.length]).toEqual([true, 0]);
   tapAt(ui.operateGp.node.children[0]!, 5600);

@@ -114,7 +114,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
       text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.runOperation(deed),
     }));
     operationGp.active = mask.node.active = true;
-    TouchDispatcher.Ins.onScreenAppeared(operationGp);
+    TouchDispatcher.Ins.onScreenAppeared(operationGp, mask.node);
     this.menuKey = this.currentKey;
     if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + MENU_OFFSET;
   }

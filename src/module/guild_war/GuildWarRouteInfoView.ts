@@ -88,11 +88,11 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     this.chosenFighter = row.fighter.baseInfo?.playerId;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
     const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
-    const { operateGp } = this.ui;
+    const { operateGp, maskPanel } = this.ui;
     operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
     operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + MENU_OFFSET;
     this.switchOperationGp(true);
-    TouchDispatcher.Ins.onScreenAppeared(operateGp.node);
+    TouchDispatcher.Ins.onScreenAppeared(operateGp.node, maskPanel);
   }
 
   switchOperationGp(isShown: boolean): void {
