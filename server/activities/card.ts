@@ -1,4 +1,4 @@
-import { card, cardDays, cardOf } from "@/rules/activity/card";
+import { card, cardDays } from "@/rules/activity/card";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 
@@ -7,9 +7,7 @@ export default operations(card)({
     if (data.giftDt && startOfServerDay(data.giftDt) !== startOfServerDay(now)) Object.assign(data, { giftDt: 0, isGift: false });
   },
 
-  onClaim(own, { kind }) {
-    const { data, now } = own;
-    const { days } = cardOf(own);
+  onClaim({ config: { days }, data, now }, { kind }) {
     if (kind === "gift") {
       data.giftDt = now;
       if (!days) data.isGift = true;

@@ -11,15 +11,15 @@ export default operations(cardFlip)({
     const deck = config[board] ?? refuse(ErrorCode.BadRequest);
     const turned = turnedCards(config, data, board);
     if (actionType === Operation.Deal) {
-      if (!turned.some(([, card]) => card?.[4])) refuse(ErrorCode.NotReached);
+      if (!turned.some(([, card]) => card?.isTop)) refuse(ErrorCode.NotReached);
       data.recordList = data.recordList.filter(([key]) => boardOfKey(key) !== board);
       return {};
     }
     const place = typeof num === "number" && boardOfKey(num) === board ? num % 100 : 0;
     const isDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(([key]) => key === num);
     if (actionType !== Operation.Turn || !isDown) return refuse(ErrorCode.BadRequest);
-    const [code, rewards, score] = randomOf(deck[0][0].filter((card) => !turned.some(([, one]) => one === card)));
-    const settled = settle(player, deck[1], rewards);
+    const { code, rewards, score } = randomOf(deck.cards.filter((card) => !turned.some(([, one]) => one === card)));
+    const settled = settle(player, deck.cost, rewards);
     data.recordList.push([num as number, code]);
     data.score += score;
     return settled;

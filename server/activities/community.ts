@@ -13,9 +13,9 @@ const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.Liv
 const [VISIT, FOLLOW, SHARE] = GIFTS;
 
 export default operations(community)({
-  tasks: ({ config: [, tasks] }) => tasks.map(([code, , , when]) => [code, when] as const),
-  refresh({ data, config: [, tasks] }) {
-    for (const [code, , , when] of tasks) data.tasks.find((task) => task.code === code)!.taskSubType = when;
+  tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when] as const),
+  refresh({ data, config: { tasks } }) {
+    for (const { code, when } of tasks) data.tasks.find((task) => task.code === code)!.taskSubType = when;
   },
   operate({ data, player, world, now }, { progress }) {
     if (progress === undefined) return undefined;

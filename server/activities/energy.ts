@@ -13,7 +13,7 @@ const MOST_DUE = 20;
 export default operations(energy)({
   onDeed: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
   onClaim: ({ data }) => void (data.due = 0),
-  operate({ config: [item], player, world }, { num, code }) {
+  operate({ config: { item }, player, world }, { num, code }) {
     if (code !== undefined) return undefined;
     if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
     const settled = settle(player, [[Entity.EEntityTypeItem, item, num]]);

@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { darkCells, flowers, isFull, type Line, linesOf, Operation, settingsOf } from "@/rules/activity/flowers";
+import { darkCells, flowers, isFull, type Line, linesOf, Operation } from "@/rules/activity/flowers";
 import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { requestedTries } from "../activity/tries";
@@ -20,7 +20,7 @@ export default operations(flowers)({
       return {};
     }
     if (args.id !== Operation.Stroke) return undefined;
-    const { side, finds, prizes, once, ten } = settingsOf(config);
+    const { side, finds, prizes, once, ten } = config;
     const num = Math.min(requestedTries(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];

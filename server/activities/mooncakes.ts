@@ -11,11 +11,11 @@ const POINTS = 10;
 
 export default operations(mooncakes)({
   ranked: { figure: ({ grade }) => grade, perStage: 8 },
-  operate({ config: [boxes], data, player, world }, { eat, num }) {
+  operate({ config: { boxes }, data, player, world }, { eat, num }) {
     if (eat === undefined) return undefined;
-    const [code, inside = []] = boxes.find(([one]) => one === eat) ?? refuse(ErrorCode.BadRequest);
+    const { item, inside } = boxes.find((box) => box.item === eat) ?? refuse(ErrorCode.BadRequest);
     const found = Array.from({ length: requestedTries({ num }) }, () => pick(inside, ({ weight }) => weight));
-    const settled = payTries(player, oneItem(code), found.map(({ rewards }) => rewards));
+    const settled = payTries(player, oneItem(item), found.map(({ rewards }) => rewards));
     data.grade += POINTS * found.length;
     countDeed({ player, world }, When.ActivityMoonCakeTimes, found.length);
     countDeed({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);

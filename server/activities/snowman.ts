@@ -1,4 +1,4 @@
-import { fieldOf, FULL, landOf, LANDS, settingsOf, snowman } from "@/rules/activity/snowman";
+import { fieldOf, FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
 import { contributions } from "../activity/contributions";
 import { operations } from "../activity/operations";
 import { pick } from "../chance";
@@ -21,7 +21,7 @@ export default operations(snowman)({
     const { rewards: prize, target } = fieldOf(config, data);
     const isReached = isFull && level + 1 >= target;
     const price = isFull ? [] : rows.find(({ isTry }) => isTry)!.costs!;
-    const found = isFull ? [] : pick(settingsOf(config).finds, ({ weight }) => weight).rewards;
+    const found = isFull ? [] : pick(config.finds, ({ weight }) => weight).rewards;
     const settled = settle(player, price, isReached ? prize : found);
     const next = isReached ? [number, 0, 0] as const : isFull ? [number, 0, level + 1] as const : [number, pile + 1, level] as const;
     data.landInfo = [...data.landInfo.filter(([one]) => one !== number), next];

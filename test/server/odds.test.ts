@@ -7,7 +7,7 @@ import type { AnyRule, ConfigOf, Row } from "@/rules/activity";
 import { auction } from "@/rules/activity/auction";
 import { blindBox } from "@/rules/activity/blindBox";
 import { cakes } from "@/rules/activity/cakes";
-import { cans, cansOn, isFound } from "@/rules/activity/cans";
+import { cans, floorOf, isFound } from "@/rules/activity/cans";
 import { cardFlip, keyOf, turnedCards } from "@/rules/activity/cardFlip";
 import { dice } from "@/rules/activity/dice";
 import { eggs, UNLIMITED as NO_LIMIT } from "@/rules/activity/eggs";
@@ -51,7 +51,7 @@ const TEN = 10;
 for (const rule of [tableDraw, treasureHunt, sailing]) draw(rule, () => [{ num: TEN }, TEN]);
 draw(luckyWheel, () => [{ id: 2 }, TEN]);
 draw(recruit, () => [{ times: TEN }, TEN]);
-draw(mooncakes, ({ config: [[box]] }) => [{ eat: box![0], num: TEN }, TEN]);
+draw(mooncakes, ({ config: { boxes: [box] } }) => [{ eat: box!.item, num: TEN }, TEN]);
 draw(cakes, () => [{ id: 1, num: TEN }, TEN]);
 draw(dice, ({ rows: [lap] }) => (lap!.status === Status.AVAILABLE ? [{ id: 1 }, 0] : [{ times: TEN }, TEN]));
 draw(wishes, ({ config: [[, , [wish]]] }) => [{ oper: Operation.Wish, refreshId: wish![0], costType: Payment.Voucher }, 1]);
@@ -64,12 +64,12 @@ draw(blindBox, ({ data: { wishRewardId, wishItemCnt } }) => {
 draw(cans, ({ config, data }) => {
   const { poollayerK: floor, chosen, places } = data;
   if (!chosen[floor - 1]) return [{ id: 2, floor, place: 1 }, 0];
-  const place = cansOn(config, floor).findIndex((_, i) => !places.includes(i + 1)) + 1;
+  const place = floorOf(config, data).cans.findIndex((_, i) => !places.includes(i + 1)) + 1;
   return isFound(config, data) ? [{ id: 3 }, 0] : [{ id: 1, place }, 1];
 });
 draw(cardFlip, ({ config, data }) => {
   const turned = turnedCards(config, data, 0);
-  const isOver = turned.some(([, card]) => card?.[4]);
+  const isOver = turned.some(([, card]) => card?.isTop);
   return isOver ? [{ actionType: 1, id: 1 }, 0] : [{ actionType: 3, id: 1, num: keyOf(0, turned.length + 1) }, 1];
 });
 draw(eggs, ({ data: { eggList } }) => {

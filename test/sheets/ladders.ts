@@ -8,7 +8,7 @@ import type { Sheet } from "../support/sheets";
 const page = { tap: () => {} };
 const steps = (done: number, taken: number) =>
   ladder(
-    Array.from({ length: 8 }, (_, i) => [i + 1, 10 * (i + 1), [[3, i < 7 ? 30000201 + (i % 3) : 30000303, i + 1]]]),
+    Array.from({ length: 8 }, (_, i) => ({ id: i + 1, max: 10 * (i + 1), rewards: [[3, i < 7 ? 30000201 + (i % 3) : 30000303, i + 1]] })),
     done,
     isClaimedIn(Array.from({ length: taken }, (_, i) => i + 1)),
   );

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { cans, type Can, CHOSEN } from "@/rules/activity/cans";
+import { cans, CHOSEN, type SentCan } from "@/rules/activity/cans";
 import { DIAMOND, ORANGE_CHIP, SAUSAGE } from "../packs";
 import { COIN, ONE_TICKET, some } from "../prizes";
 import { type Plan, running } from "../running";
@@ -18,11 +18,11 @@ const FLOORS = [
 ] as const;
 const SPECIAL: readonly Triple[] = [some(10, DIAMOND).reward, some(1, SAUSAGE).reward, some(1, SAUSAGE).reward];
 
-function pool(floor: number): [Can[]] {
+function pool(floor: number): [SentCan[]] {
   const { diamonds, coins } = FLOORS[floor]!;
   const inside = [...diamonds.map((num) => some(num, DIAMOND)), ...coins.map((num) => some(num, COIN))].map(({ reward }) => reward);
   const kinds = [...new Set(inside.map(String))];
-  const all: Can[] = inside.map((reward, i) => [100 * floor + i + 2, null, [reward], null, null, CHOSEN + 1 + kinds.indexOf(String(reward))]);
+  const all: SentCan[] = inside.map((reward, i) => [100 * floor + i + 2, null, [reward], null, null, CHOSEN + 1 + kinds.indexOf(String(reward))]);
   return [[[100 * floor + 1, null, [], null, null, CHOSEN], ...all]];
 }
 

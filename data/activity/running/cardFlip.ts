@@ -1,12 +1,12 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { cardFlip, type Deck } from "@/rules/activity/cardFlip";
+import { cardFlip, type SentDeck } from "@/rules/activity/cardFlip";
 import { DIAMOND, ORANGE_CHIP, SAUSAGE } from "../packs";
 import { COIN, ONE_TICKET, type Prize, some } from "../prizes";
 import { running } from "../running";
 
 /** Nine cards, the last of which is the top prize. Who stops there has paid what they have won, on average. */
-const deck = (cost: Deck[1], ...cards: readonly Prize[]): Deck =>
+const deck = (cost: SentDeck[1], ...cards: readonly Prize[]): SentDeck =>
   [[cards.map(({ reward, worth }, i) => [i + 1, [reward], Math.max(Math.round(worth), 1), null, i === cards.length - 1])], cost];
 
 export default running(cardFlip)({

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { type FieldLevel, FULL, snowman, type SnowmanConfig } from "@/rules/activity/snowman";
+import { FULL, type SentLevel, type SentSnowman, snowman } from "@/rules/activity/snowman";
 import { FAIR_TICKET } from "../packs";
 import { running } from "../running";
 import { BONE_COIN } from "./exchange";
@@ -10,13 +10,13 @@ const [type, item] = FAIR_TICKET;
 const coins = (num: number): Triple => [3, BONE_COIN, num];
 
 /** Three diamonds on average; the field's rewards bring the rest of what a throw costs. */
-const DROPS: SnowmanConfig[1] = [
+const DROPS: SentSnowman[1] = [
   { rewards: [[1, 1, 2]], weight: 55 },
   { rewards: [coins(2)], weight: 35 },
   { rewards: [[1, 1, 8]], weight: 10 },
 ];
 const TARGETS = [1, 2, 2, 3, 3, 4];
-const FIELDS = TARGETS.map((target, i): FieldLevel => [i + 1, null, [[1, 1, 2 * FULL * target]], target]);
+const FIELDS = TARGETS.map((target, i): SentLevel => [i + 1, null, [[1, 1, 2 * FULL * target]], target]);
 
 export default running(snowman)({
   code: Act.BeachDiaoBao, entrance: 17, after: 24, days: 7, boards: [RankType.RankingTypeBeachDiaoBao, RankType.RankingTypeNewZoneBeachRank],

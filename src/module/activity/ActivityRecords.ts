@@ -16,7 +16,7 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { card, type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
+import { type Card, card, cardDays, readCard, RUINS_CARD, type SentCard } from "@/rules/activity/card";
 import {
   type ActivityContext, type AnyRule, configOf, type ConfigOf, type DataOf, isClaimable, withDefaults, withLists,
 } from "@/rules/activity";
@@ -310,18 +310,17 @@ export class ActivityRecords extends BaseModule {
 
   /** Whether the player's month card is active. */
   get haveMonthCard(): boolean {
-    const { config, content } = this.getInfo(Act.MonthCard) ?? {};
-    return this.isMonthCardOn((Json.parse(content) as CardConfig | null) ?? config);
+    const sent = Json.parse(this.getInfo(Act.MonthCard)?.content) as SentCard | null;
+    return this.isMonthCardOn(sent ? readCard(sent, Act.MonthCard) : this.configOf(Act.MonthCard, card));
   }
 
   /** Whether the player's month card skips ads. That has a length of its own. */
   hasMonthCardAD(): boolean {
-    return this.enableMonthCardAD() && this.isMonthCardOn(this.getInfo(Act.MonthCard)?.config);
+    return this.enableMonthCardAD() && this.isMonthCardOn(this.configOf(Act.MonthCard, card));
   }
 
-  private isMonthCardOn(config: CardConfig = []): boolean {
-    const { days } = cardOf({ code: Act.MonthCard, config });
-    return cardDays(days, this.dataOf(Act.MonthCard, card).buyDt, TimerManager.Ins.getServerTime()) > 0;
+  private isMonthCardOn(month: Card | undefined): boolean {
+    return !!month && cardDays(month.days, this.dataOf(Act.MonthCard, card).buyDt, TimerManager.Ins.getServerTime()) > 0;
   }
 
   /** Whether the player has the card that skips ads for good. */
@@ -331,7 +330,7 @@ export class ActivityRecords extends BaseModule {
 
   /** Whether the month card on offer skips ads. */
   enableMonthCardAD(): boolean {
-    return cardOf({ code: Act.MonthCard, config: this.getInfo(Act.MonthCard)?.config ?? [] }).skipsAds;
+    return !!this.configOf(Act.MonthCard, card)?.skipsAds;
   }
 
   enableADCard(): boolean {

@@ -8,9 +8,10 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { parseList, recordOf } from "@/rules/activity";
+import { dayOffers } from "@/rules/activity/dayOffers";
 import { isClaimedIn } from "@/rules/activity/ladder";
-import type { RechargePagesData } from "@/rules/activity/rechargePages";
-import type { TaskData } from "@/rules/activity/tasks";
+import { rechargePages, type RechargePagesData } from "@/rules/activity/rechargePages";
+import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, type MainBtnRow, mainButton } from "../main/MainBtnConfig";
@@ -25,10 +26,10 @@ const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt
 const start = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
 const dot = NoticeType.makeActivityType;
 
-/** Whether an activity is open and its data and settings pass a test. */
-const isOpenWith = (code: number, test: (data: ActivityData, config: ActivityData) => unknown): boolean => {
+/** Whether an activity is open and its data pass a test. */
+const isOpenWith = (code: number, test: (data: ActivityData) => unknown): boolean => {
   const data = ActivityModule.Ins.getData(code);
-  return open(code) && !!data && !!test(data, ActivityModule.Ins.getInfo(code)?.config);
+  return open(code) && !!data && !!test(data);
 };
 
 type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
@@ -76,7 +77,9 @@ pageButton(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_ico
   iconScale: 1,
   noticeType: dot(Act.FirstRecharge),
   isOpenFunc: () =>
-    isOpenWith(Act.FirstRecharge, (data: RechargePagesData, config) => parseList(data.rewardTargeted).length < (config?.length ?? 0)),
+    isOpenWith(Act.FirstRecharge, (data: RechargePagesData) =>
+      parseList(data.rewardTargeted).length < (ActivityModule.Ins.configOf(Act.FirstRecharge, rechargePages)?.length ?? 0),
+    ),
 });
 pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
   noticeType: dot(Act.DailyRecharge),
@@ -114,7 +117,9 @@ pageButton(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_x
 pageButton(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
   isOpenFunc: () =>
     isOpenWithFeature(Act.SmallGift) &&
-    isOpenWith(Act.SmallGift, ({ targeted }, config: number[][] = []) => config.some(([gift]) => !isClaimedIn(targeted)(gift!))),
+    isOpenWith(Act.SmallGift, ({ targeted }) =>
+      ActivityModule.Ins.configOf(Act.SmallGift, dayOffers)?.some(({ id }) => !isClaimedIn(targeted)(id)),
+    ),
   timerFunc: left(Act.SmallGift),
 });
 
@@ -127,10 +132,9 @@ for (const [id, code, label, icon] of [
   pageButton(id, code, label, icon, {
     noticeType: dot(code),
     isOpenFunc: () =>
-      isOpenWith(code, ({ tasks }: TaskData, config) => {
-        const waiting = tasks.filter(({ targeted }) => !targeted);
-        const [, days = []] = (config ?? []) as [unknown?, number[][]?];
-        return days.some(([day]) => recordOf(waiting, day));
+      isOpenWith(code, (data: TaskData) => {
+        const waiting = data.tasks.filter(({ targeted }) => !targeted);
+        return ActivityModule.Ins.configOf(code, tasks)?.tasks.some((task) => recordOf(waiting, task.code));
       }),
   });
 }

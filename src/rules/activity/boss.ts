@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule, RuleInput } from "../activity";
+import type { ListRule, RuleInput } from "../activity";
 import type { Enemy } from "../battle/entities";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { startOfServerDay } from "../serverZone";
@@ -19,19 +19,21 @@ export interface BossData {
   lostDt: number;
 }
 
-/** The second element has the layers of each cycle. */
-export type BossConfig = readonly [unused: unknown, cycles: readonly (readonly [cycle: number, layers: readonly Layer[]])[]];
+type SentBosses = readonly [unused: unknown, cycles: readonly (readonly [cycle: number, layers: readonly Layer[]])[]];
+const readBosses = ([, cycles]: SentBosses) => ({ cycles: cycles.map(([cycle, layers]) => ({ cycle, layers })) });
+type BossState = Pick<RuleInput<ReturnType<typeof readBosses>, BossData>, "config" | "data">;
 
-export const layersOf = ([, cycles]: BossConfig, { curCycle }: BossData): readonly Layer[] | undefined =>
-  cycles.findLast(([cycle]) => cycle === (curCycle || 1))?.[1];
+export const layersOf = ({ config: { cycles }, data: { curCycle } }: BossState): readonly Layer[] | undefined =>
+  cycles.findLast(({ cycle }) => cycle === (curCycle || 1))?.layers;
 
 /** Layers to beat in order. Victory itself pays, so nothing is left to claim. */
-export const boss: Rule<BossConfig, BossData> = ({ config, data }) =>
-  (layersOf(config, data) ?? []).map(({ id, rewards }, i) => ({
-    id, rewards, status: i < data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
+export const boss: ListRule<typeof readBosses, BossData> = (given) =>
+  (layersOf(given) ?? []).map(({ id, rewards }, i) => ({
+    id, rewards, status: i < given.data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
   }));
+boss.readConfig = readBosses;
 boss.initialData = { beaten: 0, lostDt: 0 };
 
 /** Whether there is a next layer to which the player hasn't lost today. */
-export const canChallenge = ({ config, data, now }: Pick<RuleInput<BossConfig, BossData>, "config" | "data" | "now">): boolean =>
-  data.beaten < (layersOf(config, data)?.length ?? 0) && data.lostDt < startOfServerDay(now);
+export const canChallenge = ({ config, data, now }: BossState & { now: number }): boolean =>
+  data.beaten < (layersOf({ config, data })?.length ?? 0) && data.lostDt < startOfServerDay(now);

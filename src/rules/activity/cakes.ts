@@ -1,8 +1,11 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { asOperations, type Rule } from "../activity";
+import { asOperations, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { ladder, type Step } from "./ladder";
+import { ladder, readStep, type SentStep } from "./ladder";
+
+type SentCakes = readonly [costs: readonly Triple[], steps: readonly SentStep[]];
+const readCakes = ([costs, steps]: SentCakes) => ({ costs, steps: steps.map(readStep) });
 
 export interface CakeData {
   score: number;
@@ -14,11 +17,10 @@ export interface CakeData {
 const CAKE = 10001;
 
 /** Cakes to give away, as many as the player holds, and a ladder of rewards for them. */
-export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], CakeData> = ({
-  config: [costs, steps], data: { score, rewardFlag },
-}) =>
+export const cakes: ListRule<typeof readCakes, CakeData> = ({ config: { costs, steps }, data: { score, rewardFlag } }) =>
   asOperations([
     { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },
     ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
   ]);
+cakes.readConfig = readCakes;
 cakes.initialData = { score: 0, rewardFlag: 0 };

@@ -1,21 +1,25 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { type Cost, oneUnit, tries } from "./tries";
 
-export type Can = readonly [id: number, unused: null, prizes: readonly Triple[], unused: null, unused: null, group: number];
-type Pool = readonly [cans: readonly Can[]];
+export type SentCan = readonly [id: number, unused: null, prizes: readonly Triple[], unused: null, unused: null, group: number];
+type SentPool = readonly [cans: readonly SentCan[]];
 
-export type Cans = readonly [
+type SentCans = readonly [
   /** Extra reward of the last can on each floor. */
   special: readonly Triple[],
   /** On each floor, the prizes from which the player chooses one. */
   choices: readonly (readonly Triple[])[],
-  unused: null, low: Pool, middle: Pool, high: Pool, cost: Cost, unused: null, shop: number | null, gifts: number | null,
+  unused: null, low: SentPool, middle: SentPool, high: SentPool, cost: Cost, unused: null, shop: number | null, gifts: number | null,
 ];
 
-export const settingsOf = ([special, choices, , low, middle, high, cost, , shop, gifts]: Cans) => ({
-  special, choices, floors: [low, middle, high].map(([all]) => all), cost, shop: shop ?? undefined, gifts: gifts ?? undefined,
+const readCans = ([special, choices, , low, middle, high, cost, , shop, gifts]: SentCans) => ({
+  floors: [low, middle, high].map(([cans], i) => ({
+    special: special[i]!, choices: choices[i] ?? [], cans: cans.map(([id, , prizes, , , group]) => ({ id, prizes, group })),
+  })),
+  cost, shop: shop ?? undefined, gifts: gifts ?? undefined,
 });
+type Cans = ReturnType<typeof readCans>;
 
 /** Operations, by the request's `id`. */
 export enum Operation { Break = 1, Choose, Climb }
@@ -37,13 +41,14 @@ export const FLOORS = 3;
 /** Group of the can that holds the chosen prize. */
 export const CHOSEN = 1;
 
-export const cansOn = (config: Cans, floor: number): readonly Can[] => settingsOf(config).floors[floor - 1]!;
-export const choiceOn = (config: Cans, { chosen }: CansData, floor: number): Triple | undefined =>
-  settingsOf(config).choices[floor - 1]?.[(chosen[floor - 1] ?? 0) - 1];
+export const floorOf = ({ floors }: Cans, { poollayerK }: Pick<CansData, "poollayerK">) => floors[poollayerK - 1]!;
+export const choiceOn = (config: Cans, data: CansData): Triple | undefined =>
+  floorOf(config, data).choices[(data.chosen[data.poollayerK - 1] ?? 0) - 1];
 /** Whether the chosen prize has been found, which opens the next floor. */
-export const isFound = (config: Cans, { poollayerK, zMap }: CansData): boolean =>
-  cansOn(config, poollayerK).some(([id, , , , , group]) => group === CHOSEN && zMap.includes(id));
+export const isFound = (config: Cans, data: CansData): boolean =>
+  floorOf(config, data).cans.some(({ id, group }) => group === CHOSEN && data.zMap.includes(id));
 
 /** Floors of cans to break. */
-export const cans: Rule<Cans, CansData> = ({ config }) => tries(oneUnit(settingsOf(config).cost));
+export const cans: ListRule<typeof readCans, CansData> = ({ config }) => tries(oneUnit(config.cost));
+cans.readConfig = readCans;
 cans.initialData = { poollayerK: 1, gameJarShow: [], zMap: [], places: [], chosen: [0, 0, 0], grade: 0 };

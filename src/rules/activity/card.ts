@@ -1,11 +1,11 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { listOf, type Row, type Rule, type RuleInput } from "../activity";
+import { listOf, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
-/** Positions of the values depend on the kind of card: see `cardOf`. */
-export type CardConfig = readonly (number | readonly Triple[])[];
+/** What a place means depends on the kind of card. */
+export type SentCard = readonly (number | readonly Triple[])[];
 
 /** Cards with a term use the dates, permanent ones the booleans. */
 export interface CardData {
@@ -20,6 +20,8 @@ export interface Card {
   /** 0 for a permanent card. */
   days: number;
   gifts: readonly Triple[];
+  /** What buying it brings at once. */
+  atOnce?: readonly Triple[];
   /** Seconds added to the idle chest's capacity, and thousandths added to its income. */
   seconds: number;
   income: number;
@@ -39,9 +41,9 @@ export const FISHERS_CARD: number = Act.FishingCard;
 /** Default term of the fishers' card, in days. */
 const FISHERS_DAYS = 30;
 
-export function cardOf({ code, config }: { code: number; config: CardConfig }): Card {
-  const num = (place: number): number => Number(config[place] ?? 0);
-  const gifts = (place: number): readonly Triple[] => (config[place] ?? []) as readonly Triple[];
+export function readCard(sent: SentCard, code: number): Card {
+  const num = (place: number): number => Number(sent[place] ?? 0);
+  const gifts = (place: number): readonly Triple[] => (sent[place] ?? []) as readonly Triple[];
   if (FOR_GOOD.includes(code)) {
     const bonus = code === AD_FREE ? { seconds: 0, income: 0 } : { seconds: num(2), income: num(3) };
     return { goods: code === FREE ? 0 : num(0), days: 0, gifts: gifts(4), ...bonus, skipsAds: code === AD_FREE, challenges: 0 };
@@ -49,7 +51,7 @@ export function cardOf({ code, config }: { code: number; config: CardConfig }): 
   const isOfRuins = code === RUINS_CARD;
   return {
     goods: num(0), days: num(1) || (code === FISHERS_CARD ? FISHERS_DAYS : 0), gifts: gifts(3), seconds: num(4), income: num(5),
-    skipsAds: !isOfRuins && num(6) > 0, challenges: isOfRuins ? num(6) : 0,
+    skipsAds: !isOfRuins && num(6) > 0, challenges: isOfRuins ? num(6) : 0, ...(isOfRuins && { atOnce: listOf(gifts(2)) }),
   };
 }
 
@@ -57,27 +59,24 @@ export function cardOf({ code, config }: { code: number; config: CardConfig }): 
 export const cardDays = (days: number, buyDt: number | undefined, now: number): number =>
   buyDt ? Math.max(days - Math.floor((now - startOfServerDay(buyDt)) / DAY), 0) : 0;
 
-type CardState = Pick<RuleInput<CardConfig, CardData>, "code" | "config" | "data" | "now">;
+type CardState = Pick<RuleInput<Card, CardData>, "code" | "config" | "data" | "now">;
 
-export function isCardActive({ code, config, data, now }: CardState): boolean {
-  const { days } = cardOf({ code, config });
-  return days ? cardDays(days, data.buyDt, now) > 0 : data.isBuy || code === FREE;
-}
+export const isCardActive = ({ code, config: { days }, data, now }: CardState): boolean =>
+  days ? cardDays(days, data.buyDt, now) > 0 : data.isBuy || code === FREE;
 
 export interface CardRow extends Row {
   kind: "gift" | "card";
 }
 
 /** Today's gift, and the card itself, which stays listed while active because an earlier order may still be paid. */
-export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
-  const { code, config, data } = given;
-  const { goods, gifts } = cardOf(given);
+export const card: ListRule<typeof readCard, CardData, CardRow> = (given) => {
+  const { code, config: { goods, gifts, atOnce: rewards }, data } = given;
   const isOn = isCardActive(given);
   const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
-  const atOnce = code === RUINS_CARD ? { rewards: listOf<Triple>(config[2] as readonly Triple[]) } : {};
   return [
     { id: 1, kind: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
-    ...(goods ? [{ id: 2, kind: "card", activity: code, goods, ...atOnce, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
+    ...(goods ? [{ id: 2, kind: "card", activity: code, goods, rewards, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
   ];
 };
+card.readConfig = readCard;
 card.initialData = { buyDt: 0, giftDt: 0, isBuy: false, isGift: false };

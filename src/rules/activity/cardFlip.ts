@@ -1,10 +1,14 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { type Cost, tries } from "./tries";
 
+type SentCard = readonly [code: number, rewards: readonly Triple[], score: number, unused: null, isTop?: boolean];
+export type SentDeck = readonly [entries: readonly [cards: readonly SentCard[]], cost: Cost];
+
 /** A card's content. Finding the top prize allows a new deal. */
-export type Card = readonly [code: number, rewards: readonly Triple[], score: number, unused: null, isTop?: boolean];
-export type Deck = readonly [entries: readonly [cards: readonly Card[]], cost: Cost];
+const readCard = ([code, rewards, score, , isTop = false]: SentCard) => ({ code, rewards, score, isTop });
+export type Card = ReturnType<typeof readCard>;
+const readDecks = (sent: readonly SentDeck[]) => sent.map(([[cards], cost]) => ({ cards: cards.map(readCard), cost }));
 
 /** Operations, by the request's `actionType`. */
 export enum Operation { Deal = 1, Turn = 3 }
@@ -22,11 +26,14 @@ const SECOND = 100;
 export const keyOf = (board: number, place: number): number => (board ? SECOND : 0) + place;
 export const boardOfKey = (key: number): number => Number(key > SECOND);
 /** Returns the cards turned over on a board, with their keys. */
-export const turnedCards = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
+export const turnedCards = (
+  decks: ReturnType<typeof readDecks>, { recordList }: FlipData, board: number,
+): [key: number, card: Card | undefined][] =>
   recordList
     .filter(([key]) => boardOfKey(key) === board)
-    .map(([key, code]) => [key, config[board]![0][0].find((card) => card[0] === code)]);
+    .map(([key, code]) => [key, decks[board]!.cards.find((card) => card.code === code)]);
 
 /** Two boards of cards to turn over. */
-export const cardFlip: Rule<readonly Deck[], FlipData> = ({ config }) => tries(...config.map(([, [cost]]) => [cost]));
+export const cardFlip: ListRule<typeof readDecks, FlipData> = ({ config }) => tries(...config.map(({ cost: [cost] }) => [cost]));
+cardFlip.readConfig = readDecks;
 cardFlip.initialData = { recordList: [], score: 0 };

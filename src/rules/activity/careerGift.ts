@@ -1,9 +1,10 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn } from "./ladder";
 
-export type CareerGift = readonly [id: number, goods: number, rewards: readonly Triple[]];
+type SentGift = readonly [id: number, goods: number, rewards: readonly Triple[]];
+const readGifts = (sent: readonly SentGift[]) => sent.map(([id, goods, rewards]) => ({ id, goods, rewards }));
 
 export interface CareerGiftData {
   targeted: number[];
@@ -12,12 +13,13 @@ export interface CareerGiftData {
 }
 
 /** Gifts to buy in order, after the first recharge. */
-export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config, data: { targeted, isLocked } }) => {
+export const careerGift: ListRule<typeof readGifts, CareerGiftData> = ({ config: gifts, data: { targeted, isLocked } }) => {
   const isBought = isClaimedIn(targeted);
-  const next = config.findIndex(([id]) => !isBought(id));
-  return config.map(([id, goods, rewards], i) => {
+  const next = gifts.findIndex(({ id }) => !isBought(id));
+  return gifts.map((gift, i) => {
     const open = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
-    return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
+    return { ...gift, status: isBought(gift.id) ? Status.HASBUY : open };
   });
 };
+careerGift.readConfig = readGifts;
 careerGift.initialData = { targeted: [] };

@@ -61,7 +61,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     const place = { kind: "gift", day, tab: PACKS } as const;
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, left: limit - key, ...price, ...place };
   });
-  const steps = t_prog_reward.map(({ id, num, rewards = [] }) => [id, num, rewards] as const);
+  const steps = t_prog_reward.map(({ id, num: max, rewards = [] }) => ({ id, max, rewards }));
   const rewards = ladder(steps, data.taskScore, isClaimedIn(data.taskProgRecord), (id) => ({ operType: 2, id }));
   return asOperations([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, kind: "step" }) as const)]);
 };

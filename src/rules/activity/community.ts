@@ -1,13 +1,13 @@
 import type { Triple } from "@/config/table";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, recordOf, type Row, type Rule, type RuleInput } from "../activity";
+import { claimStatus, type ListRule, recordOf, type Row, type RuleInput } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
-type CommunityTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
-export type CommunityConfig = readonly [unused: unknown, tasks: readonly CommunityTask[]];
-
-const tasksOf = ([, tasks]: CommunityConfig): readonly CommunityTask[] => tasks;
+type SentTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
+const readCommunity = ([, tasks]: readonly [unused: unknown, tasks: readonly SentTask[]]) => ({
+  tasks: tasks.map(([code, [target = 0], rewards, when]) => ({ code, target, rewards, when })),
+});
 
 export interface CommunityData {
   /** Gifts already received by letter. */
@@ -30,13 +30,13 @@ const [, , SHARED] = GIFTS;
 const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
   tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
-function hasGift({ data: { mails, eventDt }, now }: RuleInput<CommunityConfig, CommunityData>, letter: Letter): boolean {
+function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, CommunityData>, "data" | "now">, letter: Letter): boolean {
   return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : mails.includes(letter);
 }
 
 /** Tasks and gifts for visiting the game's pages outside. The gifts come by letter. */
-export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (given) => [
-  ...tasksOf(given.config).map(([code, [max = 0], rewards, when]): CommunityRow => {
+export const community: ListRule<typeof readCommunity, CommunityData, CommunityRow> = (given) => [
+  ...given.config.tasks.map(({ code, target: max, rewards, when }): CommunityRow => {
     const key = doneOf(given.data, when);
     return { id: code, when, rewards, key, max, status: claimStatus(key >= max, recordOf(given.data.tasks, code)?.targeted) };
   }),
@@ -44,4 +44,5 @@ export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (gi
     id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(given, letter)),
   })),
 ];
+community.readConfig = readCommunity;
 community.initialData = { mails: [], tasks: [], eventDt: 0 };

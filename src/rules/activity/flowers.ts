@@ -1,16 +1,19 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { tries } from "./tries";
 
 /** `side` excludes the rim, on whose cells lines begin and end. */
-export type FlowersConfig = readonly [
+type SentFlowers = readonly [
   side: number, finds: readonly Triple[], prizes: readonly (readonly Triple[])[],
   steps: readonly (readonly [strokes: number, rewards: readonly Triple[]])[], unused: null, unused: null,
   once: readonly Triple[], ten: readonly Triple[],
 ];
 
-export const settingsOf = ([side, finds, prizes, steps, , , once, ten]: FlowersConfig) => ({ side, finds, prizes, steps, once, ten });
+const readFlowers = ([side, finds, prizes, steps, , , once, ten]: SentFlowers) => ({
+  side, finds, prizes, steps: steps.map(([max, rewards], i) => ({ id: i + 1, max, rewards })), once, ten,
+});
+type Board = Pick<ReturnType<typeof readFlowers>, "side" | "prizes">;
 
 /** Operations, by the request's `id`. */
 export enum Operation { Stroke = 1, Reset }
@@ -72,8 +75,7 @@ export interface Cell {
 }
 
 /** Returns all cells, row by row. */
-export function boardOf(config: FlowersConfig, turned: readonly number[]): Cell[] {
-  const { side, prizes } = settingsOf(config);
+export function boardOf({ side, prizes }: Board, turned: readonly number[]): Cell[] {
   const cells = Array.from({ length: (side + 2) ** 2 }, (_, i): Cell => ({
     kind: Act365ItemType.Normal, received: turned.includes(i), rewards: [], lines: 0,
   }));
@@ -87,12 +89,12 @@ export function boardOf(config: FlowersConfig, turned: readonly number[]): Cell[
 }
 
 /** Returns the cells still to be turned up. */
-export const darkCells = (config: FlowersConfig, turned: readonly number[]): number[] =>
-  boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
+export const darkCells = (board: Board, turned: readonly number[]): number[] =>
+  boardOf(board, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
 /** A ladder of rewards for all strokes, and the price of one. */
-export const flowers: Rule<FlowersConfig, FlowersData> = ({ config, data: { strokes, targeted } }) => {
-  const { steps, once } = settingsOf(config);
-  return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, isClaimedIn(targeted)), ...tries(once)];
-};
+export const flowers: ListRule<typeof readFlowers, FlowersData> = ({ config: { steps, once }, data: { strokes, targeted } }) => [
+  ...ladder(steps, strokes, isClaimedIn(targeted)), ...tries(once),
+];
+flowers.readConfig = readFlowers;
 flowers.initialData = { arr: [], arr2: [], strokes: 0, targeted: [] };

@@ -19,8 +19,9 @@ export const requiredStage = ({ tables }: Pick<RuleInput<unknown, DaysData>, "ta
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const { days, rewardDays } = given.data;
   const isOpen = given.meets(UnlockType.HangUpSection, requiredStage(given));
-  const all = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
-  const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);
+  const sorted = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
+  const steps = sorted.map(({ id, reward }) => ({ id, max: id, rewards: reward.triples }));
+  const rows = ladder(steps, days || 1, (id) => id <= rewardDays);
   return isOpen ? rows : rows.map((row) => (isClaimable(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
 };
 hundredDays.initialData = { days: 0, rewardDays: 0 };

@@ -1,6 +1,6 @@
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { ListRule, Row } from "../activity";
-import { ladder, type Step } from "./ladder";
+import { ladder, readStep, type SentStep, type Step } from "./ladder";
 import { readTasks, type TaskData, taskRows } from "./tasks";
 
 export interface Jar {
@@ -10,7 +10,7 @@ export interface Jar {
   centerRwd: number;
 }
 
-const readJar = ([steps]: readonly [steps: readonly Step[]]) => ({ steps });
+const readJar = ([steps]: readonly [steps: readonly SentStep[]]) => ({ steps: steps.map(readStep) });
 
 /** A ladder for the total of all players. Its data, and the tasks that raise the total, belong to another activity. */
 export const jar: ListRule<typeof readJar, Jar> = ({ config: { steps }, data }) => jarSteps(steps, data);
@@ -18,7 +18,7 @@ jar.readConfig = readJar;
 jar.initialData = { centerScore: 0, centerRwd: 0 };
 
 export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar): Row[] {
-  const sorted = [...steps].sort(([, a], [, b]) => a - b);
+  const sorted = [...steps].sort((a, b) => a.max - b.max);
   return ladder(sorted, centerScore, (id) => MathUtils.checkBit(centerRwd, id - 1), (code) => ({ center: true, code }));
 }
 

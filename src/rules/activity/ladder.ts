@@ -2,7 +2,16 @@ import type { Triple } from "@/config/table";
 import { asOperations, claimStatus, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
+export type SentStep = readonly [id: number, max: number, rewards: readonly Triple[], look?: unknown];
+
+/** A reward that a figure of `max` unlocks. */
+export interface Step {
+  readonly id: number;
+  readonly max: number;
+  readonly rewards: readonly Triple[];
+}
+
+export const readStep = ([id, max, rewards]: SentStep): Step => ({ id, max, rewards });
 
 /** Returns a function that tells whether an id has been claimed. */
 export const isClaimedIn =
@@ -14,7 +23,7 @@ export const isClaimedIn =
 export const ladder = (
   steps: readonly Step[], figure: number, isTaken: (id: number) => boolean, args?: (id: number) => Row["args"],
 ): Row[] =>
-  steps.map(([id, max, rewards], i) => {
+  steps.map(({ id, max, rewards }, i) => {
     const key = Math.min(figure, max);
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: claimStatus(key >= max, isTaken(id)) };
   });
@@ -24,7 +33,7 @@ export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
 /** A ladder for the number of draws. Requests name its steps by number, from 1. */
 export const drawLadder = (steps: DrawSteps, draws: number, isTaken: (step: number) => boolean): Row[] =>
-  asOperations(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
+  asOperations(ladder(steps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards })), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {

@@ -44,7 +44,7 @@ export function leftOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }: 
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
   const stateOf = ({ cnt }: { cnt: number }): Status =>
     STATES[data.accumulatecntinfo.findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
-  const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
+  const steps = t_reward.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
   const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
   return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(due)];

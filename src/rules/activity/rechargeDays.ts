@@ -1,9 +1,8 @@
-import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { isClaimedIn, ladder } from "./ladder";
+import type { ListRule } from "../activity";
+import { isClaimedIn, ladder, readStep, type SentStep } from "./ladder";
 
-type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
-export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
+type SentDays = readonly [unused: 0, steps: readonly SentStep[], help?: string];
+const readDays = ([, steps, help]: SentDays) => ({ steps: steps.map(readStep), help });
 
 export interface RechargeDaysData {
   /** Number of days with a recharge. */
@@ -11,6 +10,7 @@ export interface RechargeDaysData {
   targeted: number[];
 }
 
-export const rechargeDays: Rule<RechargeDaysConfig, RechargeDaysData> = ({ config: [, tiers], data: { day, targeted } }) =>
-  ladder(tiers, day, isClaimedIn(targeted));
+export const rechargeDays: ListRule<typeof readDays, RechargeDaysData> = ({ config: { steps }, data: { day, targeted } }) =>
+  ladder(steps, day, isClaimedIn(targeted));
+rechargeDays.readConfig = readDays;
 rechargeDays.initialData = { day: 0, targeted: [] };

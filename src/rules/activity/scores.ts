@@ -1,18 +1,26 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, recordOf, type Row, type Rule } from "../activity";
-import { ladder, type Step } from "./ladder";
+import { asOperations, claimStatus, type ListRule, recordOf, type Row } from "../activity";
+import { ladder, readStep, type SentStep } from "./ladder";
 import { currentOfChains, type TaskData } from "./tasks";
 
-type ScoreTask = readonly [
+type SentTask = readonly [
   code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number, when?: When,
 ];
-type Config = readonly [
-  tasks: readonly ScoreTask[], steps: readonly Step[], unused?: null,
+type SentScores = readonly [
+  tasks: readonly SentTask[], steps: readonly SentStep[], unused?: null,
   /** Thing whose icon represents the points. */
   point?: readonly [readonly [type: number, code: number]],
 ];
+
+const readScores = ([tasks, steps, , point]: SentScores) => ({
+  tasks: tasks.map(([code, chain, [target], title, score, jumpId, when]) => ({ code, chain, target, title, score, jumpId, when })),
+  steps: steps.map(readStep),
+  /** Pictures of the chests, closed and open. */
+  looks: steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : [])),
+  point: point?.[0],
+});
 
 export interface ScoreData extends TaskData {
   score: number;
@@ -27,20 +35,21 @@ export interface ScoreRow extends Row {
 }
 
 /** Chains of tasks that give points, and a ladder of rewards for the points. */
-export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps, , point], data }) => {
-  const tasks = all.map(([code, , [max], title, score, jumpId]): ScoreRow => {
-    const known = recordOf(data.tasks, code);
-    const { key: done = 0, targeted } = known ?? {};
-    const key = Math.min(done, max);
-    const shown: Triple[] = point ? [[...point[0], score]] : [];
-    const status = claimStatus(!!known && key >= max, key >= max && targeted);
+export const scores: ListRule<typeof readScores, ScoreData, ScoreRow> = ({ config: { tasks, steps, point }, data }) => {
+  const rows = tasks.map(({ code, target: max, title, score, jumpId }): ScoreRow => {
+    const record = recordOf(data.tasks, code);
+    const key = Math.min(record?.key ?? 0, max);
+    const shown: Triple[] = point ? [[...point, score]] : [];
+    const isDone = !!record && key >= max;
+    const status = claimStatus(isDone, isDone && record.targeted);
     return { kind: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
-  const current = currentOfChains(tasks, all.map(([, chain]) => chain));
-  const taken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
+  const current = currentOfChains(rows, tasks.map(({ chain }) => chain));
+  const isTaken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
   return asOperations([
-    ...tasks.map((row) => ({ ...row, isHidden: !current.includes(row) })),
-    ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
+    ...rows.map((row) => ({ ...row, isHidden: !current.includes(row) })),
+    ...ladder(steps, data.score, isTaken, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
   ]);
 };
+scores.readConfig = readScores;
 scores.initialData = { tasks: [], score: 0, scoreRewardFlag: 0 };

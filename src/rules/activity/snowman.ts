@@ -1,21 +1,25 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { type Cost, tries } from "./tries";
 
-type Step = readonly [id: number, unused: unknown, rewards: readonly Triple[], level: number];
-export type FieldLevel = readonly [level: number, unused: unknown, rewards: readonly [Triple, ...Triple[]], target: number];
+type SentStep = readonly [id: number, unused: unknown, rewards: readonly Triple[], level: number];
+export type SentLevel = readonly [level: number, unused: unknown, rewards: readonly [Triple, ...Triple[]], target: number];
 
-export interface SnowmanConfig {
+export interface SentSnowman {
   readonly 0: readonly Triple[];
   /** Rewards of a throw, by weight. */
   readonly 1?: readonly { rewards: readonly Triple[]; weight: number }[];
   /** Levels of the field: the reward, and the snowman's level that earns it. */
-  readonly 2?: readonly FieldLevel[];
-  readonly 10: readonly Step[];
+  readonly 2?: readonly SentLevel[];
+  readonly 10: readonly SentStep[];
 }
 
-export const settingsOf = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SnowmanConfig) => ({ cost, finds, levels, steps });
+const readSnowman = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SentSnowman) => ({
+  cost, finds,
+  levels: levels.map(([level, , rewards, target]) => ({ level, rewards, target })),
+  steps: steps.map(([id, , rewards, max]) => ({ id, max, rewards })),
+});
 
 /** A plot, from 1, with the snow on its pile and the level of its snowman. */
 export type Land = readonly [land: number, pile: number, level: number];
@@ -36,20 +40,17 @@ export const FULL = 3;
 export const landOf = ({ landInfo }: SnowmanData, land: number): Land => landInfo.find(([one]) => one === land) ?? [land, 0, 0];
 
 /** Returns the field's current reward and the level that earns it. The last entry repeats for ever. */
-export function fieldOf(config: SnowmanConfig, { placeLevel }: SnowmanData): { rewards: readonly Triple[]; target: number } {
-  const { levels } = settingsOf(config);
-  const field = levels[placeLevel - 1] ?? levels.at(-1);
-  return { rewards: field?.[2] ?? [], target: field?.[3] ?? 0 };
-}
+export const fieldOf = (
+  { levels }: Pick<ReturnType<typeof readSnowman>, "levels">, { placeLevel }: SnowmanData,
+): { rewards: readonly Triple[]; target: number } => levels[placeLevel - 1] ?? levels.at(-1) ?? { rewards: [], target: 0 };
 
 /** Snowmen to build, and a ladder of rewards for the highest level. */
-export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
-  const { cost: [first], steps: all } = settingsOf(config);
-  const steps = all.map(([id, , rewards, level]) => [id, level, rewards] as const);
+export const snowman: ListRule<typeof readSnowman, SnowmanData> = ({ config: { cost: [first], steps }, data }) => {
   const costs: Cost[] = first ? [[[first[0], first[1], 1]]] : [];
   return [
     ...ladder(steps, data.maxLevel, isClaimedIn(data.targeted), (code) => ({ code })),
     ...tries(...costs).map((row) => ({ ...row, isHidden: true })),
   ];
 };
+snowman.readConfig = readSnowman;
 snowman.initialData = { placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 };

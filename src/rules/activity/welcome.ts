@@ -37,7 +37,7 @@ export const welcome: ListRule<typeof readWelcome, WelcomeData> = ({
   const steps = days.map(({ rewards, share, bonus }, i) => {
     const num = Math.ceil((wholeBonus * share) / 100);
     const withBonus: readonly Triple[] = num && rewards.length === 2 ? [[...bonus, num], ...rewards] : rewards;
-    return [i + 1, i + 1, withBonus] as const;
+    return { id: i + 1, max: i + 1, rewards: withBonus };
   });
   const rows = ladder(steps, count, isClaimedIn(targeted), (day) => ({ id: 1, day }));
   return asOperations(rows.map((row, i) => ({ ...row, title: days[i]!.title })));

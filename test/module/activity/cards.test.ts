@@ -11,7 +11,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { freeVipGift } from "@/module/recharge/vipLevels";
 import { isClaimable } from "@/rules/activity";
-import { card, type CardData, FISHERS_CARD, isCardActive } from "@/rules/activity/card";
+import { card, type CardData, FISHERS_CARD, isCardActive, readCard } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
@@ -167,7 +167,8 @@ test("an order goes by the activity's name, and by the pack's id or the card's c
 
 test("the fishers' card that was paid for runs also where the settings don't say how long", () => {
   const { now } = game.server.world;
+  const config = readCard([1], FISHERS_CARD);
   const isOn = (daysAgo: number): boolean =>
-    isCardActive({ code: FISHERS_CARD, config: [1], data: { ...card.initialData, buyDt: now - daysAgo * 86400 }, now });
+    isCardActive({ code: FISHERS_CARD, config, data: { ...card.initialData, buyDt: now - daysAgo * 86400 }, now });
   expect([0, 29, 30].map(isOn)).toEqual([true, true, false]);
 });

@@ -33,7 +33,7 @@ test("a line runs to each prize on the rim, and a board of full lines is complet
   const rim = linesOf(side).flatMap(({ dog, prize }) => [dog, prize]);
   expect(new Set(rim).size).toBe(4 * side + 4);
   const inner = linesOf(side).flatMap(({ cells }) => cells);
-  const config = [side, [], [], [], null, null, [], []] as const;
+  const config = { side, prizes: [] };
   expect(boardOf(config, inner).every(({ received }) => received)).toBe(true);
   expect(boardOf(config, inner.slice(0, side)).filter(({ received }) => received)).toHaveLength(side + 2);
 });

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { isClaimedIn, ladder, pageOf } from "@/rules/activity/ladder";
 
 const page = (count: number, pages: number | undefined, done: number, taken: number[]): unknown[] => {
-  const steps = ladder(Array.from({ length: count }, (_, i) => [i + 1, 10 * (i + 1), []]), done, isClaimedIn(taken));
+  const steps = ladder(Array.from({ length: count }, (_, i) => ({ id: i + 1, max: 10 * (i + 1), rewards: [] })), done, isClaimedIn(taken));
   const { from, steps: shown } = pageOf(steps, pages);
   return [from, shown.map(({ id }) => id)];
 };

@@ -101,7 +101,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
 
   override draw(): void {
     const { lb_title, timeNode, lb_time, lb_layer, lb_boss, model, killed, rewardList, btn_challenge } = this.ui;
-    this.layers = layersOf(this.config, this.data) ?? this.layers;
+    this.layers = layersOf(this) ?? this.layers;
     if (!this.layers) return this.logError(`活动数据错误，code:${this.code}`);
     this.decorateBanner(lb_title);
     this.decorateTimer(lb_time);

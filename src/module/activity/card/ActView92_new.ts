@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, isClaimable } from "@/rules/activity";
-import { card, cardDays, cardOf, type CardRow, isCardActive } from "@/rules/activity/card";
+import { card, cardDays, type CardRow, isCardActive } from "@/rules/activity/card";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
@@ -63,7 +63,7 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
     const { bg_img, card_img, name_lb, desc_lb, benefits, get_btn } = this.ui;
     const { resource_bg, resource_list, reward_tip_lb, count_down_gp, count_down_lb } = this.ui;
     const [name, look] = LOOKS[given.code]!;
-    const { days, gifts } = cardOf(given);
+    const { days, gifts } = given.config;
     const isOn = isCardActive(given);
     const lines = benefitsOf(given);
     bg_img.source = `${UI}/yk_img_di_${look}`;

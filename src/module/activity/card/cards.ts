@@ -4,7 +4,7 @@ import { i18n } from "@/extension/language/i18n";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { ActivityContext } from "@/rules/activity";
-import { type Card, card, cardOf, type CardRow, isCardActive } from "@/rules/activity/card";
+import { type Card, card, type CardRow, isCardActive } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { HOUR } from "@/rules/serverZone";
 import { ActivityModule, activityPorts } from "../ActivityModule";
@@ -20,7 +20,7 @@ export function idleBonusTexts(): string[] {
   for (const code of ActivityModule.Ins.codes) {
     const given = ActivityModule.Ins.contextOf(code, card);
     if (!given || !isCardActive(given)) continue;
-    const { seconds, income } = cardOf(given);
+    const { seconds, income } = given.config;
     sum.seconds += seconds;
     sum.income += income;
   }
@@ -29,7 +29,7 @@ export function idleBonusTexts(): string[] {
 
 /** What a card adds to the idle chest and beyond, in words. */
 export function benefitsOf(given: ActivityContext<typeof card>): string[] {
-  const { skipsAds, days, challenges, ...bonus } = cardOf(given);
+  const { skipsAds, days, challenges, ...bonus } = given.config;
   return [
     ...idleBonus(bonus),
     challenges > 0 ? i18n`远古遗迹次数每日增加${challenges}次` : "",
@@ -53,5 +53,5 @@ export function showCardButton(button: CommonButtonComponent, given: ActivityCon
 export function reloadBonuses(given: ActivityContext<typeof card>, before?: ActivityContext<typeof card>["data"]): void {
   if (!before || isCardActive(given) === isCardActive({ ...given, data: before })) return;
   HangUpSystemProxy.Ins.GetHangUpInfoRequest();
-  if (cardOf(given).challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
+  if (given.config.challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
 }

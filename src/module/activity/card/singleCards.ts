@@ -11,7 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { card, cardDays, cardOf, type CardRow, FISHERS_CARD, isCardActive, RUINS_CARD } from "@/rules/activity/card";
+import { card, cardDays, type CardRow, FISHERS_CARD, isCardActive, RUINS_CARD } from "@/rules/activity/card";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -47,7 +47,7 @@ function singleCard<V extends BaseView>(
     override draw(): void {
       const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
       const given = ActivityModule.Ins.contextOf(this.code)!;
-      const { days, gifts } = cardOf(given);
+      const { days, gifts } = given.config;
       const isOn = isCardActive(given);
       _part2_1.active = !isOn;
       _part2_1_1.active = isOn;

@@ -48,7 +48,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private get cost() {
-    return this.config[this.board]![1];
+    return this.config[this.board]!.cost;
   }
 
   private get turned() {
@@ -56,7 +56,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private canFlip(board = this.board): boolean {
-    return EntityDataLoader.Ins.checkEnough(this.config[board]![1]);
+    return EntityDataLoader.Ins.checkEnough(this.config[board]!.cost);
   }
 
   override draw(): void {
@@ -88,7 +88,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     this.whenDataArrives(reward, (now) => {
       const [, card] = turnedCards(this.config, now, this.board).find(([one]) => one === key) ?? [];
       if (!card) return done();
-      AudioMgr.Ins.playSound(card[4] ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
+      AudioMgr.Ins.playSound(card.isTop ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
       this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
     });
   }
@@ -113,7 +113,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private deal(): void {
-    if (!this.turned.some(([, card]) => card?.[4])) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
+    if (!this.turned.some(([, card]) => card?.isTop)) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
     this.operate({ actionType: Operation.Deal, id: this.board + 1 }, (reward) => {
       for (let i = 0; i < CARDS; i++) this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(i)?.movefun();
       this.after(SECONDS.deal, () => reward.show());

@@ -41,9 +41,9 @@ export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
     const { bg_use, item_base, lbText, sp1, face } = this.ui;
     bg_use.source = `activity/new_ui/1353/auto/bxkh_img_${BACKS[this.data.board]}${card ? 2 : 1}`;
     face.active = !!card;
-    item_base.data = GeneralConfig.entityOf(card?.[1][0]);
-    lbText.string = i18n`积分+${card?.[2] ?? 0}`;
-    sp1.active = !!card?.[4];
+    item_base.data = GeneralConfig.entityOf(card?.rewards[0]);
+    lbText.string = i18n`积分+${card?.score ?? 0}`;
+    sp1.active = !!card?.isTop;
   }
 
   /** Turns the card over; `half` is half of the seconds it takes. */

@@ -31,7 +31,7 @@ const boxOf = (item: number): IEntityDataLoader => EntityDataLoader.Ins.getDataL
 
 interface Line {
   item: number;
-  eat(item: number): void;
+  eat(): void;
 }
 
 /** A kind of box, and how many the player eats at once. */
@@ -41,7 +41,7 @@ export class ActView18Box extends bind(ListItemRenderComponent<Line>, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.ColorBtn, () => this.data.eat(this.data.item));
+    this.onPress(this.ui.ColorBtn, () => this.data.eat());
   }
 
   override setData(line: Line): void {
@@ -87,9 +87,9 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   }
 
   override draw(): void {
-    const [boxes] = this.config;
-    this.ui.plate.source = boxOf(boxes[0]?.[0] ?? 0).icon;
-    this.ui.rewardList.dataProvider = boxes.map(([item]): Line => ({ item, eat: (one) => this.eat(one) }));
+    const { boxes } = this.config;
+    this.ui.plate.source = boxOf(boxes[0]?.item ?? 0).icon;
+    this.ui.rewardList.dataProvider = boxes.map(({ item }): Line => ({ item, eat: () => this.eat(item) }));
     if (!this.flight.waiting) this._updateProgress(this.data.grade);
   }
 

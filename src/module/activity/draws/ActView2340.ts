@@ -21,7 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cans, type CansData, cansOn, choiceOn, CHOSEN, FLOORS, isFound, Operation, settingsOf } from "@/rules/activity/cans";
+import { cans, type CansData, choiceOn, CHOSEN, floorOf, isFound, Operation } from "@/rules/activity/cans";
 import { multiply } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -65,7 +65,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     super.addEvents();
     const { ui } = this;
     this.announcedFloor = 0;
-    const { shop, gifts } = this.info ? this.settings : { shop: 0 };
+    const { shop, gifts } = this.info ? this.config : { shop: 0 };
     this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
     for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
     this.onPress(ui._btn_preview, () => this.showFloor());
@@ -81,21 +81,17 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     });
   }
 
-  private get settings() {
-    return settingsOf(this.config);
-  }
-
   private get look() {
     return CAN_LOOKS[this.code]!;
   }
 
   private get choice(): Triple | undefined {
-    return choiceOn(this.config, this.data, this.data.poollayerK);
+    return choiceOn(this.config, this.data);
   }
 
   override draw(): void {
     const { ui, config, data, choice } = this;
-    const { special, shop, gifts } = this.settings;
+    const { shop, gifts } = config;
     stopTweens(ui._node_scroll);
     ui._node_scroll.y = 0;
     ui._btn_block.active = false;
@@ -110,7 +106,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._icon_big.node.active = !!choice;
     ui._icon_big.data = GeneralConfig.entityOf(choice);
     ui._btn_choose.node.active = !!choice && !isUp;
-    ui._icon_sp_reward.data = GeneralConfig.entityOf(special[data.poollayerK - 1]);
+    ui._icon_sp_reward.data = GeneralConfig.entityOf(floorOf(config, data).special);
     if (isUp) this.after(OPENS, () => void (ui._btn_next.node.active = true));
     else ui._btn_next.node.active = false;
     ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
@@ -124,7 +120,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   /** Cost of breaking all remaining cans, or as many as the player can pay for. */
   private get runCost(): Triple[] {
-    const { settings: { cost }, data: { gameJarShow, places } } = this;
+    const { config: { cost }, data: { gameJarShow, places } } = this;
     let count = gameJarShow.length - places.length;
     while (count > 1 && !EntityDataLoader.Ins.checkEnough(multiply(cost, count))) count--;
     return multiply(cost, count);
@@ -132,9 +128,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   /** Announces the prize of the floor's last can. */
   private _playSpTips(): void {
-    const { ui, settings, data, look } = this;
+    const { ui, config, data, look } = this;
     const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
-    const [type, code] = settings.special[data.poollayerK - 1]!;
+    const [type, code] = floorOf(config, data).special;
     this.announcedFloor = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui._spine_tip_d.restart("ui_tsjl_diban");
@@ -180,8 +176,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   private prizeOf(data: CansData, id: number | undefined): Triple | undefined {
-    const [, , prizes, , , group] = cansOn(this.config, data.poollayerK).find(([can]) => can === id) ?? [];
-    return group === CHOSEN ? choiceOn(this.config, data, data.poollayerK) : prizes?.[0];
+    const can = floorOf(this.config, data).cans.find((one) => one.id === id);
+    return can?.group === CHOSEN ? choiceOn(this.config, data) : can?.prizes[0];
   }
 
   // Cans
@@ -195,7 +191,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       }
       return false;
     }
-    const { cost } = this.settings;
+    const { cost } = this.config;
     return showTip ? canPay(cost) : EntityDataLoader.Ins.checkEnough(cost);
   }
 
@@ -251,12 +247,12 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   // Around the cans
 
   private chooseBig(): void {
-    const { settings, data, look: { tiers } } = this;
+    const { config: { floors }, data, look: { tiers } } = this;
     openScreen(ActView340Chose, {
       floor: data.poollayerK - 1,
-      floors: Array.from({ length: FLOORS }, (_, floor) => ({
+      floors: floors.map(({ choices }, floor) => ({
         tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
-        wishes: settings.choices[floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
+        wishes: choices.map((reward) => ({ reward, left: 1, total: 0 })),
         choose: (place: number) => void this.operate({ id: Operation.Choose, floor: floor + 1, place: place + 1 }),
       })),
     });
@@ -265,8 +261,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   /** Shows the floor's prizes, the best first, and how much of them has been found. */
   private showFloor(): void {
     const { config, data, look: { tiers } } = this;
-    const pool = cansOn(config, data.poollayerK);
-    const groupOf = new Map(pool.map(([id, , , , , group]) => [id, group]));
+    const groupOf = new Map(floorOf(config, data).cans.map(({ id, group }) => [id, group]));
     const onFloor = data.gameJarShow.map(([id]) => id);
     const items = [...new Set(groupOf.values())].sort((a, b) => a - b).flatMap((group): Chance[] => {
       const isOne = (id: number): boolean => groupOf.get(id) === group;
@@ -286,6 +281,6 @@ activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCod
   // Servers may leave out the places of broken cans; they are then found by the cans' ids.
   externalData: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
-  bar: purse, litBy: (code) => settingsOf(ActivityModule.Ins.configOf(code, cans)!).shop,
+  bar: purse, litBy: (code) => ActivityModule.Ins.configOf(code, cans)?.shop,
   ranks: ["ActView340Rank", "ActView340Reward"],
 });

@@ -9,7 +9,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, Operation, settingsOf } from "@/rules/activity/flowers";
+import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, Operation } from "@/rules/activity/flowers";
 import { multiply } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -73,7 +73,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   override draw(): void {
     const { ui, look, config, data } = this;
-    const { side, once, ten } = settingsOf(config);
+    const { side, once, ten } = config;
     this.stop();
     const [source, action] = look.figure;
     ui.img_ground.source = look.background;
@@ -104,7 +104,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
     const fresh = arr.filter((cell) => !before.arr.includes(cell));
-    const { side, prizes: ofBoard } = settingsOf(this.config);
+    const { side, prizes: ofBoard } = this.config;
     const lines = linesOf(side).filter(({ prize }) => reached.includes(prize));
     const prizes = linesOf(side).flatMap(({ prize }, i) => (reached.includes(prize) ? (ofBoard[i] ?? []) : []));
     const [plain, ofLines] = splitRewards(reward.loaders, prizes);
@@ -122,7 +122,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   private turnUp(fresh: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, flyer, strokes } = this.ui;
-    const size = settingsOf(this.config).side + 2;
+    const size = this.config.side + 2;
     const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
     const [source, action] = this.look.flying;
     const [first] = fresh;
@@ -147,7 +147,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   private sweepOver(fresh: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, sweep } = this.ui;
     const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
-    const size = settingsOf(this.config).side + 2;
+    const size = this.config.side + 2;
     const edge = cells.node.width / 2;
     sweep.active = true;
     sweep.x = -edge;
@@ -216,5 +216,5 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
   view: ActView356,
-  bar: ({ config }) => settingsOf(config).once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
+  bar: ({ config }) => config.once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
 });

@@ -9,7 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type DayOffer, dayOffers } from "@/rules/activity/dayOffers";
+import { dayOffers } from "@/rules/activity/dayOffers";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -53,19 +53,15 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     this._updateCurGiftDetail();
   }
 
-  _getGiftCfgByDay(day: number): DayOffer {
-    return this.config[day - 1]!;
-  }
-
   _updateCurGiftDetail(): void {
     const { lb_offer, rewards, _originPrice, _unlockTips, _unopenTips, btn_buy } = this.ui;
-    const [, , gifts, , , price] = this._getGiftCfgByDay(this._curGiftDay);
+    const offer = this.config[this._curGiftDay - 1]!;
     const row = this.rows[this._curGiftDay - 1]!;
     const { status } = row;
     const isOpen = status === Status.CANBUY;
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
-    rewards.dataProvider = GeneralConfig.convertRewardList(gifts);
-    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getSumText(price);
+    rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
+    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getSumText(offer.price);
     _originPrice.node.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;

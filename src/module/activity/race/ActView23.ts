@@ -84,7 +84,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 
   getDataList(): ActivityUseData {
-    const [item = 0] = (ActivityModule.Ins.getInfo(this.source)?.config ?? []) as number[];
+    const { item = 0 } = ActivityModule.Ins.configOf(this.source, energy) ?? {};
     const one = [[Entity.EEntityTypeItem, item, 1]] as const;
     return {
       activityCode: this.source, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: this.ui.btn_use.string,

@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasClaimable } from "@/rules/activity";
-import { fieldOf, FULL, type Land, landOf, LANDS, settingsOf, snowman, type SnowmanData } from "@/rules/activity/snowman";
+import { fieldOf, FULL, type Land, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
@@ -195,7 +195,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 }
 
 activity(snowman)([Act.BeachDiaoBao], {
-  view: ActView249, bar: ({ config }) => settingsOf(config).cost, hasMoney: false,
+  view: ActView249, bar: ({ config }) => config.cost, hasMoney: false,
   litBy: linkedActivity, noticeFunc: hasClaimable, ranks: ["SnowManRank", "SnowManReward"],
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {

@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { claimStatus } from "@/rules/activity";
-import { settingsOf, type snowman } from "@/rules/activity/snowman";
+import type { snowman } from "@/rules/activity/snowman";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 
@@ -23,8 +23,8 @@ export class ActView249Level extends ActCommonListPanel<typeof snowman> {
 
   override getDataList(): ActivityDataItem[] {
     const { placeLevel } = this.data;
-    return settingsOf(this.config).levels.map(([id, , rewards, target]) => ({
-      id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: claimStatus(false, placeLevel > id),
+    return this.config.levels.map(({ level, rewards, target }) => ({
+      id: level, rewards, title: i18n`雪场Lv.${level}：堆出${target}级雪人`, status: claimStatus(false, placeLevel > level),
     }));
   }
 }

@@ -21,12 +21,10 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     super.draw();
     const { score } = this.data;
     const { myGrade, strip } = this.ui;
-    const [, steps] = this.config;
-    const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
     // Scrolls to rewards that have just become claimable.
     strip.scrollsToDue ||= this.hasNewData;
-    strip.show(this, this.rows.filter(({ kind }) => kind === "step"), score, looks);
+    strip.show(this, this.rows.filter(({ kind }) => kind === "step"), score, this.config.looks);
     this.tellGain(score - this.shownPoints);
     this.shownPoints = score;
   }

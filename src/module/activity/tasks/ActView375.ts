@@ -43,7 +43,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   }
 
   private _onDonateBtnClick(): void {
-    const [[[type, code]]] = this.config;
+    const [[type = 0, code = 0] = []] = this.config.costs;
     const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
     if (!canPay([[type, code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", { itemInfo, customUseFunc: (num: number) => this.donate(num) });
@@ -68,9 +68,6 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 
 activity(cakes)([Act.SendCake], {
   view: ActView375,
-  bar: ({ config: [costs] }) => costs,
-  noticeFunc(given) {
-    const [costs] = given.config;
-    return hasClaimable(given) || costs.every(([type, code, num]) => given.held(type, code) >= num);
-  },
+  bar: ({ config: { costs } }) => costs,
+  noticeFunc: (given) => hasClaimable(given) || given.config.costs.every(([type, code, num]) => given.held(type, code) >= num),
 });
