@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Gift, gifts, type uniques } from "@/rules/activity/gifts";
+import { gifts, type SentGift, type uniques } from "@/rules/activity/gifts";
 import { type Plan, type Run, running } from "./running";
 
 export interface Pack {
@@ -12,7 +12,7 @@ export interface Pack {
   /** What it gives in place of diamonds. */
   goods?: Readonly<Triple>;
   limit?: number;
-  needs?: Gift[6];
+  needs?: SentGift[6];
   look?: readonly unknown[];
 }
 
@@ -23,7 +23,7 @@ export function giftRun(
   const turns = isDaily ? run.days! : 1;
   return running(rule)({
     ...run,
-    config: (till) => packs.map(({ title, price, free, goods, limit = 1, rewards = till.free(free!, limit * turns, goods), needs = null, look = [] }, i): Gift => [
+    config: (till) => packs.map(({ title, price, free, goods, limit = 1, rewards = till.free(free!, limit * turns, goods), needs = null, look = [] }, i): SentGift => [
       i + 1, price ? till.sold(price, i + 1) : 0, rewards, limit, isDaily || run.days === 1 ? 1 : 0, title, needs, ...look,
     ]),
   });

@@ -25,7 +25,7 @@ export default operations(convene)({
     if (world.accountOf(owner) === world.accountOf(player)) refuse(ERRORS.ownCode);
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);
-    const [forOwner, forFriend] = config;
+    const { forOwner, forFriend } = config;
     const pay = (to: Player, key: Letter, other: Player, attachs: typeof forOwner): void =>
       sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: MAIL_DAYS });
     pay(owner, Letter.EMailTypeActivityConvene, player, forOwner);

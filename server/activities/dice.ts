@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { dice, ringOf, roundsOf, settingsOf } from "@/rules/activity/dice";
+import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
 import { operations } from "../activity/operations";
 import { payTries, requestedTries } from "../activity/tries";
 import { countDeed } from "../deeds";
@@ -14,11 +14,10 @@ export default operations(dice)({
     if (!("times" in args)) return undefined;
     const steps = Array.from({ length: requestedTries(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
-    const { cells } = settingsOf(config);
     let { walked } = data;
     const found = steps.map((step) => {
       walked += step;
-      return cells.find(([index]) => index === walked % length)?.[1] ?? [];
+      return config.cells.find(({ index }) => index === walked % length)?.rewards ?? [];
     });
     const settled = payTries(player, rows.at(-1)!.costs!, found);
     const before = roundsOf(config, data);

@@ -2,7 +2,7 @@ import { NewMagpieEventLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import {
-  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell, settingsOf,
+  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell,
 } from "@/rules/activity/exploring";
 import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
@@ -24,7 +24,7 @@ function layerAfter(config: ExploringConfig, chapter: number, layer: number): Ma
   if (layer + 1 === last) return [[idOf(1), prize]];
   return Array.from({ length: WIDTH }, (_, i) => {
     const isShop = layer + 1 === last - SHOPS && i % 2 === 0;
-    return [idOf(i + 1), isShop ? shop : pick(settingsOf(config).events, ([, weight]) => weight)[0]];
+    return [idOf(i + 1), isShop ? shop : pick(config.events, ([, weight]) => weight)[0]];
   });
 }
 
@@ -40,7 +40,7 @@ function applyEvent(data: ExploringData, config: ExploringConfig, event: NewMagp
   const { type, rewards, gifts, buff } = event;
   const { double } = data;
   const isDoubled = double > 0 && [Event.Box, Event.BigBox].includes(type);
-  data.shop = type === Number(Event.Shop) ? Object.fromEntries(settingsOf(config).shop.map(([id]) => [id, 0])) : {};
+  data.shop = type === Number(Event.Shop) ? Object.fromEntries(config.shop.map(({ id }) => [id, 0])) : {};
   if (isDoubled) data.double = double - 1;
   if (type === Number(Event.Buff)) Object.assign(data, buff);
   if (type === Number(Event.RandomBoxWithLimit)) return randomOf(gifts as Triple[][]);

@@ -6,12 +6,12 @@ import { settle } from "../settle";
 
 export default operations(favours)({
   operate({ config, data, player }, { id, itemId }) {
-    const [hero, gifts, steps] = config.find(([one]) => one === id) ?? refuse(ErrorCode.BadRequest);
-    const [gift, liked] = gifts.find(([[, code]]) => code === itemId) ?? refuse(ErrorCode.BadRequest);
+    const { hero, gifts, steps } = config.find((goddess) => goddess.hero === id) ?? refuse(ErrorCode.BadRequest);
+    const { gift, intimacy } = gifts.find(({ gift: [, code] }) => code === itemId) ?? refuse(ErrorCode.BadRequest);
     const before = intimacyOf(data, hero);
-    const reached = steps.filter(([, intimacy]) => before < intimacy && intimacy <= before + liked);
-    const settled = settle(player, [gift], reached.flatMap(([rewards]) => rewards));
-    tally(data, { id: hero }, { intimacy: liked });
+    const reached = steps.filter((step) => before < step.intimacy && step.intimacy <= before + intimacy);
+    const settled = settle(player, [gift], reached.flatMap(({ rewards }) => rewards));
+    tally(data, { id: hero }, { intimacy });
     return settled;
   },
 });

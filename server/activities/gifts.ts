@@ -6,7 +6,7 @@ import { resetDaily } from "../Player";
 
 const hooks = {
   refresh({ data, config, now }: OwnActivity<typeof gifts>): void {
-    const comesBack = (code: number): boolean => config.some(([id, , , , isDaily]) => id === code && isDaily);
+    const comesBack = (code: number): boolean => config.some(({ id, resetsDaily }) => id === code && resetsDaily);
     resetDaily(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });
   },
   onClaim: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, { code: id }, { times: num }),

@@ -32,10 +32,10 @@ export default operations(groupBuy)({
     return [gift!];
   },
   onClaim(own, { id }, num) {
-    const { data, config: [[group]], player } = own;
+    const { data, config: { group }, player } = own;
     data.targeted[id] = (data.targeted[id] ?? 0) + num;
     const buyers = buyersOf(own);
-    if (id !== group || buyers.includes(player.playerId)) return;
+    if (id !== group.id || buyers.includes(player.playerId)) return;
     buyers.push(player.playerId);
     data.buyCount++;
   },

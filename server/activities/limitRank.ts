@@ -13,8 +13,8 @@ export default operations(limitRank)({
   firstData: (_run, before) => ({ last: before?.counts }),
   ranked: {
     figure({ counts }, board, config) {
-      const [, least = 0] = config.find(([type]) => type === board) ?? [];
-      return counts[board]! >= least ? counts[board] : 0;
+      const { threshold = 0 } = config.find(({ rankType }) => rankType === board) ?? {};
+      return counts[board]! >= threshold ? counts[board] : 0;
     },
     perStage: 2,
   },

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { ActVIew343Config, dice, type DiceConfig } from "@/rules/activity/dice";
+import { ActVIew343Config, dice, type SentBoard } from "@/rules/activity/dice";
 import { tasks } from "@/rules/activity/tasks";
 import { DIE, PLAIN_TICKET } from "../packs";
 import { some } from "../prizes";
@@ -16,8 +16,8 @@ const BUILDING: readonly Triple[] = [[1, 1, 3], [3, BONE_COIN, 3]];
 const ROUND: readonly Triple[] = [[3, 30000201, 1]];
 
 /** Something on each place but the start, with `buildings` on the way. */
-function config(board: string, buildings: Readonly<Record<number, string>>): DiceConfig {
-  const cells = Array.from({ length: ActVIew343Config[board]!.posArr.length - 1 }, (_, i): DiceConfig[0][number] => {
+function config(board: string, buildings: Readonly<Record<number, string>>): SentBoard {
+  const cells = Array.from({ length: ActVIew343Config[board]!.posArr.length - 1 }, (_, i): SentBoard[0][number] => {
     const building = buildings[i + 1];
     return building ? [i + 1, BUILDING, building] : [i + 1, [FINDS[i % FINDS.length]!]];
   });

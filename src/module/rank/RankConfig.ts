@@ -8,7 +8,7 @@ import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto
 import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { chaptersOf, exploring, lastLayerOf, settingsOf } from "@/rules/activity/exploring";
+import { chaptersOf, exploring, lastLayerOf } from "@/rules/activity/exploring";
 import { towerDraw } from "@/rules/activity/towerDraw";
 import { toRewards } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
@@ -124,7 +124,7 @@ function chapterRewards(): ShowRewardRow[] {
   const map = Ins.contextOf([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
   if (!map) return [];
   const { chapter, layer } = map.data;
-  const { listed: [first, step] } = settingsOf(map.config);
+  const { first, step } = map.config.listed;
   const done = layer < lastLayerOf(chapter, ownRows) ? chapter - 1 : chapter;
   const most = done < first ? first : first + (Math.floor((done - first) / step) + 1) * step;
   return chaptersOf(ownRows).filter(({ chapterId }) => chapterId <= most).map(({ chapterId: id, rewards }) => {

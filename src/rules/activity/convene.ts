@@ -1,8 +1,9 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 
 /** Rewards for the returning player, and for a friend who enters their code. */
-type ConveneConfig = readonly [owner: readonly Triple[], friend: readonly Triple[]];
+type SentRewards = readonly [owner: readonly Triple[], friend: readonly Triple[]];
+const readRewards = ([forOwner, forFriend]: SentRewards) => ({ forOwner, forFriend });
 
 export interface ConveneData {
   /** A returning player's own code. */
@@ -12,5 +13,6 @@ export interface ConveneData {
 }
 
 /** Friends enter a returning player's code, and both are rewarded. */
-export const convene: Rule<ConveneConfig, ConveneData> = () => [];
+export const convene: ListRule<typeof readRewards, ConveneData> = () => [];
+convene.readConfig = readRewards;
 convene.initialData = { greeted: [] };

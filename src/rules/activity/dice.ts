@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { claimStatus, listOf, type Rule } from "../activity";
+import { claimStatus, listOf, type ListRule } from "../activity";
 import { multiply } from "../costs";
 import { tries } from "./tries";
 
@@ -54,13 +54,18 @@ export const ActVIew343Config: Readonly<Record<string, Board>> = {
 
 type Roll = readonly (readonly [type: number, code: number | string, num: number])[];
 
-export type DiceConfig = readonly [
+export type SentBoard = readonly [
   cells: readonly (readonly [index: number, rewards: readonly Triple[], building?: string])[], once: Roll,
   /** Reward for each round. */
   round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
 ];
 
-export const settingsOf = ([cells, once, round, , , , board = ""]: DiceConfig) => ({ cells, once, round: listOf(round), board });
+const readBoard = ([cells, once, round, , , , board = ""]: SentBoard) => ({
+  cells: listOf(cells).map(([index, rewards, building]) => ({ index, rewards, building })),
+  once: once.map(([type, code, num]): Triple => [type, Number(code), num]),
+  round: listOf(round), board,
+});
+type DiceConfig = ReturnType<typeof readBoard>;
 
 export interface DiceData {
   /** Index of the figure's cell. */
@@ -72,16 +77,17 @@ export interface DiceData {
   paid: number;
 }
 
-export const ringOf = (config: DiceConfig): readonly Place[] => ActVIew343Config[settingsOf(config).board]?.posArr ?? [];
+export const ringOf = ({ board }: DiceConfig): readonly Place[] => ActVIew343Config[board]?.posArr ?? [];
 export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
 
 /** A board to walk around by dice, with a reward for each round. Throws are operations. */
-export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
-  const { once, round } = settingsOf(config);
-  const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));
+export const dice: ListRule<typeof readBoard, DiceData> = ({ config, data }) => {
+  const { once, round } = config;
+  const throws = tries(once);
   if (!round.length) return throws;
   const due = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;
   return [{ id: 1, rewards: multiply(round, Math.max(due, 1)), key: due ? max : data.id, max, status: claimStatus(due > 0) }, ...throws];
 };
+dice.readConfig = readBoard;
 dice.initialData = { id: 0, steps: [], walked: 0, paid: 0 };

@@ -1,25 +1,30 @@
 import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
-import { listOf, type Rule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { Rows } from "../rows";
 import { type Cost, tries } from "./tries";
 
-type Range = readonly [first: number, last: number, cost: Cost];
-type Goods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
+type SentRange = readonly [first: number, last: number, cost: Cost];
+type SentGoods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
 
-export type ExploringConfig = readonly [
+export type SentMap = readonly [
   /** Events on the map, with their weights. */
   events: readonly (readonly [event: number, weight: number])[] | null,
-  shop: readonly Goods[] | null, ranges: readonly [Range, ...Range[]],
+  shop: readonly SentGoods[] | null, ranges: readonly SentRange[],
   unused0?: null, unused1?: null, unused2?: null, unused3?: null,
   /** How many chapters' rewards are listed at first, and how many each further step adds. */
   listed?: readonly [first: number, step: number],
 ];
 
-export const settingsOf = ([events, shop, ranges, , , , , listed = [0, 1]]: ExploringConfig) =>
-  ({ events: events ?? [], shop: shop ?? [], ranges, listed });
+const readMap = ([events, shop, ranges, , , , , listed]: SentMap) => ({
+  events: events ?? [],
+  shop: listOf(shop ?? []).map(([id, rewards, costs, limit]) => ({ id, rewards, costs, limit })),
+  ranges: ranges.map(([from, to, cost]) => ({ from, to, cost })),
+  listed: { first: listed?.[0] ?? 0, step: listed?.[1] ?? 1 },
+});
+export type ExploringConfig = ReturnType<typeof readMap>;
 
 export type MapCell = readonly [id: number, event: number];
 
@@ -68,18 +73,18 @@ export function rowAt(data: ExploringData, row: number, isOver: boolean): readon
 }
 
 /** A map to explore by chapters, each with its own price for a step, and a shop for players who stand in it. */
-export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, tables }) => {
-  const { shop: goods, ranges } = settingsOf(config);
+export const exploring: ListRule<typeof readMap, ExploringData> = ({ config, data, tables }) => {
   const { chapter, shop, discount } = data;
   const isLeft = !isExplored(data, tables);
-  const range = ranges.find(([first, last]) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
-  const sold = listOf(goods).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
+  const range = config.ranges.find(({ from, to }) => isLeft && (chapter === 1 || (chapter >= from && chapter <= to)));
+  const sold = config.shop.filter(({ id }) => id in shop).map(({ id, rewards, costs, limit: max }) => {
     const key = shop[id]!;
     const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
     return { id, isOperation: true, rewards, costs: cheaper, key, max, left: max - key, status: key < max ? Status.CANBUY : Status.HASBUY };
   });
-  return [...(range ? tries([range[2][0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
+  return [...(range ? tries([range.cost[0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };
+exploring.readConfig = readMap;
 exploring.initialData = {
   chapter: 1, layer: 0, curLayer: [], nextLayer: [], preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [], grid: 1, shop: {},
   double: 0, discount: 0, steps: 0,

@@ -1,12 +1,19 @@
 import type { Triple } from "@/config/table";
-import { claimStatus, type Row, type Rule, type RuleInput } from "../activity";
+import { claimStatus, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
 /** An entry without a day is only displayed. */
-export type FirstRechargeConfig = readonly [
-  goods: number, entries: readonly (readonly [day: number, rewards: readonly Triple[]] | readonly [shown: Triple])[],
-];
+type SentEntry = readonly [day: number, rewards: readonly Triple[]] | readonly [shown: Triple];
+const hasDay = (entry: SentEntry): entry is readonly [number, readonly Triple[]] => typeof entry[0] === "number";
+
+const readPurchase = ([goods, entries]: readonly [goods: number, entries: readonly SentEntry[]]) => ({
+  goods,
+  days: entries.filter(hasDay).map(([day, rewards]) => ({ day, rewards })),
+  shown: entries.find((entry) => !hasDay(entry))?.[0] as Triple | undefined,
+  /** As sent, for the order. */
+  entries,
+});
 
 export interface FirstRechargeData {
   /** Time of the purchase. */
@@ -26,19 +33,19 @@ export const CLAIM_FLAGS = [undefined, "oneisget", "twoisget", "threeisget"] as 
 const ORDER = 1000;
 
 /** Days since the purchase, rounded up. The second of the purchase belongs to the first one. */
-const daysSince = ({ data: { lDt }, now }: Pick<RuleInput<FirstRechargeConfig, FirstRechargeData>, "data" | "now">): number =>
+const daysSince = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRechargeData>, "data" | "now">): number =>
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
 /** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
-export const firstRecharge: Rule<FirstRechargeConfig, FirstRechargeData, FirstRechargeRow> = (given) => {
-  const { config: [goods, entries], data } = given;
+export const firstRecharge: ListRule<typeof readPurchase, FirstRechargeData, FirstRechargeRow> = (given) => {
+  const { config: { goods, days }, data } = given;
   const since = daysSince(given);
-  const days = entries.flatMap(([day, rewards]): FirstRechargeRow[] => {
-    if (typeof day !== "number") return [];
-    const taken = CLAIM_FLAGS[day];
-    return [{ id: day, day, rewards, status: claimStatus(!!taken && day <= since, taken && data[taken]) }];
+  const rows = days.map(({ day, rewards }): FirstRechargeRow => {
+    const flag = CLAIM_FLAGS[day];
+    return { id: day, day, rewards, status: claimStatus(!!flag && day <= since, flag && data[flag]) };
   });
-  const all = data.lDt ? days.flatMap(({ rewards = [] }) => rewards) : [];
-  return [...days, { id: ORDER, goods, rewards: all, status: data.lDt ? Status.HASBUY : Status.CANBUY }];
+  const atOnce = data.lDt ? days.flatMap(({ rewards }) => rewards) : [];
+  return [...rows, { id: ORDER, goods, rewards: atOnce, status: data.lDt ? Status.HASBUY : Status.CANBUY }];
 };
+firstRecharge.readConfig = readPurchase;
 firstRecharge.initialData = { lDt: 0 };

@@ -1,12 +1,15 @@
 import type { Triple } from "@/config/table";
-import type { Row, Rule } from "../activity";
+import type { ListRule, Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { startOfServerDay } from "../serverZone";
 
-export interface GiftChainConfig {
+interface SentChain {
   t_rewards: readonly (readonly [id: number, rewards: readonly Triple[], goods: number])[];
   t_tips?: string;
 }
+const readChain = ({ t_rewards, t_tips: tips }: SentChain) => ({
+  gifts: t_rewards.map(([id, rewards, goods]) => ({ id, rewards, goods })), tips,
+});
 
 export interface GiftChainData {
   /** Gifts bought since the run began, over all passes of the chain. */
@@ -19,13 +22,14 @@ export interface GiftChainRow extends Row {
 }
 
 /** Gifts to buy in order, one a day. After the last one the chain restarts. */
-export const giftChain: Rule<GiftChainConfig, GiftChainData, GiftChainRow> = ({ config: { t_rewards }, data: { days, buyDt }, now }) => {
+export const giftChain: ListRule<typeof readChain, GiftChainData, GiftChainRow> = ({ config: { gifts }, data: { days, buyDt }, now }) => {
   const isToday = buyDt > 0 && startOfServerDay(buyDt) === startOfServerDay(now);
-  const inPass = days && (days % t_rewards.length || t_rewards.length);
-  const bought = !isToday && inPass === t_rewards.length ? 0 : inPass;
-  return t_rewards.map(([id, rewards, goods], i) => {
-    const next = i === bought && !isToday ? Status.CANBUY : Status.UNAVAILABLE_BUY;
-    return { id, rewards, goods, level: i + 1, status: i < bought ? Status.HASBUY : next };
+  const inPass = days && (days % gifts.length || gifts.length);
+  const bought = !isToday && inPass === gifts.length ? 0 : inPass;
+  return gifts.map((gift, i) => {
+    const open = i === bought && !isToday ? Status.CANBUY : Status.UNAVAILABLE_BUY;
+    return { ...gift, level: i + 1, status: i < bought ? Status.HASBUY : open };
   });
 };
+giftChain.readConfig = readChain;
 giftChain.initialData = { days: 0, buyDt: 0 };

@@ -4,15 +4,15 @@ import { Json } from "@/extension/basecore/Json";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { recordOf, type Row, type Rule, type RuleInput } from "../activity";
+import { type ListRule, recordOf, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A pack for money, or a free one if `goods` is 0. */
-export type Gift<Look extends readonly unknown[] = readonly unknown[]> = readonly [
+export type SentGift = readonly [
   id: number, goods: number, rewards: readonly Triple[], limit: number, resetsDaily?: number, title?: string,
   needs?: readonly [kind: UnlockType, ...values: number[]] | null,
   /** Defined by the page, except that a leading 1 makes the free pack cost an advertisement. */
-  ...look: Look,
+  ...look: unknown[],
 ];
 
 export interface GiftData {
@@ -28,12 +28,18 @@ export interface GiftRow extends Row {
 const BY_AD = 1;
 /** Lists that only use this many elements of a row. Their packs have no look, no advertisement and, with 6 elements, no lock. */
 const PLACES: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
+
+const readGifts = (sent: readonly SentGift[], code: number) =>
+  sent.map((gift) => {
+    const [id, goods, rewards, limit, resetsDaily, title, needs, ...look] = gift.slice(0, PLACES[code]) as unknown as SentGift;
+    return { id, goods, rewards, limit, resetsDaily, title, needs, look };
+  });
+
 const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSummonerDerma];
 
 /** Packs, each with a limit. */
-export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, data, meets }) =>
-  config.map((pack) => {
-    const [id, goods, rewards, limit, , title, needs, ...look] = pack.slice(0, PLACES[code]) as unknown as Gift;
+export const gifts: ListRule<typeof readGifts, GiftData, GiftRow> = ({ config, data, meets }) =>
+  config.map(({ id, goods, rewards, limit, title, needs, look }) => {
     const times = recordOf(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
@@ -43,11 +49,13 @@ export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ code, config, 
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });
+gifts.readConfig = readGifts;
 gifts.initialData = { giftL: [] };
 
 /** Packs of heroes, skins or their items, which count as bought once the player owns one. */
-export const uniques: Rule<readonly Gift[], GiftData, GiftRow> = (given) =>
+export const uniques: ListRule<typeof readGifts, GiftData, GiftRow> = (given) =>
   gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
+uniques.readConfig = readGifts;
 uniques.initialData = { giftL: [] };
 
 /** Whether the player owns a hero of the kind, a skin, or the item that unlocks it. */

@@ -1,16 +1,21 @@
 import type { Triple } from "@/config/table";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import type { Fill } from "@/extension/socket/fields";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** Price from a number of buyers on, in ten-thousandths of the full one. */
-export type Step = readonly [buyers: number, ratio: number];
-export type GroupBuyConfig = readonly [
-  group: readonly [id: number, costs: readonly Triple[], rewards: readonly Triple[], limit: number, steps: readonly Step[]],
+type SentStep = readonly [buyers: number, ratio: number];
+type SentGroupBuy = readonly [
+  group: readonly [id: number, costs: readonly Triple[], rewards: readonly Triple[], limit: number, steps: readonly SentStep[]],
   /** Gifts for everybody, from a number of buyers on. */
   further: readonly (readonly [id: number, costs: readonly Triple[], rewards: readonly Triple[], limit: number, buyers: number])[],
 ];
+
+const readGroupBuy = ([[id, costs, rewards, limit, steps], further]: SentGroupBuy) => ({
+  group: { id, costs, rewards, limit, steps: steps.map(([buyers, ratio]) => ({ buyers, ratio })) },
+  further: further.map(([id, costs, rewards, limit, buyers]) => ({ id, costs, rewards, limit, buyers })),
+});
 
 export interface GroupBuyData {
   buyCount: number;
@@ -20,12 +25,12 @@ export interface GroupBuyData {
 }
 
 export const FULL_PRICE = 10000;
-export const ratioOf = (steps: readonly Step[], buyCount: number): number =>
-  steps.filter(([buyers]) => buyers <= buyCount).at(-1)?.[1] ?? FULL_PRICE;
+export const ratioOf = (steps: readonly { buyers: number; ratio: number }[], buyCount: number): number =>
+  steps.findLast(({ buyers }) => buyers <= buyCount)?.ratio ?? FULL_PRICE;
 
 /** A gift that gets cheaper with each buyer, and further gifts that the number of buyers unlocks. */
-export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data: { buyCount, targeted } }) => {
-  const [[id, costs, rewards, limit, steps], further] = config;
+export const groupBuy: ListRule<typeof readGroupBuy, GroupBuyData> = ({ config, data: { buyCount, targeted } }) => {
+  const { group: { id, costs, rewards, limit, steps }, further } = config;
   const ratio = ratioOf(steps, buyCount);
   const had = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);
@@ -35,13 +40,16 @@ export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data: { b
       id, args: { id, price: prices[0]![2] }, costs: prices, rewards, left: limit - had, isHidden: true,
       status: had < limit ? Status.CANBUY : Status.HASBUY,
     },
-    ...further.map(([one, price, gifts, most, buyers]) => {
-      const times = targeted[one] ?? 0;
-      const open = price.length ? Status.CANBUY : Status.AVAILABLE;
-      const status = buyCount < buyers ? Status.UNAVAILABLE : times < most ? open : Status.RECEIVED;
-      const progress = { key: Math.min(buyCount, buyers), max: buyers };
-      return { id: one, title: "拼团礼物", costs: price, rewards: gifts, left: most - times, status, ...progress };
+    ...further.map((gift) => {
+      const times = targeted[gift.id] ?? 0;
+      const open = gift.costs.length ? Status.CANBUY : Status.AVAILABLE;
+      const left = gift.limit - times;
+      return {
+        id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, left, key: Math.min(buyCount, gift.buyers), max: gift.buyers,
+        status: buyCount < gift.buyers ? Status.UNAVAILABLE : left > 0 ? open : Status.RECEIVED,
+      };
     }),
   ];
 };
+groupBuy.readConfig = readGroupBuy;
 groupBuy.initialData = { buyCount: 0, baseInfos: [], targeted: {} };

@@ -1,8 +1,10 @@
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 
 /** A leaderboard, and the least figure that is listed there. */
-export type LimitRankConfig = readonly (readonly [rankType: number, threshold: number])[];
+type SentBoard = readonly [rankType: number, threshold: number];
+const readBoards = (sent: readonly SentBoard[]) => sent.map(([rankType, threshold]) => ({ rankType, threshold }));
 
 /** Leaderboards of what players do during the run. */
-export const limitRank: Rule<LimitRankConfig, { counts: Record<number, number>; last?: Record<number, number> }> = () => [];
+export const limitRank: ListRule<typeof readBoards, { counts: Record<number, number>; last?: Record<number, number> }> = () => [];
+limitRank.readConfig = readBoards;
 limitRank.initialData = { counts: {} };

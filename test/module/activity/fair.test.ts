@@ -114,8 +114,8 @@ test("energy takes the player on in the race, and a vote counts once", async () 
 });
 
 test("a present stays chosen while the page only looks at its rows again", async () => {
-  const [goddess, gifts] = ActivityModule.Ins.contextOf(FAVOURS, favours)!.config[0]!;
-  const [[type, item], liked] = gifts[0]!;
+  const { hero: goddess, gifts } = ActivityModule.Ins.configOf(FAVOURS, favours)![0]!;
+  const { gift: [type, item], intimacy: liked } = gifts[0]!;
   settle(game.demo, [], [[type, item, 5]]);
   ActivityModule.Ins.openViewByCode(FAVOURS);
   await touch(`+${liked}`);
@@ -123,7 +123,7 @@ test("a present stays chosen while the page only looks at its rows again", async
   await touch("赠 送");
   await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
   // Who gains nothing more by it is asked first.
-  ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.contextOf(FAVOURS, favours)!.config) }]);
+  ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.configOf(FAVOURS, favours)!) }]);
   await touch(`+${liked}`, "赠 送");
   await onScreen("CommonTipsDialog");
 });

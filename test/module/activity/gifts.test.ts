@@ -11,7 +11,7 @@ import { ActView7006 } from "@/module/activity/gifts/ActView41";
 import { ActView6 } from "@/module/activity/gifts/ActView6";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { type Gift, type gifts, isOwned } from "@/rules/activity/gifts";
+import { type gifts, isOwned, type SentGift, uniques } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { changeHoldings } from "../../../server/Player";
@@ -51,14 +51,14 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
 });
 
 test("a list tells what is on offer for this player, the special and the cheap first", () => {
-  const listed = (View: new () => ListPage<typeof gifts>, code: number, config: Gift[], had = 0): unknown[] => {
+  const listed = (View: new () => ListPage<typeof gifts>, code: number, config: SentGift[], had = 0): unknown[] => {
     const { Ins } = ActivityModule;
     Ins.updateInfo({ ...Ins.getInfo(code)!, config: JSON.stringify(config) });
     Ins.setData(code, { giftL: [{ code: 1, times: had }] });
     const page = Object.assign(new View(), { code });
     return page.getDataList().map(({ id, key, max }) => [id, key, max]);
   };
-  const pack = (id: number, goods: number, limit = 1, needs: Gift[6] = null, ...look: unknown[]): Gift => [
+  const pack = (id: number, goods: number, limit = 1, needs: SentGift[6] = null, ...look: unknown[]): SentGift => [
     id, goods, [[1, 1, 1]], limit, 0, "", needs, ...look,
   ];
   expect(listed(ActView6, DAILY, [pack(1, 1000606, 101), pack(2, GOODS), pack(3, 0), pack(4, 1000606, 1, null, 2)], 100)).toEqual([
@@ -96,7 +96,7 @@ test("an avatar, whose effect is a picture's name, stands for no skin", () => {
 });
 
 test("the card of a skin names the quality that its details do", () => {
-  const cards = (ActivityModule.Ins.getInfo(46006)!.config as Gift[]).map((card) => [card[7], card[9]] as [skin: number, quality: string]);
+  const cards = ActivityModule.Ins.configOf(46006, uniques)!.map(({ look: [skin, , quality] }) => [skin, quality] as [number, string]);
   const skins = cards.filter(([skin]) => HeroDermaLO.get(skin));
   expect(skins).toEqual(skins.map(([skin]) => [skin, COLOR_CONFIG[AvatarLO.get(skin)!.dermaColor]!.qualityName]));
 });

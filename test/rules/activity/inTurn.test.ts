@@ -19,7 +19,7 @@ test.each([
   ["all, the last yesterday", 3, today - 60, "o.."],
   ["the first again, today", 4, today, "x.."],
 ])("a chain of gifts after %s", (_name, days, buyDt, expected) => {
-  const config = { t_rewards: [[1, [], 1], [2, [], 2], [3, [], 3]] };
+  const config = { gifts: [1, 2, 3].map((id) => ({ id, rewards: [], goods: id })) };
   expect(read(giftChain({ config, data: { days, buyDt }, now: today + 3600 } as unknown as RuleInput<never, never>))).toBe(expected);
 });
 
@@ -29,7 +29,7 @@ test.each([
   [2, [1], "xo."],
   [1, [1, 2], "xx-"],
 ])("offers of days on day %i with %j bought", (day, targeted, expected) => {
-  const config = [1, 2, 3].map((id) => [id, id, [], null, null, 1]);
+  const config = [1, 2, 3].map((id) => ({ id, goods: id, rewards: [], price: 1 }));
   const given = { config, data: { targeted }, startDt: today, now: today + day * DAY + 60 };
   expect(read(dayOffers(given as unknown as RuleInput<never, never>))).toBe(expected);
 });

@@ -18,7 +18,7 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActVIew343Config, type Board, dice, roundsOf, settingsOf } from "@/rules/activity/dice";
+import { ActVIew343Config, type Board, dice, roundsOf } from "@/rules/activity/dice";
 import { mergeAmounts } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
@@ -82,7 +82,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.preview_btn, () => this.preview(this.settings.cells.flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
+    this.onPress(ui.preview_btn, () => this.preview(this.config.cells.flatMap(({ rewards }) => rewards), i18n("途中可能获得")));
     this.linkActivity(ui.conver_btn, linkedActivity(this.code) ?? Act.FestivalExchangeShop, () => this.openMarket());
     this.onPick(ui.reward_show_layer, ({ rewards }: Act343RewardEntityVo) => this.preview(rewards, i18n("停在这里可获得")));
     this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {
@@ -93,12 +93,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.tip_block_panel.active = !UserCacheMgr.Ins.getTodayData(ShowTipFlag);
   }
 
-  private get settings() {
-    return settingsOf(this.config);
-  }
-
   private get board(): Board {
-    return ActVIew343Config[this.settings.board] ?? NOWHERE;
+    return ActVIew343Config[this.config.board] ?? NOWHERE;
   }
 
   getPostion(x: number, y: number): Point {
@@ -114,11 +110,11 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 
   override draw(): void {
-    const { ui, config, data, rows, board, settings } = this;
+    const { ui, config, data, rows, board } = this;
     this.stop();
-    const [folder] = ART[settings.board] ?? [""];
+    const [folder] = ART[config.board] ?? [""];
     ui.img_ground.source = folder && `${folder}sea`;
-    ui.bg_img.source = folder && folder + settings.board;
+    ui.bg_img.source = folder && folder + config.board;
     Object.assign(ui.start_point, middleOf(board));
     this.initMapPos();
     ui.round.show(this, rows);
@@ -127,14 +123,14 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
       onTry: (num) => void this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps))),
     };
-    ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(settings.round[0]);
+    ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config.round[0]);
     ui.tip_listView.dataProvider = this.cells.filter(({ building }) => building);
   }
 
   private get cells(): Act343RewardEntityVo[] {
-    const { board, settings } = this;
-    const [, buildings = ""] = ART[settings.board] ?? [];
-    return settings.cells.flatMap(([index, rewards, building]) => {
+    const { board, config } = this;
+    const [, buildings = ""] = ART[config.board] ?? [];
+    return config.cells.flatMap(({ index, rewards, building }) => {
       const build = index ? board.posArr[index]?.[1] : undefined;
       const picture = rewards.length > 1 ? buildings + building : "";
       return build ? { index, at: this.getPostion(...build), rewards, building: picture, board } : [];

@@ -50,38 +50,46 @@ const NONE = -1;
 /** Number of presents that fill the row; fewer are centred. */
 const PLACES = 4;
 
-interface Choice {
+interface Friend {
+  hero: number;
+  intimacy: number;
+  isChosen: boolean;
+}
+
+interface Present {
+  gift: Triple;
+  intimacy: number;
   isChosen: boolean;
 }
 
 @RefClass
-export class ActView355HeroItem extends bind(ListItemRenderComponent<Choice & { hero: number; intimacy: number }>, {
+export class ActView355HeroItem extends bind(ListItemRenderComponent<Friend>, {
   head: BaseItem, chosen: Node, lb_name: GameLabel, lb_intimacy: GameLabel,
 }) {
-  override setData(one: Choice & { hero: number; intimacy: number }): void {
-    super.setData(one);
+  override setData(friend: Friend): void {
+    super.setData(friend);
     const { head, chosen, lb_name, lb_intimacy } = this.ui;
-    const { name = "", quality = 0 } = HeroLO.get(one.hero) ?? {};
-    head.data = { type: Entity.EEntityTypeHero, code: one.hero, num: 0 };
-    chosen.active = one.isChosen;
+    const { name = "", quality = 0 } = HeroLO.get(friend.hero) ?? {};
+    head.data = { type: Entity.EEntityTypeHero, code: friend.hero, num: 0 };
+    chosen.active = friend.isChosen;
     lb_name.string = i18n(name);
     lb_name.node.color = parseColor(COLORS[quality] ?? "#ffffff");
-    lb_intimacy.string = String(one.intimacy);
+    lb_intimacy.string = String(friend.intimacy);
   }
 }
 
 @RefClass
-export class ActView355GiftItem extends bind(ListItemRenderComponent<Choice & { reward: Triple; initmacy: number }>, {
+export class ActView355GiftItem extends bind(ListItemRenderComponent<Present>, {
   vo: BaseItem, chosen: Node, lb_held: GameLabel, lb_liked: GameLabel,
 }) {
-  override setData(gift: Choice & { reward: Triple; initmacy: number }): void {
-    super.setData(gift);
+  override setData(present: Present): void {
+    super.setData(present);
     const { vo, chosen, lb_held, lb_liked } = this.ui;
-    const [type, code] = gift.reward;
+    const [type, code] = present.gift;
     vo.data = { type, code, num: 0 };
-    chosen.active = gift.isChosen;
+    chosen.active = present.isChosen;
     lb_held.string = String(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0);
-    lb_liked.string = `+${gift.initmacy}`;
+    lb_liked.string = `+${present.intimacy}`;
   }
 }
 
@@ -123,7 +131,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
 
   override draw(): void {
     const { ui, config, data, goddess } = this;
-    const [code, , steps] = goddess;
+    const { hero: code, steps } = goddess;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const intimacy = intimacyOf(data, code);
     if (this.hasNewData) this.gift = NONE;
@@ -135,8 +143,8 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.btn_give.node.active = true;
     ui.model.code = code;
     ui.model.node.y = look.roleModuleY;
-    ui.heroes.dataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
-    ui.progress.show(this, steps.map(([rewards, max], i) => ({
+    ui.heroes.dataProvider = config.map(({ hero }, i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
+    ui.progress.show(this, steps.map(({ rewards, intimacy: max }, i) => ({
       id: i + 1, rewards, key: Math.min(intimacy, max), max, status: claimStatus(false, intimacy >= max),
     })));
     ui.lb_intimacy.string = i18n`亲密度：${intimacy}`;
@@ -144,21 +152,20 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   }
 
   private showGifts(): void {
-    const [, gifts] = this.goddess;
-    this.ui.gifts.dataProvider = gifts.map(([reward, initmacy], i) => ({ reward, initmacy, isChosen: i === this.gift }));
+    this.ui.gifts.dataProvider = this.goddess.gifts.map((gift, i): Present => ({ ...gift, isChosen: i === this.gift }));
   }
 
   private give(): void {
-    const [hero, gifts] = this.goddess;
-    const [gift, liked] = gifts[this.gift] ?? [];
+    const { hero, gifts } = this.goddess;
+    const { gift, intimacy } = gifts[this.gift] ?? {};
     const place = this.gift + (PLACES - gifts.length) / 2;
-    if (!gift || !liked) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
+    if (!gift || !intimacy) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
     if (!canPay([gift])) return;
     const { giving, btn_give } = this.ui;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const send = (): void => {
       this.operate({ id: hero, itemId: gift[1] }, (reward) => {
-        this.showGain(liked, place);
+        this.showGain(intimacy, place);
         this.ui.model.cheer();
         reward.show();
       });

@@ -20,7 +20,7 @@ const byValue = (a: ActivityDataItem, b: ActivityDataItem): number =>
 export class ActView6 extends ActCommonListView<typeof gifts> {
   override draw(): void {
     super.draw();
-    if (this.config.at(-1)?.[4]) this.showNote(i18n("礼包每日零点刷新重置"));
+    if (this.config.at(-1)?.resetsDaily) this.showNote(i18n("礼包每日零点刷新重置"));
   }
 
   override itemOf(row: GiftRow): ActivityDataItem | undefined {

@@ -7,17 +7,20 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 
-/** A pack's look, and the agents it's limited to. */
-export type PackLook = readonly [kind?: number, discount?: string, agents?: readonly string[]];
+type PackLook = readonly [kind?: number, discount?: string, agents?: readonly string[]];
 
 const SPECIAL = 2;
 /** Limits from here on mean unlimited. */
 const UNLIMITED = 999;
-export const lookOf = ({ look }: GiftRow): PackLook => look as PackLook;
+/** Returns a pack's look, and the agents it's limited to. */
+export function lookOf({ look }: GiftRow) {
+  const [kind, discount, agents] = look as PackLook;
+  return { kind, discount, agents };
+}
 
 /** Whether the player sees the pack: some need a certain agent, or advertisements. */
 export function isOffered(row: GiftRow): boolean {
-  const agents = lookOf(row)[2];
+  const { agents } = lookOf(row);
   return !row.isHidden && (!row.isAd || SDKMgr.Ins.hasAds) && (!agents || agents.includes(AgentConfig.Ins.AGENT_CODE));
 }
 
@@ -28,7 +31,7 @@ export const isAnyFree = ({ rows }: ActivityContext<typeof gifts>): boolean =>
 /** Returns a pack as lists show it, or undefined if it isn't offered. `limit` replaces the purchase counter. */
 export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
   if (!isOffered(row)) return undefined;
-  const [kind, discount] = lookOf(row);
+  const { kind, discount } = lookOf(row);
   const { key, max = 0 } = { ...row, ...limit };
   const had = max < UNLIMITED ? { progressPrefix: i18n("限购："), key, max } : { key: undefined, max: 0 };
   const item = { ...row, ...had, isSpecial: kind === SPECIAL, specialDiscount: discount };

@@ -197,7 +197,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 
 activity(exploring)([Act.NewMagpie, 1348, 2348], {
   view: ActView348,
-  bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
+  bar: ({ config: { ranges: [range] } }) => range!.cost.slice(0, 1),
   hasMoney: false,
   litBy: linkedActivity,
   // Goods of the map's shop don't light the red dot.

@@ -65,9 +65,9 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
 
   _updateGroupGift(): void {
     const { gifts, discount, lb_ratio, lb_limit, heads, lb_buying, bar, steps, btn_buy } = this.ui;
-    const [[, , rewards, limit, all]] = this.config;
+    const { rewards, limit, steps: prices } = this.config.group;
     const { buyCount, baseInfos } = this.data;
-    const ratio = ratioOf(all, buyCount);
+    const ratio = ratioOf(prices, buyCount);
     discount.active = ratio < FULL_PRICE;
     lb_ratio.string = this.textOf(ratio);
     lb_limit.string = i18n`玩家仅限购${MathUtils.formatNumToCharacter(limit)}次`;
@@ -75,11 +75,11 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     heads.node.active = baseInfos.length > 0;
     heads.dataProvider = baseInfos.slice(0, 3).map((baseInfo) => ({ baseInfo }));
     lb_buying.string = baseInfos.length ? i18n`等${buyCount}人正在拼团` : i18n("各位玩家正在拼团中...");
-    const sections = all.filter(([buyers]) => buyers > 0);
-    bar.sections = sections.map(([buyers]) => buyers);
+    bar.sections = prices.flatMap(({ buyers }) => (buyers > 0 ? buyers : []));
     bar.init(buyCount, Math.max(...bar.sections));
-    steps.dataProvider = all.map(([buyers, one]): StepLabel => ({
-      buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: buyers > 0 ? bar.node.width / sections.length : 0,
+    steps.dataProvider = prices.map((price): StepLabel => ({
+      buyers: price.buyers, text: this.textOf(price.ratio), isReached: price.buyers <= buyCount,
+      width: price.buyers > 0 ? bar.node.width / bar.sections.length : 0,
     }));
     const [gift] = this.rows;
     showRowButton(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });

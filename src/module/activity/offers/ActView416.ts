@@ -11,8 +11,8 @@ import { activity } from "../ActivityConfig";
 export class ActView416 extends ActCommonListView<typeof giftChain> {
   override draw(): void {
     super.draw();
-    const { t_tips } = this.config;
-    if (t_tips) this.showNote(this.getLang(t_tips));
+    const { tips } = this.config;
+    if (tips) this.showNote(this.getLang(tips));
     const { rows, hasNewData } = this;
     const next = rows.findIndex(({ status }) => status === Status.CANBUY);
     const shown = next < 0 ? rows.findLastIndex(({ status }) => status === Status.HASBUY) : next;

@@ -59,7 +59,7 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
     tabBar.currentIndex = this.index;
     tabBar.data = TABS.map((text, index) => ({ index, text }));
     const tab = RankConfig[PANEL]![this.index]!;
-    const [, threshold] = this.config.find(([type]) => type === (tab.rankType as number)) ?? [];
+    const { threshold } = this.config.find(({ rankType }) => rankType === (tab.rankType as number)) ?? {};
     if (threshold !== undefined) lb_banner.string = i18n(tab.descText ?? "").replace("%s", String(threshold));
     lb_title.string = i18n(tab.titleStr ?? "");
     img_viewBg.source = tab.bannerImg ?? "";

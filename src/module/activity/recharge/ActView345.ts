@@ -116,9 +116,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   getRewardsList(): DayRow[] {
     const { showcase, img_showcase } = this.ui;
-    const [, entries] = this.config;
-    const [shown] = entries.find(([day]) => typeof day !== "number") ?? [];
-    const icon = shown && ItemLO.get((shown as Triple)[1])?.icon;
+    const icon = ItemLO.get(this.config.shown?.[1] ?? 0)?.icon;
     showcase.active = !!icon;
     if (icon) img_showcase.source = ResPathUtils.getShuzhiPath(icon);
     return this.rows.flatMap((row): DayRow[] => {
@@ -138,10 +136,9 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   }
 
   _onTouchBuyHandler(): void {
-    const [, entries] = this.config;
     if (this.data.lDt) PopMgr.Ins.show(i18n("已购买"));
     // The order carries the config's rewards unchanged.
-    else this.buy({ ...this.order, id: 1, rewards: entries as unknown as Triple[] });
+    else this.buy({ ...this.order, id: 1, rewards: this.config.entries as unknown as Triple[] });
   }
 
   _up_tw_hint_title(): void {

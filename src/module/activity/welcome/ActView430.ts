@@ -19,5 +19,5 @@ activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, 
 activity(gifts)([Act.RegressionGift], {
   view: ActView432,
   getEndDt: welcomeEnd,
-  noticeFunc: ({ rows }) => rows.some((row) => isClaimable(row) && !lookOf(row)[0] && isOffered(row)),
+  noticeFunc: ({ rows }) => rows.some((row) => isClaimable(row) && !lookOf(row).kind && isOffered(row)),
 });
