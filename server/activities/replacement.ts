@@ -15,8 +15,7 @@ interface Asked {
 }
 
 export default operations(replacement)({
-
-  operate({ player, config: [, cost] }, { replacementInfo }) {
+  operate({ player, config: { cost } }, { replacementInfo }) {
     const [asked] = (Array.isArray(replacementInfo) ? replacementInfo : []) as (Asked | null)[];
     const { uuid = "", code = 0, chosenAttr } = asked ?? {};
     const rune = pieceOf(heldPieces(player, "runes"), uuid);

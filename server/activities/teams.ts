@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
 import type { Triple } from "@/config/table";
-import { Json } from "@/extension/basecore/Json";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
@@ -66,10 +65,8 @@ teamEvents[Type.TeamBoss] = {
     const own = bossOf(player, world) ?? refuse(ErrorCode.Closed);
     const team = teamOf(player, Type.TeamBoss, world)!;
     if (passedBy(own) >= own.config.length || id !== passedBySquad(team, world) + 1) refuse(ErrorCode.BadRequest);
-    const [, level, enemies] = own.config[id - 1] ?? refuse(ErrorCode.Limit);
-    const foes = (Json.parse(enemies) as [code: number, isBoss: number][]).map(([code, isBoss]) => (
-      isBoss ? { code, level, life: 4, atk: 1.5, isBoss: true } : { code, level }
-    ));
+    const { level, enemies } = own.config[id - 1] ?? refuse(ErrorCode.Limit);
+    const foes = enemies.map(({ code, isBoss }) => (isBoss ? { code, level, life: 4, atk: 1.5, isBoss } : { code, level }));
     const members = membersOf(team, world);
     const groupId = randomUUID();
     const hasWon = members.some((member) =>
@@ -89,7 +86,7 @@ teamEvents[Type.TeamBoss] = {
 
   claim({ player, world }, id) {
     const { config, data } = bossOf(player, world) ?? refuse(ErrorCode.Closed);
-    const [, , , rewards] = config[id - 1] ?? refuse(ErrorCode.Missing);
+    const { rewards } = config[id - 1] ?? refuse(ErrorCode.Missing);
     if (id > passedBy({ data })) refuse(ErrorCode.NotReached);
     if (data.targeted.includes(id)) refuse(ErrorCode.Claimed);
     data.targeted = [...data.targeted, id];
@@ -115,11 +112,11 @@ teamEvents[Type.TeamHangUp] = { isRunningFor: during(teamIdle) };
 
 export default [
   operations(teamScore)({
-    refresh({ config: [marks], data, player, world }) {
+    refresh({ config: marks, data, player, world }) {
       const team = teamOf(player, Type.TeamRecharge, world);
       if (!team) return;
       const total = membersOf(team, world).reduce((sum, member) => sum + scoreOf(member, world), 0);
-      for (const [id, score, rewards] of marks) {
+      for (const { id, score, rewards } of marks) {
         if (total < score || data.paid.includes(id)) continue;
         data.paid = [...data.paid, id];
         sendMail(world, player, { key: Letter.EMailTypeTeamExpedition, values: [score], attachs: [...rewards], days: 30 });
@@ -130,13 +127,13 @@ export default [
   operations(teamIdle)({
     firstData: ({ now }) => now,
     operate(own) {
-      const { config: [rewards, efficiency, full, least], data, now, player, world } = own;
+      const { config: { rewards, efficiency, full, least }, data, now, player, world } = own;
       const elapsed = Math.min(now - data, full);
       if (elapsed < least) refuse(ErrorCode.NotReached);
-      const [, , percent] = efficiency[sizeOf(player, Type.TeamHangUp, world) - 1]!;
+      const percent = efficiency[sizeOf(player, Type.TeamHangUp, world) - 1]!;
       const times = (Math.floor(elapsed / IDLE_STEP) * percent) / 100;
       own.data = now;
-      return settle(player, [], rewards.map(([[type, code, num]]): Triple => [type, code, Math.max(Math.floor(num * times), 1)]));
+      return settle(player, [], rewards.map(([type, code, num]): Triple => [type, code, Math.max(Math.floor(num * times), 1)]));
     },
   }),
 ];

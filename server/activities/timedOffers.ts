@@ -30,19 +30,18 @@ export default [
   operations(newRole)({
     refresh({ config, data: { giftL }, now, player }) {
       const day = dayOfLife(player, now);
-      // `from` is the day of a player's life on which the gift is offered.
-      for (const [code, , from] of config) {
-        if (from === day && !giftL.some(([known]) => known === code)) giftL.push([code, now + DAY]);
+      for (const gift of config) {
+        if (gift.day === day && !giftL.some(([id]) => id === gift.id)) giftL.push([gift.id, now + DAY]);
       }
     },
   }),
   operations(taskGift)({
     firstData: () => ({ done: {} }) as object,
-    onDeed({ config: [, , , , , gifts], data, now }, kind, num) {
+    onDeed({ config: { gifts }, data, now }, kind, num) {
       const { giftL, done } = data as TaskGiftData & { done: Record<number, number> };
-      if (!gifts.some((gift) => gift[9] === kind)) return;
+      if (!gifts.some(({ when }) => when === kind)) return;
       done[kind] = (done[kind] ?? 0) + num;
-      for (const [code, , , , , , , , , when, target = 1] of gifts) {
+      for (const { id: code, when, target } of gifts) {
         const isDue = when === kind && done[kind] >= target && !giftL.some((gift) => gift.code === code);
         if (isDue) giftL.push({ code, times: 0, st: now, dua: 6 * HOUR });
       }
@@ -53,15 +52,16 @@ export default [
     },
   }),
   operations(triggerGift)({
-    refresh({ config: [gifts], data, now, player }) {
-      const all = triggeredOf(data);
-      for (const trigger of new Set(gifts.map((gift) => gift[5]))) {
+    refresh({ config, data, now, player }) {
+      const triggered = triggeredOf(data);
+      for (const trigger of new Set(config.map((gift) => gift.trigger))) {
         const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (figureOf(player, When.HeroMaxUpGrade) ?? 0);
+        const gifts = config.filter((gift) => gift.trigger === trigger);
         // Several levels at once bring only the last gift.
-        const last = gifts.findLast((gift) => gift[5] === trigger && gift[6] <= level);
-        if (!last || all.some(({ code }) => code >= last[0] && gifts.some((gift) => gift[0] === code && gift[5] === trigger))) continue;
-        all.push({ uuid: `${player.playerId}-${last[0]}`, code: last[0], triggerType: trigger, triggerDt: now });
-        data.gifts = JSON.stringify(all);
+        const last = gifts.findLast((gift) => gift.level <= level);
+        if (!last || triggered.some(({ code }) => code >= last.id && gifts.some(({ id }) => id === code))) continue;
+        triggered.push({ uuid: `${player.playerId}-${last.id}`, code: last.id, triggerType: trigger, triggerDt: now });
+        data.gifts = JSON.stringify(triggered);
       }
     },
     onClaim({ data }, { id }) {
@@ -71,7 +71,7 @@ export default [
   operations(noRecharge)({
     refresh({ config: [first], data: { giftL }, now, player }) {
       const isDue = !payments(player, now).count && (figureOf(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
-      if (first && isDue && !giftL.length) giftL.push({ code: first[0], dt: now + DAY });
+      if (first && isDue && !giftL.length) giftL.push({ code: first.id, dt: now + DAY });
     },
     onClaim: ({ data: { giftL } }, { id }) => void (giftL.find(({ code }) => code === id)!.isBought = true),
   }),

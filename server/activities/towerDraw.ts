@@ -10,8 +10,8 @@ const WIDTH = 6;
 
 /** Floors with a free cell get a decoration. */
 function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels" | "levels" | "layers" | "decorationList"> {
-  const typeLevels = ((level - 1) % Math.max(...config.t_reward.map(({ id }) => id))) + 1;
-  const floors = floorsOf(config, { typeLevels }).filter(({ rewards }) => rewards.length < WIDTH);
+  const typeLevels = ((level - 1) % Math.max(...config.floors.map(({ id }) => id))) + 1;
+  const floors = floorsOf(config, { typeLevels }).filter(({ cells }) => cells.length < WIDTH);
   // The last cell is for the last reward.
   return { typeLevels, levels: level, layers: 1, decorationList: floors.map(({ layers }) => [layers, [1 + randomInt(WIDTH - 1)]]) };
 }
@@ -33,12 +33,12 @@ export default operations(towerDraw)({
     let { layers } = data;
     const costs = rows[0]!.costs!;
     for (let left = affordableTries(held, costs[0]!, args); left > 0; left--) {
-      const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
+      const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell.id));
       // The cell that ends the level comes last.
-      const [id, reward, , flag] = randomOf(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
+      const { id, reward, flag } = randomOf(free.length > 1 ? free.filter((cell) => cell!.flag) : free)!;
       hits.push(id);
       taken.add(id);
-      found.push(reward);
+      found.push([reward]);
       if (!flag) break;
       if (free.length === 1) layers++;
     }

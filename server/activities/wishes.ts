@@ -1,4 +1,4 @@
-import { offersOf, Operation, Payment, settingsOf, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { Operation, Payment, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { wins } from "../activity/wins";
@@ -10,14 +10,13 @@ const bought = wins("Wishes");
 
 const fulfil = (config: WishesConfig, wish: number): Pick<WishesData, "refreshId" | "buyRecords"> => ({
   refreshId: wish,
-  buyRecords: settingsOf(config).grids.filter(([, , refreshId]) => refreshId === wish).map(([grid, pool]) => {
-    const [id] = pick(offersOf(config, pool), ([, , , weight]) => weight);
-    return { grid, id, num: 0 };
-  }),
+  buyRecords: config.grids.filter((place) => place.wish === wish).map(({ grid, offers }) => (
+    { grid, id: pick(offers, ({ weight }) => weight).id, num: 0 }
+  )),
 });
 
 export default operations(wishes)({
-  firstData: ({ config }) => fulfil(config, settingsOf(config).wishes[0]![0]),
+  firstData: ({ config }) => fulfil(config, config.wishes[0]!.code),
   refresh: ({ data, world }) => void (data.records = bought.all(world)),
   onClaim({ data, player, world }, { id, rewards = [] }, num) {
     tally(data.buyRecords, { grid: id }, { num });
@@ -25,7 +24,7 @@ export default operations(wishes)({
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {
     if (oper !== Operation.Wish) return undefined;
-    const [code, [cost], [voucher]] = settingsOf(config).wishes.find(([wish]) => wish === refreshId) ?? refuse(ErrorCode.BadRequest);
+    const { code, cost, voucher } = config.wishes.find((wish) => wish.code === refreshId) ?? refuse(ErrorCode.BadRequest);
     const settled = settle(player, [costType === Payment.Voucher ? voucher : cost]);
     Object.assign(data, fulfil(config, code));
     return settled;

@@ -54,7 +54,7 @@ draw(recruit, () => [{ times: TEN }, TEN]);
 draw(mooncakes, ({ config: { boxes: [box] } }) => [{ eat: box!.item, num: TEN }, TEN]);
 draw(cakes, () => [{ id: 1, num: TEN }, TEN]);
 draw(dice, ({ rows: [lap] }) => (lap!.status === Status.AVAILABLE ? [{ id: 1 }, 0] : [{ times: TEN }, TEN]));
-draw(wishes, ({ config: [[, , [wish]]] }) => [{ oper: Operation.Wish, refreshId: wish![0], costType: Payment.Voucher }, 1]);
+draw(wishes, ({ config: { wishes: [wish] } }) => [{ oper: Operation.Wish, refreshId: wish!.code, costType: Payment.Voucher }, 1]);
 draw(auction, ({ data: { curRound = 0, curRoundMoney = 0, isFinish } }) =>
   curRound ? [{ type: isFinish || curRoundMoney > 4 ? 3 : 2 }, 0] : [{ type: 1 }, 1]);
 draw(blindBox, ({ data: { wishRewardId, wishItemCnt } }) => {
@@ -90,7 +90,7 @@ draw(moles, ({ config, data }) => {
 });
 draw(snowman, ({ data }) => (landOf(data, 1)[1] < FULL ? [{ id: 1, land: 1 }, 1] : [{ id: 2, land: 1 }, 0]));
 draw(towerDraw, ({ config, data }) => {
-  const left = floorsOf(config, data).flatMap(({ rewards }) => rewards).length - (data.receiveList?.length ?? 0);
+  const left = floorsOf(config, data).flatMap(({ cells }) => cells).length - (data.receiveList?.length ?? 0);
   return isComplete(config, data) ? [{ id: 1 }, 0] : [{ id: 2, times: TEN }, Math.min(left, TEN)];
 });
 

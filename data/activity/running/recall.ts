@@ -1,10 +1,10 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Band, recall } from "@/rules/activity/recall";
+import { recall, type SentBand } from "@/rules/activity/recall";
 import { DIAMOND, FAIR_TICKET, FEAST, SAUSAGE } from "../packs";
 import { running } from "../running";
 
 /** In diamonds for yuan, of which one buys ten. */
-export const RECALL_BANDS: readonly Band[] = [[1, 500, 100], [500, 2000, 150], [2000, 1e9, 200]];
+export const RECALL_BANDS: readonly SentBand[] = [[1, 500, 100], [500, 2000, 150], [2000, 1e9, 200]];
 
 export default running(recall)({
   code: Act.NewServerRecall, days: 7, isWelcome: true, title: "新服集结", banner: "老朋友，新草原", look: ["luggage", "teal"],

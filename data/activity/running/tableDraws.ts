@@ -1,11 +1,11 @@
-import type { ConfigOf } from "@/rules/activity";
+import type { SentOf } from "@/rules/activity";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { tableDraw } from "@/rules/activity/tableDraw";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, RED_CHIP, SAUSAGE, TICKET } from "../packs";
 import { COIN, odds, ONE_TICKET, type Prize, some } from "../prizes";
 import { running } from "../running";
 
-const table = (prizes: readonly Prize[]): ConfigOf<typeof tableDraw> =>
+const table = (prizes: readonly Prize[]): SentOf<typeof tableDraw> =>
   [ONE_TICKET, odds(prizes).map(({ reward, weight }, i) => [i + 1, weight, [reward]])];
 
 export default [

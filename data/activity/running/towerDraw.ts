@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { towerDraw, type TowerCell, type TowerConfig } from "@/rules/activity/towerDraw";
+import { type SentCell, type SentTower, towerDraw } from "@/rules/activity/towerDraw";
 import { FAIR_TICKET } from "../packs";
 import { running } from "../running";
 import { BONE_COIN } from "./exchange";
@@ -13,12 +13,12 @@ const FLOORS = [3, 3, 4, 4, 5];
 const FINDS: readonly Triple[] = [[1, 1, 3], [3, BONE_COIN, 2], [1, 1, 5], [3, BONE_COIN, 3], [1, 1, 4]];
 const LOOKS = ["snow", "ice", "crystal"];
 
-const floorsOf = (level: number): TowerConfig["t_reward"] => {
+const floorsOf = (level: number): SentTower["t_reward"] => {
   const floors = FLOORS[(level - 1) % FLOORS.length]!;
   const last: Triple = [1, 1, floors * FINDS.length + 4];
   return Array.from({ length: floors }, (_, floor) => ({
     id: level, layers: floor + 1, picture: LOOKS[(level + floor) % LOOKS.length]!,
-    rewards: FINDS.map((find, i): TowerCell => {
+    rewards: FINDS.map((find, i): SentCell => {
       const isLast = floor === floors - 1 && i === FINDS.length - 1;
       return [10 * (floor + 1) + i, [isLast ? last : FINDS[(i + floor + level) % FINDS.length]!], null, Number(!isLast)];
     }),

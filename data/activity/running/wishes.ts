@@ -1,5 +1,5 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Offer, wishes } from "@/rules/activity/wishes";
+import { type SentOffer, wishes } from "@/rules/activity/wishes";
 import { FEAST, HERO_BOX, ORANGE_CHIP, RED_CHIP, SAUSAGE, SOUL, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
 import { ONE_TICKET, type Prize, some } from "../prizes";
 import { running } from "../running";
@@ -22,7 +22,7 @@ const PRICES = [
   { ratio: 7000, weight: 1, max: 1, color: 5, isBest: true },
 ];
 
-const offers = ({ reward, worth }: Prize): Offer[] =>
+const offers = ({ reward, worth }: Prize): SentOffer[] =>
   PRICES.map(({ ratio, weight, max, color, isBest }, i) =>
     [i + 1, [[1, 1, Math.ceil((worth * ratio) / FULL)]], [reward], weight, max, "", ratio, Number(!!isBest), color, Number(!!isBest)]);
 

@@ -54,18 +54,18 @@ function addNewRoleGifts(): void {
     return targeted.includes(gift) ? 0 : (giftL.find(([one]) => one === gift)?.[1] ?? 0);
   };
   const rows = MainBtnConfig.BTN_CONFIG;
-  const gifts = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[][];
-  const ids = gifts.flatMap(([gift, , , , , , title]) => {
-    if (end(gift as number) <= now()) return [];
-    const id = BTN_ID.Activity16 + (gift as number);
+  const gifts = ActivityModule.Ins.configOf(code, newRole) ?? [];
+  const ids = gifts.flatMap(({ id: gift, title }) => {
+    if (end(gift) <= now()) return [];
+    const id = BTN_ID.Activity16 + gift;
     rows[id] = {
-      name: `Activity16_${gift as number}`,
+      name: `Activity16_${gift}`,
       icon: ResPathUtils.getActivityEntranceIconPath("common_icon_cjfd"),
-      labelFunc: () => (title ? ActivityModule.Ins.getLang(title as string) : ""),
+      labelFunc: () => (title ? ActivityModule.Ins.getLang(title) : ""),
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
-      isOpenFunc: () => ActivityModule.Ins.isOpen(code) && end(gift as number) > now(),
+      isOpenFunc: () => ActivityModule.Ins.isOpen(code) && end(gift) > now(),
       clickFunc: () => ActivityModule.Ins.openViewByCode(code, { giftCode: gift }),
-      timerFunc: () => end(gift as number) - now(),
+      timerFunc: () => end(gift) - now(),
     };
     return [id];
   });
@@ -76,8 +76,7 @@ function addNewRoleGifts(): void {
 function addTaskGifts(code: number): void {
   const rows = MainBtnConfig.BTN_CONFIG;
   const id = BTN_ID.ActView44 + code;
-  const [, , , , , , isShown] = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[];
-  if (rows[id] || isShown !== 1) return;
+  if (rows[id] || !ActivityModule.Ins.configOf(code, taskGift)?.hasButton) return;
   /** Returns when the next available gift expires, or 0. */
   const nextEnd = (): number => {
     const { giftL } = ActivityModule.Ins.dataOf(code, taskGift);

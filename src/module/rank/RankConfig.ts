@@ -105,12 +105,11 @@ const stageRewards = (code: number, nameOf?: (id: number) => string): RankTabCon
 const FLOORS = 20;
 /** Final reward of each level in the player's group of 20. */
 function towerRewards(): ShowRewardRow[] {
-  type Step = [unknown, [number, number, number][], unknown, number];
-  const steps: { id: number; rewards: Step[] }[] = ActivityModule.Ins.getInfo(Act.LotteryDrawTower)?.config?.t_reward ?? [];
+  const { floors = [] } = ActivityModule.Ins.configOf(Act.LotteryDrawTower, towerDraw) ?? {};
   const { levels } = ActivityModule.Ins.dataOf(Act.LotteryDrawTower, towerDraw);
   const below = FLOORS * Math.trunc((levels - 0.1) / FLOORS);
-  const rows = steps.flatMap(({ id, rewards }) =>
-    rewards.filter(([, , , flag]) => flag === 0).map(([, [[type, code, num] = [0, 0, 0]]]) => {
+  const rows = floors.flatMap(({ id, cells }) =>
+    cells.filter(({ flag }) => flag === 0).map(({ reward: [type, code, num] }) => {
       const additionData = { id: id + below };
       return { targetDesc: i18n`第${id + below}关`, rewards: [{ type, code, num }], isReceive: false, additionData };
     }),

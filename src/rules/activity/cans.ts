@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { type Cost, oneUnit, tries } from "./tries";
 
 export type SentCan = readonly [id: number, unused: null, prizes: readonly Triple[], unused: null, unused: null, group: number];
@@ -14,8 +14,9 @@ type SentCans = readonly [
 ];
 
 const readCans = ([special, choices, , low, middle, high, cost, , shop, gifts]: SentCans) => ({
-  floors: [low, middle, high].map(([cans], i) => ({
-    special: special[i]!, choices: choices[i] ?? [], cans: cans.map(([id, , prizes, , , group]) => ({ id, prizes, group })),
+  floors: [low, middle, high].map((pool, i) => ({
+    special: listOf(special)[i]!, choices: listOf(choices)[i] ?? [],
+    cans: listOf(pool?.[0]).map(([id, , prizes, , , group]) => ({ id, prizes, group })),
   })),
   cost, shop: shop ?? undefined, gifts: gifts ?? undefined,
 });

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { type Cost, tries } from "./tries";
 
 type SentCard = readonly [code: number, rewards: readonly Triple[], score: number, unused: null, isTop?: boolean];
@@ -8,7 +8,7 @@ export type SentDeck = readonly [entries: readonly [cards: readonly SentCard[]],
 /** A card's content. Finding the top prize allows a new deal. */
 const readCard = ([code, rewards, score, , isTop = false]: SentCard) => ({ code, rewards, score, isTop });
 export type Card = ReturnType<typeof readCard>;
-const readDecks = (sent: readonly SentDeck[]) => sent.map(([[cards], cost]) => ({ cards: cards.map(readCard), cost }));
+const readDecks = (sent: readonly SentDeck[]) => sent.map(([entries, cost]) => ({ cards: listOf(entries[0]).map(readCard), cost }));
 
 /** Operations, by the request's `actionType`. */
 export enum Operation { Deal = 1, Turn = 3 }

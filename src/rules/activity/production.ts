@@ -1,14 +1,24 @@
 import type { Triple } from "@/config/table";
-import { type Row, type Rule } from "../activity";
+import type { ListRule, Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A speed of production. It's active from the start, bought for money, or unlocked by a total of recharges. */
-export type Tier = readonly [
-  id: number, seconds: number, cost: number, recharged: number, icon: string, color: number, name: string, desc?: string,
+type SentTier = readonly [
+  id: number, seconds: number, price: number, recharged: number, icon: string, color: number, name: string, desc?: string,
 ];
-export type ProductionConfig = readonly [
-  piece: readonly Triple[], tiers: readonly Tier[], prices: readonly (readonly [cost: number, costs: readonly Triple[]])[],
+/** A tier names its price by code, 0 for none. */
+type SentProduction = readonly [
+  piece: readonly Triple[], tiers: readonly SentTier[], prices: readonly (readonly [code: number, costs: readonly Triple[]])[],
 ];
+
+const readProduction = ([piece, tiers, prices]: SentProduction) => ({
+  piece,
+  tiers: tiers.map(([id, seconds, price, recharged, icon, color, name, desc = ""]) => {
+    const [, costs = []] = prices.find(([code]) => code === price && price) ?? [];
+    return { id, seconds, price, costs, recharged, icon, color, name, desc };
+  }),
+});
+type Tiers = ReturnType<typeof readProduction>["tiers"];
 
 export interface ProductionData {
   /** Produced and not claimed yet. */
@@ -22,33 +32,31 @@ export interface ProductionData {
 
 export interface ProductionRow extends Row {
   /** Missing for the row of produced rewards. */
-  tier?: Tier;
+  tier?: Tiers[number];
 }
 
 /** Returns the fastest of the active tiers. */
-export function fastestTier([, tiers]: ProductionConfig, { cdCodeL }: ProductionData): Tier | undefined {
-  const active = tiers.filter(([id]) => cdCodeL.includes(id));
-  return active.reduce<Tier | undefined>((best, tier) => (best && best[1] <= tier[1] ? best : tier), undefined);
-}
+export const fastestTier = ({ tiers }: { tiers: Tiers }, { cdCodeL }: ProductionData): Tiers[number] | undefined =>
+  tiers.filter(({ id }) => cdCodeL.includes(id)).sort((a, b) => a.seconds - b.seconds)[0];
 
 /** Row id above those of all tiers. */
 const PILE = 10001;
 
 /** The rewards produced so far, then the tiers that speed production up. */
-export const production: Rule<ProductionConfig, ProductionData, ProductionRow> = ({ config: [, tiers, prices], data }) => {
+export const production: ListRule<typeof readProduction, ProductionData, ProductionRow> = ({ config: { tiers }, data }) => {
   const { rewards } = data;
   return [
     { id: PILE, rewards, status: rewards.length ? Status.AVAILABLE : Status.UNAVAILABLE },
     ...tiers.map((tier): ProductionRow => {
-      const [id, , cost, max, , , title] = tier;
-      const [, [price] = []] = prices.find(([code]) => code === cost && cost) ?? [];
-      const isActive = data.cdCodeL.includes(id);
-      const isSold = !!price && !max;
+      const { id, costs, recharged: max, name: title } = tier;
+      const isSold = costs.length > 0 && !max;
+      const open = isSold ? Status.CANBUY : Status.UNAVAILABLE;
       return {
-        id, tier, title, args: { operType: 1, id }, isOperation: true, costs: isSold ? [price] : [], key: data.rechargeAmounts, max,
-        status: isActive ? Status.HASBUY : isSold ? Status.CANBUY : Status.UNAVAILABLE,
+        id, tier, title, args: { operType: 1, id }, isOperation: true, costs: isSold ? costs.slice(0, 1) : [],
+        key: data.rechargeAmounts, max, status: data.cdCodeL.includes(id) ? Status.HASBUY : open,
       };
     }),
   ];
 };
+production.readConfig = readProduction;
 production.initialData = { rewards: [], cdCodeL: [], rechargeAmounts: 0, lReapDt: 0 };

@@ -1,17 +1,23 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, recordOf, type Row, type Rule } from "../activity";
+import { claimStatus, type ListRule, recordOf, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-type Piece = readonly [
+type SentPiece = readonly [
   code: number, target: readonly [number], when: When, title: string, rewards: readonly Triple[], jumpId?: number,
 ];
-type Box = readonly [id: number, rewards: readonly Triple[], pieces: readonly number[]];
-export type PuzzleConfig = readonly [
-  pieces: readonly Piece[], boxes: readonly Box[], prize?: readonly Triple[],
+type SentBox = readonly [id: number, rewards: readonly Triple[], pieces: readonly number[]];
+type SentPuzzle = readonly [
+  pieces: readonly SentPiece[], boxes: readonly SentBox[], prize?: readonly Triple[],
   /** Prefixes of the pictures' names, for locked and unlocked pieces. */
   looks?: readonly unknown[],
 ];
+
+const readPuzzle = ([pieces, boxes, prize = [], looks]: SentPuzzle) => ({
+  pieces: pieces.map(([code, [target], when, title, rewards, jumpId]) => ({ code, target, when, title, rewards, jumpId })),
+  boxes: boxes.map(([id, rewards, covered]) => ({ id, rewards, covered })),
+  prize, looks,
+});
 
 export interface PuzzleData {
   tasks: { code: number; key: number; gReward?: boolean }[];
@@ -28,18 +34,19 @@ export interface PuzzleRow extends Row {
 const IDS = { box: 100000, prize: 200000 };
 
 /** A picture with a task for each piece, a box for each group of pieces, and a prize after all boxes. */
-export const puzzle: Rule<PuzzleConfig, PuzzleData, PuzzleRow> = ({ config: [all, groups, prize = []], data }) => {
-  const pieces = all.map(([code, [max], , title, rewards, jumpId]): PuzzleRow => {
-    const known = recordOf(data.tasks, code);
-    const { key = 0, gReward } = known ?? {};
-    return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!known && key >= max, gReward) };
+export const puzzle: ListRule<typeof readPuzzle, PuzzleData, PuzzleRow> = ({ config, data }) => {
+  const pieces = config.pieces.map(({ code, target: max, title, rewards, jumpId }): PuzzleRow => {
+    const record = recordOf(data.tasks, code);
+    const { key = 0, gReward } = record ?? {};
+    return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!record && key >= max, gReward) };
   });
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
-  const boxes = groups.map(([id, rewards, covered]): PuzzleRow => {
+  const boxes = config.boxes.map(({ id, rewards, covered }): PuzzleRow => {
     const isDone = !covered.some((code) => open.includes(code));
     return { kind: "box", id: IDS.box + id, args: { type: 1, code: id }, rewards, status: claimStatus(isDone, !!data.gRewards?.[id - 1]) };
   });
   const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
-  return [...pieces, ...boxes, { kind: "prize", id: IDS.prize, rewards: prize, status: claimStatus(isWhole, data.bigReward) }];
+  return [...pieces, ...boxes, { kind: "prize", id: IDS.prize, rewards: config.prize, status: claimStatus(isWhole, data.bigReward) }];
 };
+puzzle.readConfig = readPuzzle;
 puzzle.initialData = { tasks: [], bigReward: false };

@@ -1,10 +1,16 @@
 import type { Triple } from "@/config/table";
-import { parseList, type Row, type Rule } from "../activity";
+import { type ListRule, parseList, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** Free if `amount` is 0. */
-export type RechargeTier = readonly [id: number, amount: number, rewards: readonly Triple[], stage?: number];
-export type RechargeLadderConfig = readonly [unused: 0, cycles: readonly (readonly [cycle: number, tiers: readonly RechargeTier[]])[]];
+type SentTier = readonly [id: number, amount: number, rewards: readonly Triple[], stage?: number];
+type SentLadder = readonly [unused: 0, cycles: readonly (readonly [cycle: number, tiers: readonly SentTier[]])[]];
+
+const readLadder = ([, cycles]: SentLadder) => ({
+  cycles: cycles.map(([cycle, tiers]) => ({
+    cycle, tiers: tiers.map(([id, amount, rewards, stage = 1]) => ({ id, amount, rewards, stage })),
+  })),
+});
 
 export interface RechargeLadderData {
   amount: number;
@@ -22,17 +28,17 @@ export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
  * Rewards for the total spent. Only the first stage with unclaimed rewards is listed. If the last tier is a stage of its own, it's listed
  * with the stage before.
  */
-export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({ config: [, cycles], data }) => {
+export const rechargeLadder: ListRule<typeof readLadder, RechargeLadderData> = ({ config: { cycles }, data }) => {
   const { amount, curCycle } = data;
   const taken = takenOf(data);
-  const tiers = cycles.find(([cycle]) => cycle === (curCycle || 1))?.[1] ?? [];
-  const rows = tiers.map(([id, max, rewards]): Row => {
+  const tiers = cycles.find(({ cycle }) => cycle === (curCycle || 1))?.tiers ?? [];
+  const rows = tiers.map(({ id, amount: max, rewards }): Row => {
     const due = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
     return { id, rewards, args: { id }, status: taken.includes(id) ? Status.RECEIVED : due, ...(max && { key: amount, max }) };
   });
   const listed = new Set<Row>();
   let current = 1;
-  for (const [i, [, , , stage = 1]] of tiers.entries()) {
+  for (const [i, { stage }] of tiers.entries()) {
     if (stage > current) {
       if ([...listed].some(({ status }) => status !== Status.RECEIVED)) break;
       if (i < tiers.length - 1) listed.clear();
@@ -42,4 +48,5 @@ export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({
   }
   return rows.map((row) => ({ ...row, isHidden: !listed.has(row) }));
 };
+rechargeLadder.readConfig = readLadder;
 rechargeLadder.initialData = { amount: 0, targeted: "[]" };

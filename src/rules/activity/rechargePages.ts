@@ -1,8 +1,8 @@
-import type { Triple } from "@/config/table";
-import { parseList, type Rule } from "../activity";
+import { type ListRule, parseList } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { readStep, type SentStep } from "./ladder";
 
-export type RechargePagesConfig = readonly (readonly [id: number, amount: number, rewards: readonly Triple[]])[];
+const readSteps = (sent: readonly SentStep[]) => sent.map(readStep);
 
 export interface RechargePagesData {
   amount: number;
@@ -11,11 +11,12 @@ export interface RechargePagesData {
 }
 
 /** Rewards for the total spent, three to a page. */
-export const rechargePages: Rule<RechargePagesConfig, RechargePagesData> = ({ config, data: { amount, rewardTargeted } }) => {
+export const rechargePages: ListRule<typeof readSteps, RechargePagesData> = ({ config: steps, data: { amount, rewardTargeted } }) => {
   const taken = parseList<number>(rewardTargeted);
-  return config.map(([id, max, rewards]) => {
+  return steps.map(({ id, max, rewards }) => {
     const due = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;
     return { id, rewards, key: Math.min(amount, max), max, status: taken.includes(id) ? Status.RECEIVED : due };
   });
 };
+rechargePages.readConfig = readSteps;
 rechargePages.initialData = { amount: 0, rewardTargeted: "[]" };

@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { readStep, type SentStep, type Step } from "./ladder";
 
 /** What the server stores of a game of skill. The game itself runs on the client. */
 export interface GameData {
@@ -12,31 +13,43 @@ export interface GameData {
   isPlaying?: boolean;
 }
 
-type Step = readonly [id: number, mark: number, rewards: readonly Triple[]];
-/** Lines of the game's instructions. */
+/** Lines of the game's instructions. Servers may send a single line instead. */
 type Tips = readonly string[];
+
+export interface Game {
+  steps: readonly Step[];
+  tips?: Tips;
+}
+
+const readSteps = (sent: readonly SentStep[] | null): Step[] => listOf(sent ?? []).map(readStep);
 
 /** Of games that are always limited: where a server omits `times`, no plays are left. */
 const LIMITED: GameData = { hGrade: 0, times: 0 };
 
 /** Rewards for results. The server pays them with the result, so there is nothing to claim. */
-function game<Config>(stepsOf: (config: Config) => readonly Step[] | null, initialData: GameData = { hGrade: 0 }): Rule<Config, GameData> {
-  const rule: Rule<Config, GameData> = ({ config, data: { hGrade } }) =>
-    listOf(stepsOf(config) ?? []).map(([id, max, rewards]) => ({
+function game<Read extends (sent: never) => Game>(readConfig: Read, initialData: GameData = { hGrade: 0 }): ListRule<Read, GameData> {
+  const rule: ListRule<Read, GameData> = ({ config: { steps }, data: { hGrade } }) =>
+    steps.map(({ id, max, rewards }: Step) => ({
       id, rewards, key: Math.min(hGrade, max), max, status: hGrade < max ? Status.UNAVAILABLE : Status.RECEIVED,
     }));
+  rule.readConfig = readConfig;
   rule.initialData = initialData;
   return rule;
 }
 
-export type BirdConfig = readonly [steps: readonly Step[], tips: readonly [Tips], figure?: unknown];
-export const bird = game<BirdConfig>(([steps]) => steps);
+type SentGame = readonly [steps: readonly SentStep[], tips?: readonly [Tips], figure?: unknown];
+const readGame = ([steps, tips, figure]: SentGame) => ({ steps: readSteps(steps), tips: tips?.[0], figure });
 
-export type FruitConfig = readonly [steps: readonly Step[], unused: null, unused: null, rules: readonly [unused: null, tips: Tips]];
-export const fruits = game<FruitConfig>(([steps]) => steps, LIMITED);
+/** Some servers name the bird's `figure`. */
+export const bird = game(readGame);
+export const tower = game(readGame);
+export const football = game(readGame);
+
+type SentFruits = readonly [steps: readonly SentStep[], unused: null, unused: null, rules?: readonly [unused: null, tips: Tips]];
+export const fruits = game(([steps, , , rules]: SentFruits) => ({ steps: readSteps(steps), tips: rules?.[1] }), LIMITED);
 
 type Range = readonly [min: number, max: number];
-export type SnakeConfig = readonly [
+type SentSnake = readonly [
   unused: null,
   steps: readonly (readonly [mark: number, unused: null, rewards: readonly Triple[]])[],
   field: readonly [
@@ -45,31 +58,39 @@ export type SnakeConfig = readonly [
     tips: Tips,
   ],
 ];
-export const snake = game<SnakeConfig>(([, steps]) => steps.map(([mark, , rewards], i) => [i + 1, mark, rewards]));
-
-export type TowerConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
-export const tower = game<TowerConfig>(([steps]) => steps);
-
-export type FootballConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
-export const football = game<FootballConfig>(([steps]) => steps);
+const readSnake = ([, steps, [[food, obstacles, turrets, seconds, [speed, turning], bulletSpeed = 0], tips]]: SentSnake) => ({
+  steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
+  tips,
+  field: { food, obstacles, turrets, seconds, speed, turning, bulletSpeed },
+});
+export type SnakeConfig = ReturnType<typeof readSnake>;
+export const snake = game(readSnake);
 
 /** `mul` blocks multiply points, `move` blocks drift. */
-type BlockType = readonly [type: number, kind: "" | "mul" | "move"];
-export type JumpConfig = readonly [
-  steps: readonly Step[],
-  field: readonly [types: readonly BlockType[], way: Range, usual: number, middle: number, rate: number, drift: number],
+type SentBlock = readonly [type: number, kind: "" | "mul" | "move"];
+type SentJumps = readonly [
+  steps: readonly SentStep[],
+  field: readonly [blocks: readonly SentBlock[], way: Range, usual: number, middle: number, rate: number, drift: number],
   tips: Tips,
 ];
-export const jumps = game<JumpConfig>(([steps]) => steps);
+const readJumps = ([steps, [blocks, way, usual, middle, rate, drift], tips]: SentJumps) => ({
+  steps: readSteps(steps), tips, field: { blocks: blocks.map(([type, kind]) => ({ type, kind })), way, usual, middle, rate, drift },
+});
+export type JumpConfig = ReturnType<typeof readJumps>;
+export const jumps = game(readJumps);
 
-export type ChessConfig = readonly [
-  steps: readonly Step[] | null, unused: null, unused: null,
+type SentChess = readonly [
+  steps: readonly SentStep[] | null, unused: null, unused: null,
   field: readonly [base: number, seconds: readonly [total: number, ending: number], tips: Tips],
   avatar?: number,
 ];
-export const chess = game<ChessConfig>(([steps]) => steps, LIMITED);
+const readChess = ([steps, , , [base, [total, ending], tips], avatar]: SentChess) => (
+  { steps: readSteps(steps), tips, field: { base, total, ending, avatar } }
+);
+export type ChessConfig = ReturnType<typeof readChess>;
+export const chess = game(readChess, LIMITED);
 
 /** Number of targets in each wave. */
 export type Dance = readonly number[];
-export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
-export const dance = game<DanceConfig>(([steps]) => steps, LIMITED);
+type SentDances = readonly [steps: readonly SentStep[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
+export const dance = game(([steps, levels, tips, , avatar]: SentDances) => ({ steps: readSteps(steps), tips, levels, avatar }), LIMITED);

@@ -1,10 +1,12 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import type { ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
+type SentShop = readonly [feature: number, goods: readonly Triple[]];
+const readShops = (sent: readonly SentShop[]) => sent.flatMap(([jumpId, goods]) => goods.map((thing) => ({ jumpId, shown: [thing] })));
+
 /** Recommended goods of shops, by the shop's feature. */
-export const specialGoods: Rule<readonly (readonly [feature: number, things: readonly Triple[]])[], object> = ({ config }) =>
-  config
-    .flatMap(([jumpId, things]) => things.map((thing) => ({ jumpId, shown: [thing] })))
-    .map((row, i) => ({ ...row, id: i + 1, status: Status.UNAVAILABLE }));
+export const specialGoods: ListRule<typeof readShops, object> = ({ config }) =>
+  config.map((goods, i) => ({ ...goods, id: i + 1, status: Status.UNAVAILABLE }));
+specialGoods.readConfig = readShops;
 specialGoods.initialData = {};

@@ -1,9 +1,13 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { type Cost, oneUnit, tries } from "./tries";
 
-type Find = readonly [id: number, weight: number, rewards: readonly Triple[]];
+type SentFind = readonly [id: number, weight: number, rewards: readonly Triple[]];
+const readTable = ([cost, finds]: readonly [cost: Cost, finds: readonly SentFind[]]) => ({
+  cost, finds: listOf(finds).map(([id, weight, rewards]) => ({ id, weight, rewards })),
+});
 
 /** A draw of one reward, by weight. */
-export const tableDraw: Rule<readonly [cost: Cost, finds: readonly Find[]], object> = ({ config: [cost] }) => tries(oneUnit(cost));
+export const tableDraw: ListRule<typeof readTable, object> = ({ config }) => tries(oneUnit(config.cost));
+tableDraw.readConfig = readTable;
 tableDraw.initialData = {};

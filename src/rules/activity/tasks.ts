@@ -16,7 +16,10 @@ export type SentTasks = readonly [
   grandPrize?: readonly unknown[],
 ];
 
-export const readTask = ([code, [target], rewards, when, title, , jumpId]: SentTask) => ({ code, target, rewards, when, title, jumpId });
+/** A task without a target is never done. */
+export const readTask = ([code, [target] = [NaN], rewards, when, title, , jumpId]: SentTask) => (
+  { code, target, rewards, when, title, jumpId }
+);
 export type Task = ReturnType<typeof readTask>;
 
 /** Activities without rounds. Their first element means something else. */

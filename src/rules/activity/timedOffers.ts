@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { parseList, type Row, type Rule } from "../activity";
+import { listOf, type ListRule, parseList, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn } from "./ladder";
 
@@ -43,7 +43,8 @@ export enum GiftType {
   AbyssLabyrinthGift = 4,
 }
 
-export type PassGiftConfig = readonly (readonly [type: GiftType, goods: number, unused: null, rewards: readonly Triple[]])[];
+type SentPassGift = readonly [type: GiftType, goods: number, unused: null, rewards: readonly Triple[]];
+const readPassGifts = (sent: readonly SentPassGift[]) => sent.map(([type, goods, , rewards]) => ({ type, goods, rewards }));
 
 export interface PassGiftData {
   timeLimit: Record<number, { giftType: GiftType; endDt: number }>;
@@ -53,18 +54,22 @@ export interface PassGiftData {
 /** A gift's code is its type times this, plus the player's progress. */
 export const GIFT_TYPE = 10000;
 
-export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
+export const passGift: ListRule<typeof readPassGifts, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
   offerRows(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
-    const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
+    const { goods, rewards } = config.find(({ type }) => type === giftType) ?? {};
     return goods ? [{ id: Number(code), goods, rewards, endDt, mode: giftType, isBought: isClaimedIn(targeted)(Number(code)) }] : [];
   }));
+passGift.readConfig = readPassGifts;
 passGift.initialData = { timeLimit: {}, targeted: [] };
 
 // For a player's first days
 
-export type NewRoleConfig = readonly (readonly [
-  code: number, goods: number, day: number, rewards: readonly Triple[], unused: null, picture: string, title: string, oldPrice?: number,
-])[];
+/** `day` is that of a player's life on which the gift is offered. */
+type SentNewRole = readonly [
+  id: number, goods: number, day: number, rewards: readonly Triple[], unused: null, picture: string, title: string, oldPrice?: number,
+];
+const readNewRole = (sent: readonly SentNewRole[]) =>
+  sent.map(([id, goods, day, rewards, , picture, title, oldPrice = 0]) => ({ id, goods, day, rewards, picture, title, oldPrice }));
 
 export interface NewRoleData {
   giftL: [code: number, endDt: number][];
@@ -75,48 +80,57 @@ export interface NewRoleRow extends TimedRow {
   picture: string;
 }
 
-export const newRole: Rule<NewRoleConfig, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
+export const newRole: ListRule<typeof readNewRole, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
   offerRows(now, giftL.flatMap(([id, endDt]) => {
-    const found = config.findLast(([code]) => code === id);
-    if (!found) return [];
-    const [, goods, , rewards, , picture, title, oldPrice = 0] = found;
-    return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: isClaimedIn(targeted)(id) }];
+    const gift = config.findLast((one) => one.id === id);
+    return gift ? [{ ...gift, endDt, isBought: isClaimedIn(targeted)(id) }] : [];
   })) as NewRoleRow[];
+newRole.readConfig = readNewRole;
 newRole.initialData = { giftL: [], targeted: [] };
 
 // For tasks
 
-export type TaskGift = readonly [
-  code: number, goods: number, unused: unknown, rewards: readonly Triple[], unused4: unknown, unused5: unknown,
+type SentTaskGift = readonly [
+  id: number, goods: number, unused: unknown, rewards: readonly Triple[], unused4: unknown, unused5: unknown,
   worth?: number | null, avatar?: number, title?: string,
   /** What triggers it, and how often that must happen. */
   when?: When, target?: number,
 ];
-export type TaskGiftConfig = readonly [0, 0, 0, 0, 0, gifts: readonly TaskGift[], hasButton?: number];
+type SentTaskGifts = readonly [0, 0, 0, 0, 0, gifts: readonly SentTaskGift[], hasButton?: number];
+
+const WORTH = 5;
+
+const readTaskGifts = ([, , , , , gifts, hasButton]: SentTaskGifts) => ({
+  gifts: listOf(gifts).map(([id, goods, , rewards, , , worth, avatar, title, when, target = 1]) => (
+    { id, goods, rewards, worth: worth || WORTH, avatar, title, when, target }
+  )),
+  hasButton: hasButton === 1,
+});
 
 export interface TaskGiftData {
   giftL: { code: number; times?: number; st: number; dua: number }[];
 }
 
-const WORTH = 5;
-
-export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
+export const taskGift: ListRule<typeof readTaskGifts, TaskGiftData, TimedRow> = ({ config: { gifts }, data: { giftL }, now }) => {
   // An order of the last run may be paid in this one, where the gift hasn't been triggered.
-  const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
+  const others = gifts.filter(({ id }) => !giftL.some(({ code }) => code === id)).map(({ id }) => ({ code: id, times: 0, st: 0, dua: 0 }));
   return offerRows(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
-    const found = gifts.find(([id]) => id === code);
-    if (!found) return [];
-    const [id, goods, , rewards, , , worth, avatar, title] = found;
-    return [{ id, goods, rewards, title, worth: worth || WORTH, avatar, endDt: st + dua, isBought: !!times }];
+    const gift = gifts.find(({ id }) => id === code);
+    if (!gift) return [];
+    const { id, goods, rewards, title, worth, avatar } = gift;
+    return [{ id, goods, rewards, title, worth, avatar, endDt: st + dua, isBought: !!times }];
   }));
 };
+taskGift.readConfig = readTaskGifts;
 taskGift.initialData = { giftL: [] };
 
 // For growth
 
-export type TriggerGiftConfig = readonly [gifts: readonly (readonly [
-  code: number, goods: number, rewards: readonly Triple[], seconds: number, title: string, trigger: number, level: number,
-])[]];
+type SentTriggerGift = readonly [
+  id: number, goods: number, rewards: readonly Triple[], seconds: number, title: string, trigger: number, level: number,
+];
+const readTriggerGifts = ([gifts]: readonly [gifts: readonly SentTriggerGift[]]) =>
+  gifts.map(([id, goods, rewards, seconds, title, trigger, level]) => ({ id, goods, rewards, seconds, title, trigger, level }));
 
 export interface TriggeredGift {
   uuid: string;
@@ -133,44 +147,43 @@ export interface TriggerGiftData {
 
 export const triggeredOf = ({ gifts }: TriggerGiftData): TriggeredGift[] => parseList(gifts);
 
-export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = ({ config: [gifts], data, now }) =>
+export const triggerGift: ListRule<typeof readTriggerGifts, TriggerGiftData, TimedRow> = ({ config, data, now }) =>
   offerRows(now, triggeredOf(data).flatMap(({ code, triggerDt, isBought = false }) => {
-    const found = gifts.find(([id]) => id === code);
-    if (!found) return [];
-    const [id, goods, rewards, seconds, title] = found;
+    const gift = config.find(({ id }) => id === code);
+    if (!gift) return [];
+    const { id, goods, rewards, seconds, title } = gift;
     return [{ id, goods, rewards, title, endDt: triggerDt + seconds, isBought }];
   }));
+triggerGift.readConfig = readTriggerGifts;
 triggerGift.initialData = { gifts: "[]" };
 
 // For players who haven't paid yet
 
-export type NoRechargeConfig = readonly (readonly [
-  code: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number,
-])[];
+type SentLuckyGift = readonly [id: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number];
+const readLuckyGifts = (sent: readonly SentLuckyGift[]) =>
+  sent.map(([id, goods, rewards, title, oldPrice]) => ({ id, goods, rewards, title, oldPrice }));
 
 export interface NoRechargeData {
   giftL: { code: number; dt: number; isBought?: boolean }[];
 }
 
-export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ config, data, now }) =>
+export const noRecharge: ListRule<typeof readLuckyGifts, NoRechargeData, TimedRow> = ({ config, data, now }) =>
   offerRows(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
-    const found = config.find(([id]) => id === code);
-    if (!found) return [];
-    const [id, goods, rewards, title, oldPrice] = found;
-    return [{ id, goods, rewards, title, oldPrice, endDt: dt, isBought }];
+    const gift = config.find(({ id }) => id === code);
+    return gift ? [{ ...gift, endDt: dt, isBought }] : [];
   }));
+noRecharge.readConfig = readLuckyGifts;
 noRecharge.initialData = { giftL: [] };
 
 // For the duration of a festival
 
-export type FestivalPack = readonly [
-  code: number, goods: number, unused: null, rewards: readonly Triple[], unused4?: null, unused5?: null, unused6?: null, worth?: number,
+type SentPack = readonly [
+  id: number, goods: number, unused: null, rewards: readonly Triple[], unused4?: null, unused5?: null, unused6?: null, worth?: number,
 ];
 
-export const festivalPacks: Rule<readonly FestivalPack[], { targeted: number[] }, TimedRow> = ({
-  config, data: { targeted }, now, endDt,
-}) =>
-  offerRows(now, config.map(([id, goods, , rewards, , , , worth]) => (
-    { id, goods, rewards, worth, endDt: endDt || Infinity, isBought: isClaimedIn(targeted)(id) }
-  )));
+const readPacks = (sent: readonly SentPack[]) => sent.map(([id, goods, , rewards, , , , worth]) => ({ id, goods, rewards, worth }));
+
+export const festivalPacks: ListRule<typeof readPacks, { targeted: number[] }, TimedRow> = ({ config, data: { targeted }, now, endDt }) =>
+  offerRows(now, config.map((pack) => ({ ...pack, endDt: endDt || Infinity, isBought: isClaimedIn(targeted)(pack.id) })));
+festivalPacks.readConfig = readPacks;
 festivalPacks.initialData = { targeted: [] };

@@ -1,21 +1,31 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { type Const, oneItem, tries } from "./tries";
 
 /** `flag` is 0 for the reward that ends the level. */
-export type TowerCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
+export type SentCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
 
 /** A floor of level `id`. `layers` is its number from the ground. */
-interface Floor {
+interface SentFloor {
   id: number;
   layers: number;
-  rewards: readonly TowerCell[];
+  rewards: readonly SentCell[];
   picture: string;
 }
 
-export interface TowerConfig extends Const<{ item_const: number }> {
-  t_reward: readonly Floor[];
+export interface SentTower extends Const<{ item_const: number }> {
+  t_reward: readonly SentFloor[];
 }
+
+const readTower = ({ t_const, t_reward }: SentTower) => ({
+  ticket: t_const.item_const,
+  floors: listOf(t_reward).map(({ rewards, ...floor }) => (
+    { ...floor, cells: rewards.map(([id, [reward], , flag]) => ({ id, reward, flag })) }
+  )),
+});
+export type TowerConfig = ReturnType<typeof readTower>;
+type Floor = TowerConfig["floors"][number];
+export type TowerCell = Floor["cells"][number];
 
 export interface TowerData {
   /** The level's id, and its number as shown to players, which keeps rising when ids repeat. */
@@ -33,36 +43,36 @@ export interface TowerData {
 }
 
 /** Returns the floors of the current level from the ground up. */
-export const floorsOf = ({ t_reward }: Pick<TowerConfig, "t_reward">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] => {
-  const own = t_reward.filter(({ id }) => id === typeLevels);
-  return own.filter(({ layers }, i) => own.findIndex((other) => other.layers === layers) === i).sort((a, b) => a.layers - b.layers);
+export const floorsOf = ({ floors }: Pick<TowerConfig, "floors">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] => {
+  const ofLevel = floors.filter(({ id }) => id === typeLevels);
+  return ofLevel.filter(({ layers }, i) => ofLevel.findIndex((other) => other.layers === layers) === i).sort((a, b) => a.layers - b.layers);
 };
 
 /** Returns a floor's cells from left to right, undefined for decorated places. */
-export function cellsOf({ layers, rewards }: Floor, { decorationList }: TowerData): (TowerCell | undefined)[] {
+export function cellsOf({ layers, cells }: Floor, { decorationList }: TowerData): (TowerCell | undefined)[] {
   const [, slots = []] = decorationList.find(([layer]) => layer === layers) ?? [];
-  const left = [...rewards];
-  return Array.from({ length: rewards.length + slots.length }, (_, i) => (slots.includes(i + 1) ? undefined : left.shift()));
+  const waiting = [...cells];
+  return Array.from({ length: cells.length + slots.length }, (_, i) => (slots.includes(i + 1) ? undefined : waiting.shift()));
 }
 
 /** Whether the level's last cell has been claimed, so that the next level can begin. */
-export function isComplete(config: Pick<TowerConfig, "t_reward">, data: TowerData): boolean {
+export function isComplete(config: Pick<TowerConfig, "floors">, data: TowerData): boolean {
   const top = floorsOf(config, data).at(-1);
   const last = top && cellsOf(top, data).findLast((cell) => cell);
-  return data.layers === top?.layers && !!last && data.receiveList.includes(last[0]);
+  return data.layers === top?.layers && !!last && data.receiveList.includes(last.id);
 }
 
 /** A jump at a cell, or without `cell` the way up to a floor. */
 export type TowerStep = { layer: number; cell?: number };
 
 /** Returns the last jumps as steps to animate, from a floor on. A climb over several floors without a hit is left out. */
-export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, from: number): TowerStep[] {
+export function stepsOf(config: Pick<TowerConfig, "floors">, data: TowerData, from: number): TowerStep[] {
   const steps: TowerStep[] = [];
   let ids = data.sendClientList;
   for (const floor of floorsOf(config, data).filter(({ layers }) => layers >= from)) {
     const { layers: layer } = floor;
     const cells = cellsOf(floor, data);
-    const placeOf = (id: number): number => cells.findIndex((cell) => cell?.[0] === id);
+    const placeOf = (id: number): number => cells.findIndex((cell) => cell?.id === id);
     steps.push(...ids.flatMap((id) => (placeOf(id) < 0 ? [] : [{ layer, cell: placeOf(id) }])));
     ids = ids.filter((id) => placeOf(id) < 0);
     if (layer >= data.layers || (!ids.length && layer + 1 < data.layers)) break;
@@ -72,5 +82,6 @@ export function stepsOf(config: Pick<TowerConfig, "t_reward">, data: TowerData, 
 }
 
 /** A tower to climb by jumping at rewards. */
-export const towerDraw: Rule<TowerConfig, TowerData> = ({ config }) => tries(oneItem(config.t_const.item_const));
+export const towerDraw: ListRule<typeof readTower, TowerData> = ({ config }) => tries(oneItem(config.ticket));
+towerDraw.readConfig = readTower;
 towerDraw.initialData = { typeLevels: 1, levels: 1, layers: 1, receiveList: [], decorationList: [], sendClientList: [], jumps: 0 };

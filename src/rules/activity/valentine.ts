@@ -1,9 +1,11 @@
 import type { Triple } from "@/config/table";
-import { asOperations, type Rule } from "../activity";
+import { asOperations, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
+const readFlowers = ([costs, rewards]: readonly [costs: readonly Triple[], thanks: readonly Triple[]]) => ({ costs, rewards });
+
 /** Flowers to send, as many as the player can pay for. Each gives a reward. */
-export const valentine: Rule<readonly [cost: readonly Triple[], thanks: readonly Triple[]], { sent: number }> = ({
-  config: [costs, rewards],
-}) => asOperations([{ id: 1, costs, rewards, left: Infinity, status: Status.CANBUY }]);
+export const valentine: ListRule<typeof readFlowers, { sent: number }> = ({ config }) =>
+  asOperations([{ id: 1, ...config, left: Infinity, status: Status.CANBUY }]);
+valentine.readConfig = readFlowers;
 valentine.initialData = { sent: 0 };

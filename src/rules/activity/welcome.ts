@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { asOperations, type ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
-import { type Band, bonusOf } from "./recall";
+import { bonusOf, readBand, type SentBand } from "./recall";
 import type { TaskData } from "./tasks";
 
 export type SentDay = readonly [
@@ -11,12 +11,12 @@ export type SentDay = readonly [
   share: number,
   bonus: readonly [type: number, code: number],
 ];
-type SentWelcome = readonly [rounds: number, days: readonly SentDay[], bands: readonly Band[]];
+type SentWelcome = readonly [rounds: number, days: readonly SentDay[], bands: readonly SentBand[]];
 
 const readWelcome = ([rounds, days, bands]: SentWelcome) => ({
   rounds,
-  tasks: days.map(([code, [target], rewards, when, title, share, bonus]) => ({ code, target, rewards, when, title, share, bonus })),
-  bands,
+  tasks: days.map(([code, [target] = [NaN], rewards, when, title, share, bonus]) => ({ code, target, rewards, when, title, share, bonus })),
+  bands: bands.map(readBand),
 });
 
 export interface WelcomeData extends Partial<TaskData> {

@@ -1,23 +1,37 @@
 import type { Triple } from "@/config/table";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import type { Row, Rule } from "../activity";
+import type { ListRule, Row } from "../activity";
 import type { Win } from "./eggs";
 import { type Cost, oneUnit, tries } from "./tries";
 
 /** `ratio` is the price in hundredths of a percent. Rare offers have a small `weight`. */
-export type Offer = readonly [
+export type SentOffer = readonly [
   id: number, costs: readonly Triple[], rewards: readonly Triple[], weight: number, max: number, desc: string, ratio: number,
   quality?: number, color?: number, isSpecial?: number,
 ];
+type SentWish = readonly [code: number, cost: Cost, voucher: Cost];
+type SentGrid = readonly [grid: number, pool: number, wish: number];
 
-export type Wish = readonly [code: number, costs: Cost, vouchers: Cost];
-
-export type WishesConfig = readonly [
-  board: readonly [grids: readonly (readonly [grid: number, pool: number, refreshId: number])[], unused: null, wishes: readonly Wish[]],
-  unused: null, unused: null, pools: readonly (readonly [id: number, offers: readonly Offer[]])[],
+type SentWishes = readonly [
+  board: readonly [grids: readonly SentGrid[], unused: null, wishes: readonly SentWish[]],
+  unused: null, unused: null, pools: readonly (readonly [id: number, offers: readonly SentOffer[]])[],
 ];
 
-export const settingsOf = ([[grids, , wishes], , , pools]: WishesConfig) => ({ grids, wishes, pools });
+const readOffer = ([id, costs, rewards, weight, max, , ratio, quality = 0, color = 1, isSpecial]: SentOffer) => (
+  { id, costs, rewards, weight, max, ratio, quality, color, isSpecial: isSpecial === 1 }
+);
+
+const readWishes = ([[grids, , wishes], , , pools]: SentWishes) => ({
+  wishes: wishes.map(([code, [cost], [voucher]]) => ({ code, cost, voucher })),
+  /** The offers that a wish may bring to each place of the board. */
+  grids: grids.map(([grid, pool, wish]) => {
+    const [, offers = []] = pools.find(([id]) => id === pool) ?? [];
+    return { grid, wish, offers: offers.map(readOffer) };
+  }),
+});
+export type WishesConfig = ReturnType<typeof readWishes>;
+export type Wish = WishesConfig["wishes"][number];
+type Offer = ReturnType<typeof readOffer>;
 
 export interface WishesData {
   /** The last wish fulfilled. */
@@ -35,21 +49,18 @@ export interface Bubble extends Row {
   offer?: Offer;
 }
 
-export const offersOf = (config: WishesConfig, pool: number): readonly Offer[] =>
-  settingsOf(config).pools.find(([id]) => id === pool)?.[1] ?? [];
-
 /** The offers of the last wish, and the price of the next one. */
-export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
-  const { grids, wishes: kinds } = settingsOf(config);
-  const bubbles = grids.filter(([, , refresh]) => refresh === refreshId).flatMap(([grid, pool]): Bubble[] => {
+export const wishes: ListRule<typeof readWishes, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
+  const bubbles = config.grids.filter(({ wish }) => wish === refreshId).flatMap(({ grid, offers }): Bubble[] => {
     const record = buyRecords.find((one) => one.grid === grid);
-    const offer = offersOf(config, pool).find(([id]) => id === record?.id);
+    const offer = offers.find(({ id }) => id === record?.id);
     if (!record || !offer) return [];
-    const [, costs, rewards, , max] = offer;
+    const { costs, rewards, max } = offer;
     const left = max - (record.num ?? 0);
     const status = left > 0 ? Status.CANBUY : Status.HASBUY;
     return [{ id: grid, args: { oper: Operation.Buy, grid }, costs, rewards, left, offer, status }];
   });
-  return [...bubbles, ...tries(...kinds.map(([, , vouchers]) => oneUnit(vouchers)))];
+  return [...bubbles, ...tries(...config.wishes.map(({ voucher }) => oneUnit([voucher])))];
 };
+wishes.readConfig = readWishes;
 wishes.initialData = { refreshId: 0, buyRecords: [], records: [] };

@@ -13,7 +13,7 @@ import type { Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
 import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeDays } from "@/rules/activity/rechargeDays";
-import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
+import { rechargeLadder } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
 import { activityData, runsFor } from "../../../server/activity/activities";
 import { FIRST_HEROES as FIRST_FRIENDS } from "../../../server/families/gashapon";
@@ -114,9 +114,9 @@ test("what is paid for while the link is cut is there after the reconnect, once"
 });
 
 test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {
-  const tiers = [1, 1, 2, 2, 3].map((stage, i): RechargeTier => [i + 1, 10 * i, [], stage]);
+  const tiers = [1, 1, 2, 2, 3].map((stage, i) => ({ id: i + 1, amount: 10 * i, rewards: [], stage }));
   const listed = (...taken: number[]): number[] => {
-    const given = { config: [0, [[1, tiers]]], data: { amount: 20, targeted: JSON.stringify(taken), curCycle: 0 } };
+    const given = { config: { cycles: [{ cycle: 1, tiers }] }, data: { amount: 20, targeted: JSON.stringify(taken), curCycle: 0 } };
     return rechargeLadder(given as never).flatMap(({ id, isHidden }: Row) => (isHidden ? [] : [id]));
   };
   expect([listed(), listed(1, 2), listed(1, 2, 3, 4)]).toEqual([[1, 2], [3, 4], [3, 4, 5]]);

@@ -15,21 +15,21 @@ const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
 const own = (): TowerData => activityData(towerDraw, CODE, game.demo, game.server.world)!;
 const data = (): TowerData => ActivityModule.Ins.getData(CODE);
-const config = (): TowerConfig => ActivityModule.Ins.getInfo(CODE)!.config;
+const config = (): TowerConfig => ActivityModule.Ins.configOf(CODE, towerDraw)!;
 const tickets = (): number => game.demo.holdings.items[TICKET]!;
 const ask = (args: object): Promise<Outcome> =>
   outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
 const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("CommonRewardView");
 
 test("the way leads by all hits, in their order, and ends with the last unless that leads a floor up", () => {
-  const find = [[1, 1, 1]] as const;
+  const reward = [1, 1, 1] as const;
   const floors = [1, 2, 3, 4, 5].map((layers) => ({
-    id: 1, layers, picture: "", rewards: [10, 11, 12].map((id) => [id + 10 * layers, find, null, 0] as never),
+    id: 1, layers, picture: "", cells: [10, 11, 12].map((id) => ({ id: id + 10 * layers, reward, flag: 0 })),
   }));
-  const tower = { t_reward: floors };
+  const tower = { floors };
   const now = (layers: number, ...sendClientList: number[]): TowerData =>
     ({ ...towerDraw.initialData, layers, sendClientList, decorationList: [[1, [1, 3]]] });
-  expect(cellsOf(floors[0]!, now(1)).map((cell) => cell?.[0])).toEqual([undefined, 20, undefined, 21, 22]);
+  expect(cellsOf(floors[0]!, now(1)).map((cell) => cell?.id)).toEqual([undefined, 20, undefined, 21, 22]);
   expect(stepsOf(tower, now(3, 22, 20, 40), 1)).toEqual([
     { layer: 1, cell: 4 }, { layer: 1, cell: 1 }, { layer: 2 }, { layer: 3 }, { layer: 3, cell: 0 },
   ]);
@@ -63,8 +63,8 @@ test("ten jumps lead through a barrel; who leaves midway has all of it, once", a
 });
 
 test("once the last reward has been seen the next tower rises, and jumps that are left over cost nothing", async () => {
-  const { t_reward } = config();
-  const all = t_reward.filter(({ id }) => id === 1).flatMap(({ rewards }) => rewards.map(([id]) => id));
+  const { floors } = config();
+  const all = floors.filter(({ id }) => id === 1).flatMap(({ cells }) => cells.map(({ id }) => id));
   Object.assign(own(), { layers: 3, receiveList: all.slice(0, -2) });
   expect(await ask({ id: 1 })).toBe(Outcome.Refused);
   ActivityModule.Ins.openViewByCode(CODE);

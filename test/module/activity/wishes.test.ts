@@ -6,7 +6,7 @@ import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ItemBuyView } from "@/module/common/ItemBuyView";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { Operation, Payment, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { Operation, Payment, wishes, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { click, diamonds, expectSameHoldings, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
@@ -17,9 +17,8 @@ const ready = (): boolean => !!ActivityModule.Ins.getData(CODE);
 const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 59]]));
 const data = (): WishesData => ActivityModule.Ins.getData(CODE) as WishesData;
 const priceOf = (grid: number): number => {
-  const [[grids], , , pools] = ActivityModule.Ins.getInfo(CODE)!.config as WishesConfig;
-  const [, pool] = grids.find(([place, , refreshId]) => place === grid && refreshId === data().refreshId)!;
-  return pools.find(([id]) => id === pool)![1].find(([id]) => id === data().buyRecords[grid - 1]!.id)![1][0]![2];
+  const row = ActivityModule.Ins.contextOf(CODE, wishes)!.rows.find(({ id }) => id === grid)!;
+  return row.costs![0]![2];
 };
 
 test("a bubble is bought once, also by who leaves as it bursts; a wish brings five others, for a ticket before diamonds", async () => {

@@ -17,7 +17,6 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { bonusOf, recall } from "@/rules/activity/recall";
-import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
 import { switchToServer } from "../../login/chooseServer";
 import { serverDot, serverLanguages, serverText } from "../../login/serverText";
 import { activity } from "../ActivityConfig";
@@ -81,20 +80,18 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
   }
 
   override draw(): void {
-    const { text, text2, icon, ratio } = this.config.t_condition[0]!;
+    const { headline, white, red, footer, lines, currency, shown, bands } = this.config[0]!;
     const { textLb1, textLb2, textLb3, txtListView, rewardListView } = this.ui;
-    const [headline, white, red, footer] = text.map((key) => i18n(this.getLang(key)));
-    textLb1.string = headline!;
+    const textOf = (key: string): string => i18n(this.getLang(key));
+    textLb1.string = textOf(headline);
     textLb2.string =
-      `<color=#ffffff><outline width=2 color=#000000>${white}</outline></color>` +
-      `<color=#ff6e6e><outline width=2 color=#000000>${red}</outline></color>`;
-    textLb3.string = footer!;
-    txtListView.dataProvider = text2.map((key, i) => ({ num: String(i + 1), txt: i18n(this.getLang(key)) }));
-    const num = bonusOf(ratio, this.data.totalMoney);
-    rewardListView.dataProvider = icon.flatMap(([type, code], i): Partial<IEntityData>[] => {
-      if (i) return [{ type, code }];
-      return num ? [{ type, code, num }] : [];
-    });
+      `<color=#ffffff><outline width=2 color=#000000>${textOf(white)}</outline></color>` +
+      `<color=#ff6e6e><outline width=2 color=#000000>${textOf(red)}</outline></color>`;
+    textLb3.string = textOf(footer);
+    txtListView.dataProvider = lines.map((key, i) => ({ num: String(i + 1), txt: textOf(key) }));
+    const num = bonusOf(bands, this.data.totalMoney);
+    const bonus = currency && num ? [{ type: currency[0], code: currency[1], num }] : [];
+    rewardListView.dataProvider = [...bonus, ...shown.map(([type, code]) => ({ type, code }))];
     this.showServers();
   }
 

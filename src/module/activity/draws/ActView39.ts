@@ -64,7 +64,7 @@ export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
   override readonly busyText = "礼物正在掉下来，请稍候";
 
   override draw(): void {
-    const { ui, config: [cost] } = this;
+    const { ui, config: { cost } } = this;
     ui._node_effectTree.repeat("daiji");
     ui.gifts.dataProvider = PLACES.map((_, i) => i);
     ui.shakes.data = {

@@ -56,9 +56,9 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   }
 
   override draw(): void {
-    const { ui, config: [cost, finds] } = this;
+    const { ui, config: { cost, finds } } = this;
     stopTweens(ui._car);
-    ui._reward_parent.dataProvider = cellsOf(finds.map(([, , rewards]) => rewards), LuckyTableItemPos);
+    ui._reward_parent.dataProvider = cellsOf(finds.map(({ rewards }) => rewards), LuckyTableItemPos);
     ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === REST }));
     this.stopAt(REST);
     ui.draws.data = {
@@ -78,8 +78,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     const show = (): void => reward.show({ mulConfig: draws.repeatConfig((num) => i18n`再发车${num}次`) });
     if (draws.isSkipped) return show();
     const { bingo } = reward.info as { bingo: number[] };
-    const [, finds] = this.config;
-    const hits = bingo.map((id) => finds.findIndex(([one]) => one === id));
+    const hits = bingo.map((id) => this.config.finds.findIndex((find) => find.id === id));
     const way = ROUNDS * CELLS + ((hits.at(-1)! - REST + CELLS) % CELLS);
     const run = tween(_car);
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);

@@ -1,10 +1,10 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { stopTweens, tween } from "@/engine/Tween";
-import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { dance } from "@/rules/activity/skillGames";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { FestivalSquare } from "./FestivalSquare";
 
@@ -26,8 +26,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
   override addEvents(): void {
     super.addEvents();
     const { heroDynamicModel, walk_spine: { node } } = this.ui;
-    const content = Json.parse(ActivityModule.Ins.getInfo(Act.Activity6017)?.content) as unknown[] | null;
-    heroDynamicModel.avatar = Number(content?.[4]) || FIGURE;
+    heroDynamicModel.avatar = ActivityModule.Ins.configOf(Act.Activity6017, dance)?.avatar || FIGURE;
     this.listen(ActivityModule.Ins, ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE, this._onDataChangeMoveSpine);
     this.undo(() => stopTweens(node));
     Object.assign(node, PLACES[0]);

@@ -43,12 +43,13 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
   override setData(row: TierItem): void {
     super.setData(row);
     const { lb_name, lb_cd, btn_buy, img_frame, img_icon, lb_desc, lb_amount } = this.ui;
-    const { tier: [, seconds, price, , icon, color, name, desc = ""] = [], costs = [], status, isBest, key = 0, max = 0 } = row;
-    lb_name.string = ActivityModule.Ins.getLang(name ?? "");
-    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color ?? 0] ?? "#ffffff");
-    lb_cd.string = minutes(seconds ?? 0);
-    img_icon.source = ResPathUtils.getShuzhiPath(icon ?? "");
-    img_frame.source = ITEM_COLOR_2_FRAME[color ?? 0] ?? "";
+    const { costs = [], status, isBest, key = 0, max = 0 } = row;
+    const { seconds, price, icon, color, name, desc } = row.tier!;
+    lb_name.string = ActivityModule.Ins.getLang(name);
+    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color] ?? "#ffffff");
+    lb_cd.string = minutes(seconds);
+    img_icon.source = ResPathUtils.getShuzhiPath(icon);
+    img_frame.source = ITEM_COLOR_2_FRAME[color] ?? "";
     lb_desc.string = ActivityModule.Ins.getLang(desc);
     const isActive = status === Status.HASBUY;
     btn_buy.color = isBest || status === Status.CANBUY ? BTN_COLOR.YELLOW : isActive ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
@@ -65,9 +66,9 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
     const best = fastestTier(this.config, this.data);
     const { list, lb_efficiency } = this.ui;
     const lead = LEADS[this.code];
-    lb_efficiency.string = lead && best ? i18n(lead) + minutes(best[1]) : "";
+    lb_efficiency.string = lead && best ? i18n(lead) + minutes(best.seconds) : "";
     list.dataProvider = this.rows.slice(1).map((row): TierItem => ({
-      ...row, isBest: row.id === best?.[0], btnFunc: () => row.status === Status.CANBUY && this.activate(row),
+      ...row, isBest: row.id === best?.id, btnFunc: () => row.status === Status.CANBUY && this.activate(row),
     }));
   }
 

@@ -116,8 +116,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
 
   override draw(): void {
     const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
-    const [, , , look] = this.config;
-    const { ground, pieces, boxes, tips } = puzzleLook(this.code, look);
+    const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config.looks);
     const rows = (wanted: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter(({ kind }) => kind === wanted);
     const isWhole = rows("piece").every(isTaken);
     _bgSprite.source = ground;

@@ -77,8 +77,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const shown = origin && target && target !== code ? { code: target } : undefined;
     fill(origin, ui.item_mask0, ui.img_add_0, ui.originRuneItem, ui.lb_origin, i18n("放入符文"));
     fill(shown, ui.item_mask1, ui.img_add_1, ui.targetRuneItem, ui.lb_target, i18n("选择目标"));
-    const [, cost] = this.config;
-    ui.btn_replace.cost = cost;
+    ui.btn_replace.cost = this.config.cost;
   }
 
   private pick(runeSelectType: RuneSelect_Type): void {
@@ -87,7 +86,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   }
 
   private replace(): void {
-    const { origin, config: [[kind], cost] } = this;
+    const { origin, config: { type, cost } } = this;
     const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = RuneChoice.Ins;
     const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
     if (this.isPlaying || !canPay(cost)) return;
@@ -95,7 +94,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
     if (code === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
     if (levelOf(code) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
-    const args = { type: kind || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
+    const args = { type: type || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
     this.isPlaying = true;
     const stop = showOnce(this.ui.successSpine, "ui_fwjh_hc", () => {
       this.isPlaying = false;
@@ -112,5 +111,5 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
 }
 
 activity(replacement)([Act.Replacement, ActCodeEnum.Act2338, Act.LanternReplacement], {
-  view: ActView338, bar: ({ config: [, cost] }) => cost,
+  view: ActView338, bar: ({ config: { cost } }) => cost,
 });

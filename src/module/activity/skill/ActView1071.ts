@@ -16,7 +16,7 @@ const dataByCode: Readonly<Record<number, Edition>> = {
 };
 
 @RefClass
-export class ActView1071 extends gamePage(tower, ActViewTowerEvn, { unit: "层数", units: { 11071: "分数" }, tips: ([, [tips]]) => tips }) {
+export class ActView1071 extends gamePage(tower, ActViewTowerEvn, { unit: "层数", units: { 11071: "分数" } }) {
   override skinName = "activity/prefabs/views/games/ActView1071";
 
   override updateByCode(code: number): void {

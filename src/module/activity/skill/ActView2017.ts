@@ -6,7 +6,7 @@ import { activity } from "../ActivityConfig";
 import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
-export class ActView2017 extends gamePage(fruits, FruitField, { unit: "分数", tips: ([, , , [, tips]]) => tips }) {
+export class ActView2017 extends gamePage(fruits, FruitField, { unit: "分数" }) {
   override skinName = "activity/prefabs/views/games/ActView2017";
 }
 

@@ -6,7 +6,7 @@ import { activity } from "../ActivityConfig";
 import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
-export class ActView3017 extends gamePage(football, ActView3017Evn, { unit: "分数", tips: ([, [tips]]) => tips }) {
+export class ActView3017 extends gamePage(football, ActView3017Evn, { unit: "分数" }) {
   override skinName = "activity/prefabs/views/games/ActView3017";
 }
 

@@ -35,14 +35,14 @@ const LOOKS: Readonly<Record<number, Art>> = {
 
 /** The trainer flies between obstacles. */
 @RefClass
-export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", running: "过关数", tips: ([, [tips]]) => tips }), {
+export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", running: "过关数" }), {
   bgSpine: GameSpine,
 }) {
   override skinName = "activity/prefabs/views/3071/ActView3071";
 
   override updateByCode(code: number): void {
     const { bg, floor, role, obstacle, bgSpine = "" } = LOOKS[code] ?? LOOKS[Act.BirdieJump]!;
-    const [, , figure] = this.config;
+    const { figure } = this.config;
     this.ui.bgSprite.source = bg;
     this.ui.bgSpine.source = bgSpine;
     if (bgSpine) this.ui.bgSpine.repeat("ui_yxzh_xh");

@@ -43,7 +43,7 @@ const Act354DataByCode: Readonly<Record<number, SnakeArt>> = {
   2354: WOODS,
 };
 
-const SnakePage = gamePage(snake, SnakeMain, { unit: "分数", tips: ([, , [, tips]]) => tips });
+const SnakePage = gamePage(snake, SnakeMain, { unit: "分数" });
 
 @RefClass
 export class ActView354 extends bind(SnakePage, { btn_steps: CommonButtonComponent }) {

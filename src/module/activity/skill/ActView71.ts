@@ -7,7 +7,7 @@ import { activity } from "../ActivityConfig";
 import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
-export class ActView71 extends gamePage(jumps, JumpViewComp, { unit: "分数", tips: ([, , tips]) => tips }) {
+export class ActView71 extends gamePage(jumps, JumpViewComp, { unit: "分数" }) {
   override skinName = "activity/prefabs/views/games/ActView71";
 
   override updateByCode(code: number): void {

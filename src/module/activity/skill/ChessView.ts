@@ -8,7 +8,7 @@ import { activity } from "../ActivityConfig";
 import { canReachStep, gamePage } from "./gamePage";
 
 @RefClass
-export class ChessView extends gamePage(chess, ChessField, { unit: "分数", tips: ([, , , [, , tips]]) => tips }) {
+export class ChessView extends gamePage(chess, ChessField, { unit: "分数" }) {
   override skinName = "activity/prefabs/views/chess/ChessView";
 
   override updateByCode(code: number): void {

@@ -13,12 +13,12 @@ const ARTS: Readonly<Record<number, readonly [one: string, other: string]>> = {
 };
 
 @RefClass
-export class FlyMoonView extends gamePanel(dance, FlyMoonField, { unit: "分数", tips: ([, , tips]) => tips }) {
+export class FlyMoonView extends gamePanel(dance, FlyMoonField, { unit: "分数" }) {
   override skinName = "activity/prefabs/views/flyMoonView";
 
   override updateByCode(code: number): void {
     const [one, other] = ARTS[code] ?? ARTS[Act.FairyFlying]!;
-    const [, levels, , , avatar] = this.config;
+    const { levels, avatar } = this.config;
     this.field.dress(one, other, levels, avatar);
   }
 }

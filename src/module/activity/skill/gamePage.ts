@@ -13,8 +13,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import type { ActivityContext, ConfigOf, Rule } from "@/rules/activity";
-import type { GameData } from "@/rules/activity/skillGames";
+import type { ActivityContext, Rule } from "@/rules/activity";
+import type { Game, GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leaveGame } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
@@ -63,20 +63,19 @@ export class FlyTips extends bind(BaseComponent<string>, { lb_tip: GameLabel }) 
 export const canReachStep = ({ data, rows }: ActivityContext<Rule<unknown, GameData>>): boolean =>
   (data.times !== 0 || !!data.isPlaying) && rows.some(({ status }) => status === Status.UNAVAILABLE);
 
-interface Look<Config> {
+interface Look {
   /** Unit of the score. `units` has those of reskins, by code. */
   unit: string;
   units?: Readonly<Record<number, string>>;
   /** Label of the score during a run, if it isn't the unit. */
   running?: string;
-  tips(config: Config): readonly string[] | undefined;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Games = Rule<any, GameData>;
 
 /** Like gamePage, but a panel that other screens can open. */
-export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>) =>
+export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: AnyClass<F>, look: Look) =>
   gamePage(rule, Field, look, ActivityBasePanel as unknown as AnyClass<ActivityBaseView<R>>);
 
 /**
@@ -84,7 +83,7 @@ export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: 
  * sets its `field`.
  */
 export function gamePage<R extends Games, F extends GameField>(
-  _rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
+  _rule: R, Field: AnyClass<F>, look: Look, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
 ) {
   abstract class GamePage extends bind(Base, {
     strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, score: Node, lb_unit: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel,
@@ -125,7 +124,7 @@ export function gamePage<R extends Games, F extends GameField>(
       if (this.field.isPlaying) this.leave();
       this.preparedCode = this.code;
       // A server may send a single line instead of a list.
-      tipsList.dataProvider = [this.getHelpLang(look.tips(this.config)) ?? []].flat();
+      tipsList.dataProvider = [this.getHelpLang((this.config as Game).tips) ?? []].flat();
       this.updateByCode(this.code);
       this.field.prepare(this.config, this.code);
       this.field.resetGame();

@@ -11,7 +11,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -59,13 +58,13 @@ export class ActView370RewardItemComp extends bind(BaseComponent<SectionReward>,
   rankLb: GameLabel, rewList: ListView, imgWancheng: Node, btn_get: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_get, () => this.data.callback(this.data.section[0]));
+    this.onPress(this.ui.btn_get, () => this.data.callback(this.data.section.id));
   }
 
   override setData(reward: SectionReward): void {
     super.setData(reward);
     const { rankLb, rewList, imgWancheng, btn_get } = this.ui;
-    const { section: [id, , , rewards], isGot, canGot } = reward;
+    const { section: { id, rewards }, isGot, canGot } = reward;
     rankLb.string = i18n`第${id}关`;
     rewList.dataProvider = GeneralConfig.convertRewardList(rewards);
     imgWancheng.active = isGot;
@@ -78,7 +77,9 @@ export class ActView370RewardItemComp extends bind(BaseComponent<SectionReward>,
 @RefClass
 export class ActView370RewardView extends bind(BasePanel, { list: ListView }) {
   static override readonly demo = (): SectionReward[] =>
-    [1, 2, 3].map((id) => ({ section: [id, 1, "", [[1, 1, 30]]], isGot: id === 1, canGot: id < 3, callback() {} }));
+    [1, 2, 3].map((id) => (
+      { section: { id, level: 1, enemies: [], rewards: [[1, 1, 30]] }, isGot: id === 1, canGot: id < 3, callback() {} }
+    ));
   override skinName = "activity/prefabs/views/teamAct/370/ActView370RewardView";
 
   override updateView(rewards: SectionReward[]): void {
@@ -144,11 +145,10 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     this.decorateTimer(lb_time);
     block.data = { teamType: TYPE, TeamChallengeTitleStr: i18n(title) };
     const isOver = passed >= config.length;
-    const [id, , enemies] = config[Math.min(passed, config.length - 1)]!;
+    const { id, enemies } = config[Math.min(passed, config.length - 1)]!;
     killed.active = isOver;
     lb_layer.string = i18n`当前层数：${id}/${config.length}`;
-    const foes = (Json.parse(enemies) as [code: number, isBoss: number][] | null) ?? [];
-    const [code] = foes.findLast(([, isBoss]) => isBoss) ?? foes[0] ?? [];
+    const { code } = enemies.findLast(({ isBoss }) => isBoss) ?? enemies[0] ?? {};
     const name = HeroLO.get(CreepLO.get(code ?? 0)?.heroId ?? 0)?.name;
     if (code && name) {
       lb_boss.string = `Boss. ${name}`;
@@ -182,7 +182,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
       TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id }, [refill]);
     };
     return this.config
-      .map((section): SectionReward => ({ section, isGot: taken.includes(section[0]), canGot: sectionId >= section[0], callback }))
+      .map((section): SectionReward => ({ section, isGot: taken.includes(section.id), canGot: sectionId >= section.id, callback }))
       .sort((a, b) => Number(a.isGot) - Number(b.isGot));
   }
 }
@@ -194,7 +194,7 @@ function hasReward(): boolean {
   const code = CODES.find((one) => ActivityModule.Ins.isOpen(one)) ?? 0;
   const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
   const taken = [...(targeted ?? [])];
-  return !!ActivityModule.Ins.contextOf(code, teamBoss)?.config.some(([id]) => sectionId >= id && !taken.includes(id));
+  return !!ActivityModule.Ins.configOf(code, teamBoss)?.some(({ id }) => sectionId >= id && !taken.includes(id));
 }
 
 activity(teamBoss)(CODES, {

@@ -34,7 +34,7 @@ interface Step {
 export class ActView371RewardItemComp extends bind(BaseComponent<Step>, { rankLb: GameLabel, rewList: ListView, imgWancheng: Node }) {
   override setData(step: Step): void {
     super.setData(step);
-    const [, score, rewards] = step.mark;
+    const { score, rewards } = step.mark;
     this.ui.rankLb.string = i18n`${score}分`;
     this.ui.rewList.dataProvider = GeneralConfig.convertRewardList(rewards);
     this.ui.imgWancheng.active = step.allnum >= score;
@@ -43,7 +43,7 @@ export class ActView371RewardItemComp extends bind(BaseComponent<Step>, { rankLb
 
 @RefClass
 export class ActView371RewardView extends bind(BasePanel, { list: ListView }) {
-  static override readonly demo = (): Step[] => [{ mark: [1, 100, [[1, 1, 50]], ["", ""]], allnum: 120 }];
+  static override readonly demo = (): Step[] => [{ mark: { id: 1, score: 100, rewards: [[1, 1, 50]], look: ["", ""] }, allnum: 120 }];
   override skinName = "activity/prefabs/views/teamAct/371/ActView371RewardView";
 
   override updateView(steps: Step[]): void {
@@ -62,8 +62,7 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_rewards, () => {
-      const [marks] = this.config;
-      openScreen(ActView371RewardView, marks.map((mark): Step => ({ mark, allnum: this.allNum })));
+      openScreen(ActView371RewardView, this.config.map((mark): Step => ({ mark, allnum: this.allNum })));
     });
   }
 
@@ -74,13 +73,12 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
 
   override draw(): void {
     const { block, strip, lb_total } = this.ui;
-    const [marks] = this.config;
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamRecharge)?.teamInfo?.team?.members ?? [])];
     this.allNum = members.reduce((sum, member) => sum + this.scoreOf(member), 0);
     block.data = { teamType: Type.TeamRecharge, memberText: (member) => i18n`积分：${member ? this.scoreOf(member) : 0}` };
     lb_total.string = i18n`队伍总积分：${this.allNum}`;
-    const rows = marks.map(([id, max, rewards]) => ({ id, max, rewards, status: Status.UNAVAILABLE }));
-    strip.show(this, rows, this.allNum, marks.map(([, , , look]) => look));
+    const rows = this.config.map(({ id, score: max, rewards }) => ({ id, max, rewards, status: Status.UNAVAILABLE }));
+    strip.show(this, rows, this.allNum, this.config.map(({ look }) => look));
   }
 }
 

@@ -36,8 +36,7 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_get, () => {
-      const [, , , least] = this.config;
-      if (this.elapsed < least) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
+      if (this.elapsed < this.config.least) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
       else this.operate({});
     });
     this.every(1, () => this.data !== undefined && this.showTime());
@@ -49,17 +48,17 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
 
   override draw(): void {
     const { block, teamHangupNum, ScrollView_reward } = this.ui;
-    const [rewards, efficiency] = this.config;
+    const { rewards, efficiency } = this.config;
     const size = TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length ?? 1;
     block.data = { teamType: Type.TeamHangUp };
-    teamHangupNum.string = i18n`挂机效率：${efficiency[size - 1]?.[2] ?? 0}%`;
-    ScrollView_reward.dataProvider = GeneralConfig.convertRewardList(rewards.map(([reward]) => reward));
+    teamHangupNum.string = i18n`挂机效率：${efficiency[size - 1] ?? 0}%`;
+    ScrollView_reward.dataProvider = GeneralConfig.convertRewardList(rewards);
     this.showTime();
   }
 
   private showTime(): void {
     const { chest, img_icon_full, ProgressBar, lb_elapsed, btn_get } = this.ui;
-    const [, , full, least] = this.config;
+    const { full, least } = this.config;
     const elapsed = Math.min(this.elapsed, full);
     const isFull = this.elapsed > full;
     const look = elapsed < least ? "green" : elapsed < HEAPED && !isFull ? "blue" : "orange";
@@ -76,7 +75,7 @@ const isCalled = hasTeamDot(Type.TeamHangUp);
 const filled = new State(() => new Alarm());
 activity(teamIdle)(CODES, {
   view: ActView372,
-  noticeFunc: ({ config: [, , full], data, now }) => idleSeconds(data, now) > full || isCalled(),
+  noticeFunc: ({ config: { full }, data, now }) => idleSeconds(data, now) > full || isCalled(),
   onEnterGame: updateOnTeamChange(Type.TeamHangUp, CODES),
-  onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.refresh(CODES)),
+  onDataUpdate: ({ config: { full }, data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.refresh(CODES)),
 });

@@ -80,7 +80,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const isTaken = (id: number): boolean => data.receiveList.includes(id);
     ui.curLayer_1.string = i18n`第${data.levels}关`;
     ui.rewParent.dataProvider = floorsOf(config, data).reverse().map((floor): TowerFloor => ({
-      picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isTaken: !!cfg && isTaken(cfg[0]) })),
+      picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isTaken: !!cfg && isTaken(cfg.id) })),
     }));
   }
 
@@ -91,7 +91,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const floor = floorsOf(this.config, data)[data.layers - 1];
     if (!floor) return;
     const cells = cellsOf(floor, data);
-    const last = cells.findIndex((cell) => cell && cell[0] === data.sendClientList.at(-1));
+    const last = cells.findIndex((cell) => cell && cell.id === data.sendClientList.at(-1));
     const at = on(data.layers, last < 0 ? START : this.middleOf(last, cells.length));
     playerModel.stand(at, { ...at, x: BARREL.x });
     playerContent.enabled = false;
@@ -191,7 +191,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** The reward falls out of the block and flies to the player. */
   private fly(from: Point, aside: number, { data: { cfg } }: ActView385Item, scale: number): void {
     const { flights, playerModel } = this.ui;
-    const [[type, code]] = cfg![1];
+    const [type, code] = cfg!.reward;
     const node = flights.lend(from);
     Object.assign(node, { scaleX: 1, scaleY: 1 });
     node.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";

@@ -29,12 +29,12 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { cfg, isTaken } = block;
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
     const isFree = !!cfg && !isTaken;
-    const isOnTheWay = !!cfg?.[3];
+    const isOnTheWay = !!cfg?.flag;
     stopTweens(this.node);
     this.node.y = 0;
     bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isOnTheWay ? 3 : 4);
     rewNode.active = isFree;
-    if (cfg) reward.data = GeneralConfig.entityOf(cfg[1][0]);
+    if (cfg) reward.data = GeneralConfig.entityOf(cfg.reward);
     specialNodeTip.active = isOnTheWay;
     nextLevelSpine.node.active = isFree;
     if (isFree) nextLevelSpine.playAction(isOnTheWay ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");

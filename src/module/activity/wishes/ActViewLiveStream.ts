@@ -10,7 +10,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Bubble, Operation, Payment, settingsOf, type Wish, wishes } from "@/rules/activity/wishes";
+import { type Bubble, Operation, Payment, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
@@ -54,11 +54,11 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     goods.node.opacity = 255;
     goods.dataProvider = bubbles;
     lb_empty.active = !bubbles.some(({ left = 0 }) => left > 0);
-    kinds.dataProvider = [...settingsOf(this.config).wishes];
+    kinds.dataProvider = [...this.config.wishes];
   }
 
   private offer({ id, args, offer }: Bubble): void {
-    const [, [cost], [reward], , max] = offer!;
+    const { costs: [cost], rewards: [reward], max } = offer!;
     const bought = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
       itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, buyOne: true, add10: true,
@@ -75,7 +75,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     } satisfies ItemBuyData);
   }
 
-  private wish([refreshId, [cost], [voucher]]: Wish): void {
+  private wish({ code: refreshId, cost, voucher }: Wish): void {
     const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Payment.Voucher : Payment.Cost;
     const price = costType === Payment.Voucher ? voucher : cost;
     if (!canPay([price])) return;

@@ -41,7 +41,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     super.setData(row);
     const { node, ui } = this;
     const { floating } = ui;
-    const [, costs, rewards, , , , ratio, quality = 0, color = 1, isSpecial] = row.offer!;
+    const { costs, rewards, ratio, quality, color, isSpecial } = row.offer!;
     const [x, y] = PLACES[row.id - 1] ?? [0, 0];
     const discount = Math.floor(ratio / PER_PERCENT);
     node.setPosition(x, y);
@@ -51,7 +51,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     ui.bg_discount.active = discount < FULL_PRICE;
     ui.discount.string = ZoneUtils.Ins.getDiscount(discount);
     ui.item_spine.active = quality > 0;
-    ui.lb_specil.active = isSpecial === 1;
+    ui.lb_specil.active = isSpecial;
     showThing(costs[0]!, ui.iconSp, ui.costLabel);
     ui.item_spine_po.node.active = false;
     this.rest();
@@ -66,7 +66,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     this.rest();
     floating.opacity = 0;
     item_spine_po.node.y = y;
-    return showOnce(item_spine_po, BURSTS[(this.data.offer![8] ?? 1) - 1] ?? BURSTS[0]!, done);
+    return showOnce(item_spine_po, BURSTS[this.data.offer!.color - 1] ?? BURSTS[0]!, done);
   }
 
   private rest(): void {
@@ -89,7 +89,7 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
   override setData(wish: Wish): void {
     super.setData(wish);
     const { img_wish, img_voucher, lb_name, img_icon, price } = this.ui;
-    const [code, [cost], [voucher]] = wish;
+    const { code, cost, voucher } = wish;
     img_wish.source = `${UI}wish${code}`;
     img_voucher.source = iconOf(voucher);
     lb_name.string = i18n(NAMES[code - 1] ?? "");

@@ -88,7 +88,7 @@ export class ChessField extends bind(GameField, {
     this.art = art;
   }
 
-  override prepare([, , , [base, [total, ending]], avatar]: ChessConfig): void {
+  override prepare({ field: { base, total, ending, avatar } }: Pick<ChessConfig, "field">): void {
     Object.assign(this, { base, total, ending });
     const { model = "ZZX_skin_01" } = AvatarLO.get(avatar ?? 0) ?? {};
     this.ui.model.source = ResPathUtils.getSkeletonPath(model);

@@ -77,10 +77,10 @@ export class JumpViewComp extends bind(GameField, {
     this.art = art;
   }
 
-  override prepare([, [types, dist, usual, middle, rate, ice]]: JumpConfig): void {
-    const ofKind = (kind: string): number[] => types.filter(([, one]) => one === kind).map(([type]) => type);
+  override prepare({ field: { blocks, way, usual, middle, rate, drift } }: JumpConfig): void {
+    const ofKind = (kind: string): number[] => blocks.filter((block) => block.kind === kind).map(({ type }) => type);
     [this._mulTypes, this._moveTypes] = [ofKind("mul"), ofKind("move")];
-    Object.assign(this, { types: types.length, dist, _MARK: [middle, usual], _MULRATE: rate, _ICE_MOVE: ice });
+    Object.assign(this, { types: blocks.length, dist: way, _MARK: [middle, usual], _MULRATE: rate, _ICE_MOVE: drift });
   }
 
   protected override reset(): void {

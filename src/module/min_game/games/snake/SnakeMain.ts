@@ -63,7 +63,9 @@ export class SnakeMain extends bind(GameField, {
 }) {
   piece: Prefab | null = null;
   private art: SnakeArt | undefined;
-  private config: SnakeConfig[2][0] = [[20, 20], [5, 5], [2, 2], [3], [200, 150], 0];
+  private settings: SnakeConfig["field"] = {
+    food: [20, 20], obstacles: [5, 5], turrets: [2, 2], seconds: [3], speed: 200, turning: 150, bulletSpeed: 0,
+  };
   private head: Point = { x: 0, y: 0 };
   /** Current direction; undefined until the player steers. */
   private dir: Point | undefined;
@@ -108,18 +110,18 @@ export class SnakeMain extends bind(GameField, {
     lab_name.string = PlayerModule.Ins.playerInfo?.name ?? "";
   }
 
-  override prepare([, , [config]]: SnakeConfig): void {
-    this.config = config;
+  override prepare({ field }: SnakeConfig): void {
+    this.settings = field;
   }
 
   protected override reset(): void {
-    const [food, obstacles, turrets, times] = this.config;
+    const { food, obstacles, turrets, seconds } = this.settings;
     Object.assign(this, { head: { x: 0, y: 0 }, dir: undefined, angle: 0, trail: [], bullets: [], invincibleTimePassTime: 0 });
     const some = <T extends object>(range: Range, more: (i: number) => T): (Point & T)[] =>
       Array.from({ length: between(range) }, (_, i) => ({ ...this.getMapRandomPos(), ...more(i) }));
     Object.assign(this, { obstacles: [], turrets: [] });
     this.obstacles = some(obstacles, () => ({ look: between([1, 3]) }));
-    this.turrets = some(turrets, (i) => ({ wait: times[0]! + i * 0.7, turn: 0 }));
+    this.turrets = some(turrets, (i) => ({ wait: seconds[0]! + i * 0.7, turn: 0 }));
     this.food = some(food, () => ({}));
     this.ui.ndJoystick.active = false;
   }
@@ -137,7 +139,7 @@ export class SnakeMain extends bind(GameField, {
 
   override step(seconds: number): void {
     const { head, dir } = this;
-    const [, , , , [speed, turning]] = this.config;
+    const { speed, turning } = this.settings;
     if (dir) {
       const wanted = (atan2(dir.y, dir.x) * 180) / PI;
       const turn = ((wanted - this.angle + 540) % 360) - 180;
@@ -165,16 +167,16 @@ export class SnakeMain extends bind(GameField, {
   }
 
   private shoot(seconds: number): void {
-    const [, , , times, , speed = 0] = this.config;
+    const { seconds: pauses, bulletSpeed } = this.settings;
     const { head } = this;
     const { width, height } = this.ui.mapBg.node;
     for (const turret of this.turrets) {
       turret.wait -= seconds;
       if (turret.wait > 0 || !this.dir) continue;
       turret.turn++;
-      turret.wait = times[turret.turn % times.length]!;
+      turret.wait = pauses[turret.turn % pauses.length]!;
       const [dx, dy] = [head.x - turret.x, head.y - turret.y];
-      const scale = (speed || 400) / (hypot(dx, dy) || 1);
+      const scale = (bulletSpeed || 400) / (hypot(dx, dy) || 1);
       this.bullets.push({ x: turret.x, y: turret.y, vx: dx * scale, vy: dy * scale });
     }
     for (const bullet of this.bullets) {
