@@ -134,11 +134,10 @@ export class ActivityRecords extends BaseModule {
     return withDefaults(this.contextOf(code)?.data ?? this.getData(code), rule.initialData) as DataOf<R>;
   }
 
-  /** Returns an activity's settings by name; undefined if it doesn't run, has another rule, or its settings have another shape. */
-  configOf<R extends AnyRule>(code: number, rule?: R): ConfigOf<R> | undefined {
-    const [info, entry] = [this.infos.get(code), ActivityConfig.Ins.getConfig(code)];
-    if (!info || !entry || (rule && rule !== entry.rule)) return undefined;
-    return this.isolate(code, () => configOf(entry.rule, info) as ConfigOf<R>);
+  /** Returns the settings of a running activity by name; undefined if they have another shape. */
+  configOf<R extends AnyRule>(code: number, rule = ActivityConfig.Ins.getConfig(code)?.rule as R | undefined): ConfigOf<R> | undefined {
+    const info = this.infos.get(code);
+    return info && rule && this.isolate(code, () => configOf(rule, info));
   }
 
   /** Whether the server's data for an activity isn't empty. */

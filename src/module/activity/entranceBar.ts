@@ -2,6 +2,7 @@ import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { recruit } from "@/rules/activity/recruit";
 import type { ResourceBarData } from "../common/ResourceBarComponent";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule, activityPorts } from "./ActivityModule";
@@ -20,11 +21,11 @@ export function barOf(code: number, entrance: Entrance): Bar {
 
 function usualBar(entrance: Entrance): Bar {
   const vouchers = activityPorts.vouchers();
-  const { config } = (entrance === Entrance.QIANCHOU && ActivityModule.Ins.getInfo(Act.OverseasRecruit)) || {};
-  const recruit: number | undefined = config?.t_const?.cost?.[0]?.[1];
+  const config = entrance === Entrance.QIANCHOU ? ActivityModule.Ins.configOf(Act.OverseasRecruit, recruit) : undefined;
+  const [, ticket] = config?.t_const?.cost?.[0] ?? [];
   return [
     [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true],
     [Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, true],
-    ...[vouchers, recruit].flatMap((item): Bar => (item ? [[Entity.EEntityTypeItem, item, true]] : [])),
+    ...[vouchers, ticket].flatMap((item): Bar => (item ? [[Entity.EEntityTypeItem, item, true]] : [])),
   ];
 }

@@ -13,6 +13,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { letterGift } from "@/rules/activity/letterGift";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -159,7 +160,7 @@ export class RechargeModule extends BaseModule {
 
   /** Config of the vouchers' activity. */
   get vouchersInfo(): { t_const?: { sectionId?: number } } | undefined {
-    return ActivityModule.Ins.getInfo(Act.Vouchers2)?.config;
+    return ActivityModule.Ins.configOf(Act.Vouchers2, letterGift);
   }
 
   /** Vouchers are offered to the player. */
