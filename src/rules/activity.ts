@@ -62,7 +62,7 @@ export interface RuleInput<Config, Data> {
 
 /** Computes an activity's rows from its settings and the player's data. */
 export interface Rule<Config, Data, R extends Row = Row> {
-  (given: RuleInput<Config, Data>): R[];
+  (context: RuleInput<Config, Data>): R[];
   /** Data of a player who has done nothing yet. Servers omit fields that still have these values. */
   initialData: Data;
   readConfig?: (sent: never, code: number) => unknown;
@@ -76,7 +76,7 @@ export interface ListRule<Read extends (sent: never, code: number) => unknown, D
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyRule = Rule<any, any, any>;
-type Known<R extends AnyRule> = R extends (given: RuleInput<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
+type Known<R extends AnyRule> = R extends (context: RuleInput<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
 /** An activity's settings, by name. */
 export type ConfigOf<R extends AnyRule> = Known<R>[0];
 /** The same as servers send them. */
@@ -125,8 +125,8 @@ export function withDefaults<T>(sent: unknown, defaults: T): T {
   if (defaults === undefined) return sent as T;
   if (Array.isArray(defaults)) return (sent instanceof Object ? Object.values(sent) : []) as T;
   if (!(defaults instanceof Object)) return (sent instanceof Object ? defaults : (sent ?? defaults)) as T;
-  const given = Object(sent) as Record<string, unknown>;
-  return { ...given, ...Object.fromEntries(Object.entries(defaults).map(([name, one]) => [name, withDefaults(given[name], one)])) } as T;
+  const fields = Object(sent) as Record<string, unknown>;
+  return { ...fields, ...Object.fromEntries(Object.entries(defaults).map(([name, one]) => [name, withDefaults(fields[name], one)])) } as T;
 }
 
 /** Finds a record by its code, which some servers send as text. */

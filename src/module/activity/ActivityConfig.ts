@@ -5,7 +5,7 @@ import { ins, lasting } from "@/extension/basecore/state";
 import type { ActivityContext, AnyRule, DataOf } from "@/rules/activity";
 
 /** A page class for activities of a rule; it may use only a part of the rule's data. */
-export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: ActivityContext<R>) => void };
+export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (context: ActivityContext<R>) => void };
 
 /** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
 export interface Offer {
@@ -22,17 +22,17 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** Returns data known from other features, which replaces the server's or fills its gaps. */
   externalData?(data: DataOf<R>): Partial<DataOf<R>>;
   /** Whether the red dot lights. By default it does for rows that can be claimed or afforded. */
-  noticeFunc?(given: ActivityContext<R>): boolean;
+  noticeFunc?(context: ActivityContext<R>): boolean;
   /** Called on entering the game, once for all codes: adds listeners and extensions to other features. */
   onEnterGame?(): void;
   /** Whether the activity is open; called only when there is data. */
-  isOpen?(given: ActivityContext<R>): boolean;
+  isOpen?(context: ActivityContext<R>): boolean;
   /** End time for countdowns, if it isn't that of the activity. */
-  getEndDt?(given: ActivityContext<R>): number;
+  getEndDt?(context: ActivityContext<R>): number;
   /** Called with new data. `before` is the previous data, missing with the first data of a login or a day. */
-  onDataUpdate?(given: ActivityContext<R>, before?: DataOf<R>): void;
+  onDataUpdate?(context: ActivityContext<R>, before?: DataOf<R>): void;
   /** The player's resources that the window's bar shows. */
-  bar?(given: ActivityContext<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
+  bar?(context: ActivityContext<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** Whether diamonds and gold come first in the bar; true by default. */
   hasMoney?: boolean;
   /** Names in `RankConfig` of the leaderboard and its prizes, which the page's head opens. */
@@ -42,7 +42,7 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** Returns another activity whose dot also lights this one's, such as a shop that takes the prizes won here. */
   litBy?(code: number): number | undefined;
   /** How often the page, or `offerView` instead, opens by itself. At a login only one of all due pages opens. */
-  offer?(given: ActivityContext<R>): Offer | undefined;
+  offer?(context: ActivityContext<R>): Offer | undefined;
   offerView?: PageOf<R>;
 }
 

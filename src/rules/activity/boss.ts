@@ -27,9 +27,9 @@ export const layersOf = ({ config: { cycles }, data: { curCycle } }: BossState):
   cycles.findLast(({ cycle }) => cycle === (curCycle || 1))?.layers;
 
 /** Layers to beat in order. Victory itself pays, so nothing is left to claim. */
-export const boss: ListRule<typeof readBosses, BossData> = (given) =>
-  (layersOf(given) ?? []).map(({ id, rewards }, i) => ({
-    id, rewards, status: i < given.data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
+export const boss: ListRule<typeof readBosses, BossData> = (context) =>
+  (layersOf(context) ?? []).map(({ id, rewards }, i) => ({
+    id, rewards, status: i < context.data.beaten ? Status.RECEIVED : Status.UNAVAILABLE,
   }));
 boss.readConfig = readBosses;
 boss.initialData = { beaten: 0, lostDt: 0 };

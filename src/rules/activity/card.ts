@@ -69,9 +69,9 @@ export interface CardRow extends Row {
 }
 
 /** Today's gift, and the card itself, which stays listed while active because an earlier order may still be paid. */
-export const card: ListRule<typeof readCard, CardData, CardRow> = (given) => {
-  const { code, config: { goods, gifts, atOnce: rewards }, data } = given;
-  const isOn = isCardActive(given);
+export const card: ListRule<typeof readCard, CardData, CardRow> = (context) => {
+  const { code, config: { goods, gifts, atOnce: rewards }, data } = context;
+  const isOn = isCardActive(context);
   const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
   return [
     { id: 1, kind: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },

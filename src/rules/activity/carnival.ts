@@ -42,9 +42,9 @@ export const carnivalDay = ({ now, startDt }: Pick<RuleInput<unknown, unknown>, 
   Math.ceil((now - startDt) / DAY);
 
 /** Tasks and packs for each day, and a ladder of rewards for the tasks' points. */
-export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given) => {
-  const { config: { t_task, t_gift_list, t_prog_reward }, data } = given;
-  const today = carnivalDay(given);
+export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (context) => {
+  const { config: { t_task, t_gift_list, t_prog_reward }, data } = context;
+  const today = carnivalDay(context);
   const tasks = t_task.map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
     const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
     const [max = 0] = parseList<number>(target);

@@ -35,13 +35,13 @@ function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, Comm
 }
 
 /** Tasks and gifts for visiting the game's pages outside. The gifts come by letter. */
-export const community: ListRule<typeof readCommunity, CommunityData, CommunityRow> = (given) => [
-  ...given.config.tasks.map(({ code, target: max, rewards, when }): CommunityRow => {
-    const key = doneOf(given.data, when);
-    return { id: code, when, rewards, key, max, status: claimStatus(key >= max, recordOf(given.data.tasks, code)?.targeted) };
+export const community: ListRule<typeof readCommunity, CommunityData, CommunityRow> = (context) => [
+  ...context.config.tasks.map(({ code, target: max, rewards, when }): CommunityRow => {
+    const key = doneOf(context.data, when);
+    return { id: code, when, rewards, key, max, status: claimStatus(key >= max, recordOf(context.data.tasks, code)?.targeted) };
   }),
   ...GIFTS.map((letter): CommunityRow => ({
-    id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(given, letter)),
+    id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(context, letter)),
   })),
 ];
 community.readConfig = readCommunity;

@@ -40,6 +40,6 @@ consumer.readConfig = readConsumer;
 consumer.initialData = { tasks: [], roundNum: 0, totalGrade: 0 };
 
 /** The same, but players choose their type. */
-export const consumerByChoice: ListRule<typeof readConsumer, ConsumerData> = (given) => consumer(given);
+export const consumerByChoice: ListRule<typeof readConsumer, ConsumerData> = (context) => consumer(context);
 consumerByChoice.readConfig = readConsumer;
 consumerByChoice.initialData = consumer.initialData;

@@ -11,9 +11,10 @@ interface SentFestival {
 const readFestival = ({ days, tasks }: SentFestival, code: number) => ({ days, ...readTasks(tasks, code) });
 
 /** Daily rewards and tasks. The days are hidden rows, since the list only shows tasks. */
-export const festiveSignIn: ListRule<typeof readFestival, TaskData & { days: number; targeted: number[] }> = (given) => [
-  ...ladder(daySteps(given.config.days), given.data.days, isClaimedIn(given.data.targeted)).map((row) => ({ ...row, isHidden: true })),
-  ...taskRows(given),
-];
+export const festiveSignIn: ListRule<typeof readFestival, TaskData & { days: number; targeted: number[] }> = (context) => {
+  const { config, data } = context;
+  const days = ladder(daySteps(config.days), data.days, isClaimedIn(data.targeted));
+  return [...days.map((row) => ({ ...row, isHidden: true })), ...taskRows(context)];
+};
 festiveSignIn.readConfig = readFestival;
 festiveSignIn.initialData = { days: 0, targeted: [], tasks: [] };

@@ -37,9 +37,9 @@ const daysSince = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRecharge
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
 /** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
-export const firstRecharge: ListRule<typeof readPurchase, FirstRechargeData, FirstRechargeRow> = (given) => {
-  const { config: { goods, days }, data } = given;
-  const since = daysSince(given);
+export const firstRecharge: ListRule<typeof readPurchase, FirstRechargeData, FirstRechargeRow> = (context) => {
+  const { config: { goods, days }, data } = context;
+  const since = daysSince(context);
   const rows = days.map(({ day, rewards }): FirstRechargeRow => {
     const flag = CLAIM_FLAGS[day];
     return { id: day, day, rewards, status: claimStatus(!!flag && day <= since, flag && data[flag]) };

@@ -53,8 +53,8 @@ gifts.readConfig = readGifts;
 gifts.initialData = { giftL: [] };
 
 /** Packs of heroes, skins or their items, which count as bought once the player owns one. */
-export const uniques: ListRule<typeof readGifts, GiftData, GiftRow> = (given) =>
-  gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
+export const uniques: ListRule<typeof readGifts, GiftData, GiftRow> = (context) =>
+  gifts(context).map((row) => (isOwned(context, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
 uniques.readConfig = readGifts;
 uniques.initialData = { giftL: [] };
 

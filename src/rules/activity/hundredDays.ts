@@ -16,10 +16,10 @@ export const requiredStage = ({ tables }: Pick<RuleInput<unknown, DaysData>, "ta
   constant<number>("HundredDaysLoginLimit", tables) ?? 0;
 
 /** A long ladder of daily rewards, locked until the player has passed a stage. */
-export const hundredDays: Rule<unknown, DaysData> = (given) => {
-  const { days, rewardDays } = given.data;
-  const isOpen = given.meets(UnlockType.HangUpSection, requiredStage(given));
-  const sorted = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
+export const hundredDays: Rule<unknown, DaysData> = (context) => {
+  const { days, rewardDays } = context.data;
+  const isOpen = context.meets(UnlockType.HangUpSection, requiredStage(context));
+  const sorted = [...context.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
   const steps = sorted.map(({ id, reward }) => ({ id, max: id, rewards: reward.triples }));
   const rows = ladder(steps, days || 1, (id) => id <= rewardDays);
   return isOpen ? rows : rows.map((row) => (isClaimable(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));

@@ -22,6 +22,6 @@ export function jarSteps(steps: readonly Step[], { centerScore, centerRwd }: Jar
   return ladder(sorted, centerScore, (id) => MathUtils.checkBit(centerRwd, id - 1), (code) => ({ center: true, code }));
 }
 
-export const jarTasks: ListRule<typeof readTasks, TaskData & Jar> = (given) => taskRows(given);
+export const jarTasks: ListRule<typeof readTasks, TaskData & Jar> = (context) => taskRows(context);
 jarTasks.readConfig = readTasks;
 jarTasks.initialData = { tasks: [], centerScore: 0, centerRwd: 0 };

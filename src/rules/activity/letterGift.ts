@@ -18,7 +18,7 @@ const isTaken = ({ code, data: { eventDt }, now }: Pick<RuleInput<LetterGiftConf
   eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
 
 /** A reward that comes by letter: weekly for vouchers, once for others. */
-export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
-  { id: 1, shown: given.config?.t_reward, status: claimStatus(true, isTaken(given)) },
+export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (context) => [
+  { id: 1, shown: context.config?.t_reward, status: claimStatus(true, isTaken(context)) },
 ];
 letterGift.initialData = { eventDt: 0 };

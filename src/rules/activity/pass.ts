@@ -116,13 +116,13 @@ const IDS = { track: 10001, levels: 10002 };
 export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ kind }) => kind === "track")!;
 
 /** Levels with a free and a paid reward. Both rows of a level have the same id. */
-export const pass: ListRule<typeof readPass, PassData, PassRow> = (given) => {
-  const order = orderOf(given);
+export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
+  const order = orderOf(context);
   if (!order) return [];
-  const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = given.data;
+  const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = context.data;
   const { levels, price, last } = order;
-  const isEarly = isPurchase && endTime - given.now >= DAY;
-  const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
+  const isEarly = isPurchase && endTime - context.now >= DAY;
+  const isOperation = context.code === Number(Act.HangUpSystemWarOrder);
   return [
     { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {

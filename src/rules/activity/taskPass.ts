@@ -10,12 +10,12 @@ type SentTaskPass = readonly [orders: Parameters<typeof readPass>[0], tasks: Sen
 const readTaskPass = ([orders, tasks]: SentTaskPass, code: number) => ({ ...readPass(orders), ...readTasks(tasks, code) });
 
 /** A pass with its own tasks. Once anything of a level is claimed, its free reward counts as claimed. */
-export const taskPass: ListRule<typeof readTaskPass, PassData & TaskData, PassRow> = (given) => [
-  ...pass(given).map((row) => {
-    const isHad = row.kind === "free" && given.data.targeted.some((claim) => levelOf(claim) === row.id);
+export const taskPass: ListRule<typeof readTaskPass, PassData & TaskData, PassRow> = (context) => [
+  ...pass(context).map((row) => {
+    const isHad = row.kind === "free" && context.data.targeted.some((claim) => levelOf(claim) === row.id);
     return { ...row, args: { id: 1, code: row.id }, ...(isHad && { status: Status.RECEIVED }) };
   }),
-  ...taskRows(given).map((row): PassRow => ({ ...row, kind: "task", args: { id: 2, code: row.id } })),
+  ...taskRows(context).map((row): PassRow => ({ ...row, kind: "task", args: { id: 2, code: row.id } })),
 ];
 taskPass.readConfig = readTaskPass;
 taskPass.initialData = { ...pass.initialData, tasks: [] };

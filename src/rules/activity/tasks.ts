@@ -64,7 +64,7 @@ export function taskRows(state: TaskState): Row[] {
 }
 
 /** Tasks in rounds of equal size. The first round that isn't fully claimed is listed. */
-export const tasks: ListRule<typeof readTasks, TaskData> = (given) => taskRows(given);
+export const tasks: ListRule<typeof readTasks, TaskData> = (context) => taskRows(context);
 tasks.readConfig = readTasks;
 tasks.initialData = { tasks: [] };
 
@@ -72,13 +72,13 @@ tasks.initialData = { tasks: [] };
 const PRIZE = 10001;
 
 /** The same, with a grand prize for claiming all tasks. Its row shows the number claimed. */
-export const prizeTasks: ListRule<typeof readTasks, TaskData & { targeted: readonly number[] }> = (given) => {
-  const rows = taskRows(given);
-  const { grandPrize } = given.config;
+export const prizeTasks: ListRule<typeof readTasks, TaskData & { targeted: readonly number[] }> = (context) => {
+  const rows = taskRows(context);
+  const { grandPrize } = context.config;
   if (!grandPrize) return rows;
   const { length: max } = rows;
   const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
-  const status = claimStatus(key === max, isClaimedIn(given.data.targeted)(PRIZE));
+  const status = claimStatus(key === max, isClaimedIn(context.data.targeted)(PRIZE));
   return [...rows, { id: PRIZE, kind: "prize", rewards: grandPrize as Triple[], key, max, status }];
 };
 prizeTasks.readConfig = readTasks;

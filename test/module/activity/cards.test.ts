@@ -76,7 +76,7 @@ test("a card that opens meanwhile stands among the others the next time", async 
     await until(() => list()?.dataProvider.length);
     end(endDt);
     Ins.refresh([CARDS]);
-    return list()!.dataProvider.map((card) => (card as CardItem).given.code);
+    return list()!.dataProvider.map((card) => (card as CardItem).context.code);
   };
   end(1);
   expect(await shown()).toEqual([92, 9, 1009]);
@@ -109,7 +109,7 @@ test("what is refused keeps nothing else from being taken", async () => {
   const page = UIMgr.Ins.getView("ActEntranceView")!;
   click(page.getElm("free_get_btn"));
   await answered();
-  click(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.given.code === MONTH)!.ui.get_btn);
+  click(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.context.code === MONTH)!.ui.get_btn);
   await until(() => data().giftDt);
   await closeReward();
   await expectSameHoldings(demo);

@@ -36,7 +36,7 @@ import { PageGuest } from "../PageGuest";
 /** Members of all activity pages, in a window or as a panel. */
 export interface ActivityPage<R extends AnyRule> {
   /** Never called: it lets the compiler check a page against the rules of its activities. */
-  readonly takes: (given: ActivityContext<R>) => void;
+  readonly takes: (context: ActivityContext<R>) => void;
   readonly code: number;
   readonly info: ActivityInfo | undefined;
   readonly config: ConfigOf<R>;

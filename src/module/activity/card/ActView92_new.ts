@@ -32,7 +32,7 @@ const LOOKS: Record<number, readonly [name: string, look: string]> = {
 };
 
 export interface CardItem {
-  given: ActivityContext<typeof card>;
+  context: ActivityContext<typeof card>;
   tap(row: CardRow): void;
 }
 
@@ -59,13 +59,13 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
 
   override setData(item: CardItem): void {
     super.setData(item);
-    const { given } = item;
+    const { context } = item;
     const { bg_img, card_img, name_lb, desc_lb, benefits, get_btn } = this.ui;
     const { resource_bg, resource_list, reward_tip_lb, count_down_gp, count_down_lb } = this.ui;
-    const [name, look] = LOOKS[given.code]!;
-    const { days, gifts } = given.config;
-    const isOn = isCardActive(given);
-    const lines = benefitsOf(given);
+    const [name, look] = LOOKS[context.code]!;
+    const { days, gifts } = context.config;
+    const isOn = isCardActive(context);
+    const lines = benefitsOf(context);
     bg_img.source = `${UI}/yk_img_di_${look}`;
     card_img.source = `${UI}/yk_icon_${look}`;
     name_lb.string = i18n(name);
@@ -73,12 +73,12 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
     benefits.string = lines.map((line) => `· ${line}`).join("\n");
     count_down_gp.active = isOn && days > 0;
     resource_bg.node.active = !count_down_gp.active;
-    resource_bg.source = `${UI}/yk_img_jl_${given.code === Number(WholeLifeCard) ? "zi" : "hong"}`;
+    resource_bg.source = `${UI}/yk_img_jl_${context.code === Number(WholeLifeCard) ? "zi" : "hong"}`;
     resource_list.node.active = !isOn;
     resource_list.dataProvider = GeneralConfig.convertRewardList(gifts);
     reward_tip_lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
-    count_down_lb.string = i18n`${cardDays(days, given.data.buyDt, TimerManager.Ins.getServerTime())}天`;
-    this.row = showCardButton(get_btn, given);
+    count_down_lb.string = i18n`${cardDays(days, context.data.buyDt, TimerManager.Ins.getServerTime())}天`;
+    this.row = showCardButton(get_btn, context);
   }
 }
 
@@ -112,15 +112,15 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   override draw(): void {
     const { card_list, free, free_reward_list, free_get_btn } = this.ui;
     const cards = this.codes.flatMap((code): CardItem[] => {
-      const given = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.contextOf(code);
-      return given ? [{ given, tap: (row) => this.tap(row) }] : [];
+      const context = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.contextOf(code);
+      return context ? [{ context, tap: (row) => this.tap(row) }] : [];
     });
-    card_list.replaceAll(cards, cards.findIndex(({ given }) => (given.rows as CardRow[]).some(isClaimable)));
-    const given = ActivityModule.Ins.contextOf(Free);
-    free.active = !!given;
-    if (!given) return;
+    card_list.replaceAll(cards, cards.findIndex(({ context }) => (context.rows as CardRow[]).some(isClaimable)));
+    const context = ActivityModule.Ins.contextOf(Free);
+    free.active = !!context;
+    if (!context) return;
     free_reward_list.dataProvider = GeneralConfig.convertRewardList(this.giftOf(Free)?.rewards);
-    NoticeMgr.Ins.setNoticeImg(free_get_btn.node, isClaimable(showCardButton(free_get_btn, given)), { x: 78, y: 28 });
+    NoticeMgr.Ins.setNoticeImg(free_get_btn.node, isClaimable(showCardButton(free_get_btn, context)), { x: 78, y: 28 });
   }
 }
 

@@ -18,9 +18,9 @@ const idleBonus = ({ seconds, income }: Pick<Card, "seconds" | "income">): strin
 export function idleBonusTexts(): string[] {
   const sum = { seconds: 0, income: 0 };
   for (const code of ActivityModule.Ins.codes) {
-    const given = ActivityModule.Ins.contextOf(code, card);
-    if (!given || !isCardActive(given)) continue;
-    const { seconds, income } = given.config;
+    const context = ActivityModule.Ins.contextOf(code, card);
+    if (!context || !isCardActive(context)) continue;
+    const { seconds, income } = context.config;
     sum.seconds += seconds;
     sum.income += income;
   }
@@ -28,8 +28,8 @@ export function idleBonusTexts(): string[] {
 }
 
 /** What a card adds to the idle chest and beyond, in words. */
-export function benefitsOf(given: ActivityContext<typeof card>): string[] {
-  const { skipsAds, days, challenges, ...bonus } = given.config;
+export function benefitsOf(context: ActivityContext<typeof card>): string[] {
+  const { skipsAds, days, challenges, ...bonus } = context.config;
   return [
     ...idleBonus(bonus),
     challenges > 0 ? i18n`远古遗迹次数每日增加${challenges}次` : "",
@@ -38,10 +38,10 @@ export function benefitsOf(given: ActivityContext<typeof card>): string[] {
 }
 
 /** Lets a card's button claim today's gift or buy the card. Returns the row for a tap. */
-export function showCardButton(button: CommonButtonComponent, given: ActivityContext<typeof card>): CardRow {
-  const rows = given.rows as CardRow[];
+export function showCardButton(button: CommonButtonComponent, context: ActivityContext<typeof card>): CardRow {
+  const rows = context.rows as CardRow[];
   const gift = rows.find(({ kind }) => kind === "gift")!;
-  const offer = isCardActive(given) ? undefined : rows.find(({ kind }) => kind === "card");
+  const offer = isCardActive(context) ? undefined : rows.find(({ kind }) => kind === "card");
   const isTaken = gift.status === Status.RECEIVED;
   const price = offer && activityPorts.price(offer.goods!);
   button.string = offer ? price || i18n("商品信息错误") : isTaken ? i18n("已领取") : i18n("领 取");
@@ -50,8 +50,8 @@ export function showCardButton(button: CommonButtonComponent, given: ActivityCon
 }
 
 /** Reloads the idle chest, and the day's challenges if the card adds some, when a card has been bought or has ended. */
-export function reloadBonuses(given: ActivityContext<typeof card>, before?: ActivityContext<typeof card>["data"]): void {
-  if (!before || isCardActive(given) === isCardActive({ ...given, data: before })) return;
+export function reloadBonuses(context: ActivityContext<typeof card>, before?: ActivityContext<typeof card>["data"]): void {
+  if (!before || isCardActive(context) === isCardActive({ ...context, data: before })) return;
   HangUpSystemProxy.Ins.GetHangUpInfoRequest();
-  if (given.config.challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
+  if (context.config.challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
 }

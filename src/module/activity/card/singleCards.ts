@@ -46,17 +46,17 @@ function singleCard<V extends BaseView>(
 
     override draw(): void {
       const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
-      const given = ActivityModule.Ins.contextOf(this.code)!;
-      const { days, gifts } = given.config;
-      const isOn = isCardActive(given);
+      const context = ActivityModule.Ins.contextOf(this.code)!;
+      const { days, gifts } = context.config;
+      const isOn = isCardActive(context);
       _part2_1.active = !isOn;
       _part2_1_1.active = isOn;
-      _reday.string = i18n`${cardDays(days, this.data.buyDt, given.now)}天`;
+      _reday.string = i18n`${cardDays(days, this.data.buyDt, context.now)}天`;
       _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
       _typeDesc1.string = heading(days);
-      UIUtils.showText(_typeDesc2, benefitsOf(given).join("\n"));
+      UIUtils.showText(_typeDesc2, benefitsOf(context).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
-      this.row = showCardButton(_btnNode, given);
+      this.row = showCardButton(_btnNode, context);
     }
   }
   return Page as never;
@@ -83,6 +83,6 @@ export class ActView9 extends ActView2009 {}
 activity(card)([RUINS_CARD], {
   view: ActView2009,
   onDataUpdate: reloadBonuses,
-  isOpen: (given) => isCardActive(given) || UnlockMgr.Ins.checkPass(Feature.DailyFortress).allow,
+  isOpen: (context) => isCardActive(context) || UnlockMgr.Ins.checkPass(Feature.DailyFortress).allow,
 });
 activity(card)([FISHERS_CARD], { view: ActView1109 });

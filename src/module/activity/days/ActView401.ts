@@ -53,29 +53,29 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     this.undo(() => void (this.hasClaimed = false));
   }
 
-  private get given() {
+  private get context() {
     return ActivityModule.Ins.contextOf(this.code, hundredDays)!;
   }
 
   override draw(): void {
     const { list, lb_total, lb_progress, lock, lb_lock, btn_get } = this.ui;
-    const { rows, given } = this;
+    const { rows, context } = this;
     const sum = (all: typeof rows): number => all.reduce((total, { rewards }) => total + (rewards?.[0]?.[2] ?? 0), 0);
     lb_total.string = String(sum(rows));
     lb_progress.string = `${sum(rows.filter(({ status }) => status === Status.RECEIVED))}/${sum(rows)}`;
-    const isOpen = given.meets(UnlockType.HangUpSection, requiredStage(given));
+    const isOpen = context.meets(UnlockType.HangUpSection, requiredStage(context));
     const isDue = rows.some(isClaimable);
     lock.active = !isOpen;
-    lb_lock.string = i18n`${requiredStage(given)}关`;
+    lb_lock.string = i18n`${requiredStage(context)}关`;
     btn_get.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     btn_get.string = isDue || !isOpen ? i18n("领 取") : i18n("今日已领取");
     list.replaceAll(rows, rows.findIndex(({ status }) => status !== Status.RECEIVED));
   }
 
   private get(): void {
-    const { given } = this;
-    const stage = requiredStage(given);
-    if (!given.meets(UnlockType.HangUpSection, stage)) return PopMgr.Ins.show(i18n`通关${stage}关后，可领取`);
+    const { context } = this;
+    const stage = requiredStage(context);
+    if (!context.meets(UnlockType.HangUpSection, stage)) return PopMgr.Ins.show(i18n`通关${stage}关后，可领取`);
     if (!this.rows.some(isClaimable)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
     this.hasClaimed = true;
     ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);

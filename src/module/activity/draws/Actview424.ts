@@ -172,7 +172,7 @@ type AuctionConfig = Actview424["config"];
 
 activity(auction)([Act.FantasticAppreciate], {
   view: Actview424,
-  noticeFunc: (given) => given.data.curRound > 0 || isAffordable(given),
+  noticeFunc: (context) => context.data.curRound > 0 || isAffordable(context),
   bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
   hasMoney: false,
 });

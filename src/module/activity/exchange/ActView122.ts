@@ -62,8 +62,8 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   /** Whether it's a skin that the player already has; anything else can be bought again. */
   private get isOwned(): boolean {
     const { rewards: [goods] = [], activityCode = 0 } = this.data;
-    const seen = ActivityModule.Ins.contextOf(activityCode);
-    return goods?.[0] === Number(Entity.EEntityTypeItem) && !!seen && isOwned(seen, goods);
+    const context = ActivityModule.Ins.contextOf(activityCode);
+    return goods?.[0] === Number(Entity.EEntityTypeItem) && !!context && isOwned(context, goods);
   }
 
   /** For a toy, opens its details first. */

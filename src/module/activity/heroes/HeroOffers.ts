@@ -86,11 +86,11 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
   protected readonly folder: string = "activity/new_ui/45006/";
 
   override draw(): void {
-    const seen = ActivityModule.Ins.contextOf(this.code)!;
+    const context = ActivityModule.Ins.contextOf(this.code)!;
     const offers = this.offers(this.rows.filter(({ isHidden }) => !isHidden));
     this.ui.list.replaceAll(
       offers.map((row): HeroOffer => {
-        const owned = isOwned(seen, row.rewards?.[0]);
+        const owned = isOwned(context, row.rewards?.[0]);
         return { ...row, folder: this.folder, isOwned: owned, tap: () => this.onBtnTap(row, owned) };
       }),
     );

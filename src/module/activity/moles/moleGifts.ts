@@ -82,7 +82,7 @@ function openWhenFree(code: number, giftCode: number): void {
 const idsOf = (data: MolesData | undefined): number[] => data?.giftMap.map(([id]) => id) ?? [];
 
 export const giftEntry: Entry<typeof moles> = {
-  noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),
+  noticeFunc: (context) => context.rows.some(isLive) || isAffordable(context),
   bar: ({ config }) => config.t_const.cost,
   litBy: (code) => ActivityModule.Ins.configOf(code, moles)?.t_const.ext_code,
   onDataUpdate({ code, data }, before) {

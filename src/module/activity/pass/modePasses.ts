@@ -163,7 +163,7 @@ activity(pass)([33], { ...ofModes, parentDots: [NoticeType.ArenaMain] });
 activity(pass)([1033], {
   ...ofModes,
   parentDots: [NoticeType.trailBossEntry],
-  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassRunning(given),
+  isOpen: (context) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassRunning(context),
 });
 activity(pass)([2033], { ...ofModes, view: ActView2033, parentDots: [NoticeType.DailyFortress] });
 activity(pass)([426], {
@@ -175,7 +175,7 @@ activity(pass)([426], {
   parentDots: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
   /** Open from one stage on, until all rewards are claimed. */
-  isOpen: (given) => hasPass(given) && hasRewardsLeft(given) && given.data.level >= orderOf(given)!.after,
+  isOpen: (context) => hasPass(context) && hasRewardsLeft(context) && context.data.level >= orderOf(context)!.after,
   /** The red dot stays until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isClaimable),
 });
@@ -192,7 +192,7 @@ activity(pass)([5], {
   ...passEntry(ActView5, ActView5Jump),
   externalData: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
   getEndDt: ({ endDt }) => endDt,
-  isOpen: (given) => hasPass(given) && hasRewardsLeft(given),
+  isOpen: (context) => hasPass(context) && hasRewardsLeft(context),
   offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
   parentDots: [NoticeType.Act5_Entrance],
 });

@@ -13,19 +13,19 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 type Ordered = PassState & Pick<ActivityContext<typeof pass>, "now" | "endDt">;
 
 /** Whether the player has the pass. Without it the server's record is empty, even if a mode reports a level. */
-export const hasPass = (given: PassState): boolean => ActivityModule.Ins.hasServerData(given.code) && !!orderOf(given);
+export const hasPass = (context: PassState): boolean => ActivityModule.Ins.hasServerData(context.code) && !!orderOf(context);
 
 /** Whether the player's own time with the pass isn't over. Ignores the activity's end, whose last second is still open. */
-export function isPassRunning(given: Ordered): boolean {
-  const { config, data } = given;
+export function isPassRunning(context: Ordered): boolean {
+  const { config, data } = context;
   const end = passEnd({ config, data, endDt: 0 });
-  return hasPass(given) && (!end || end > given.now);
+  return hasPass(context) && (!end || end > context.now);
 }
 
 /** Like `isPassRunning`, but only from a certain day after the player's creation on. */
-export function isPassOpen(given: Ordered): boolean {
+export function isPassOpen(context: Ordered): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
-  return !!createDt && isPassRunning(given) && given.now >= startOfServerDay(createDt) + orderOf(given)!.after * DAY;
+  return !!createDt && isPassRunning(context) && context.now >= startOfServerDay(createDt) + orderOf(context)!.after * DAY;
 }
 
 /** What passes that advance by experience have in common. */

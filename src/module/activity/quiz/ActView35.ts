@@ -88,18 +88,18 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
   private stateOf(group: number, team?: number): voteState {
     const { votes = {}, winners = {} } = this.data;
-    const given = ActivityModule.Ins.contextOf(this.code, quiz)!;
-    const [from, to] = windowOf(group, given);
+    const context = ActivityModule.Ins.contextOf(this.code, quiz)!;
+    const [from, to] = windowOf(group, context);
     if (winners[group] !== undefined) return winners[group] === (team ?? votes[group]) ? voteState.won : voteState.lost;
-    if (given.now < from) return voteState.soon;
-    if (given.now >= to) return voteState.waiting;
+    if (context.now < from) return voteState.soon;
+    if (context.now >= to) return voteState.waiting;
     return votes[group] === undefined ? voteState.open : voteState.voted;
   }
 
   private timeOf(group: number): string {
-    const given = ActivityModule.Ins.contextOf(this.code, quiz)!;
-    const [from, to] = windowOf(group, given);
-    const left = (time: number): string => TimerManager.Ins.getFormatBySecond2(time - given.now);
+    const context = ActivityModule.Ins.contextOf(this.code, quiz)!;
+    const [from, to] = windowOf(group, context);
+    const left = (time: number): string => TimerManager.Ins.getFormatBySecond2(time - context.now);
     const state = this.stateOf(group);
     if (state === voteState.soon) return i18n`${left(from)}后开始`;
     if (state === voteState.open || state === voteState.voted) return i18n`${left(to)}后揭晓`;

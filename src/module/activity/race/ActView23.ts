@@ -151,7 +151,7 @@ export class Actview1023 extends bind(Actview23, { guests: ListView }) {
 const racing: Entry<typeof race> = {
   bar: energyOf,
   hasMoney: false,
-  noticeFunc: (given) => given.rows.some(isClaimable) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
+  noticeFunc: (context) => context.rows.some(isClaimable) || energyOf(context).some(([type, item]) => context.held(type, item) > 0),
 };
 activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
 activity(race)([Act.ThanksgivingFeast], {

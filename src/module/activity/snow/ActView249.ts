@@ -199,8 +199,8 @@ activity(snowman)([Act.BeachDiaoBao], {
   litBy: linkedActivity, noticeFunc: hasClaimable, ranks: ["SnowManRank", "SnowManReward"],
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {
-      const seen = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
-      return !!seen && hasClaimable(seen);
+      const context = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
+      return !!context && hasClaimable(context);
     });
   },
   onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.ACT_249_REDPOINT),

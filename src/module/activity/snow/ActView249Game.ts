@@ -44,13 +44,13 @@ export class ActView249Game {
 
   /** Makes a snowman of a full pile; else throws snow on the most advanced land. */
   private next(): void {
-    const seen = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
-    const price = seen?.rows.find(({ isTry }) => isTry)?.costs;
+    const context = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
+    const price = context?.rows.find(({ isTry }) => isTry)?.costs;
     if (!this.isOpenAuto || !price) return this.stop();
-    const hasRisen = seen.data.placeLevel > this.level;
-    this.level = seen.data.placeLevel;
+    const hasRisen = context.data.placeLevel > this.level;
+    this.level = context.data.placeLevel;
     if (hasRisen) return this.goOn(SECONDS.seen + SECONDS.cheer + SECONDS.feast);
-    const lands = Array.from({ length: LANDS }, (_, i) => landOf(seen.data, i + 1));
+    const lands = Array.from({ length: LANDS }, (_, i) => landOf(context.data, i + 1));
     const [land, pile] = lands.sort((a, b) => b[2] - a[2] || b[1] - a[1] || a[0] - b[0])[0]!;
     if (pile < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
       PopMgr.Ins.show(i18n("道具不足，自动模式已停止"));

@@ -69,5 +69,5 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 activity(cakes)([Act.SendCake], {
   view: ActView375,
   bar: ({ config: { costs } }) => costs,
-  noticeFunc: (given) => hasClaimable(given) || given.config.costs.every(([type, code, num]) => given.held(type, code) >= num),
+  noticeFunc: (context) => hasClaimable(context) || context.config.costs.every(([type, code, num]) => context.held(type, code) >= num),
 });

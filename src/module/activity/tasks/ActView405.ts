@@ -187,7 +187,7 @@ activity(consumerByChoice)([Act.ConsumerReward], {
 activity(consumer)([Act.ConsumerReward2], {
   view: ActView405,
   // Players without a type don't take part.
-  isOpen: (given) => given.data.consumerRewardType !== undefined && isDay(given),
+  isOpen: (context) => context.data.consumerRewardType !== undefined && isDay(context),
   noticeFunc,
   offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),
   offerView: ActView405JumpView,

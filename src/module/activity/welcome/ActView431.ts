@@ -20,7 +20,7 @@ export class ActView431RewardView extends PassOffer {
 
 activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
-  isOpen: (given) => hasPass(given) && (given.data.endTime ?? 0) > given.now,
+  isOpen: (context) => hasPass(context) && (context.data.endTime ?? 0) > context.now,
   getEndDt: welcomeEnd,
   onDataUpdate: showLevelUp,
 });
