@@ -60,7 +60,7 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
 test("the last cell shows what it held; then its dogs run, and their prizes follow", async () => {
   const { demo, server: { world } } = game;
   const own = activityData(flowers, FLOWERS, demo, world)!;
-  const config = ActivityModule.Ins.getInfo(FLOWERS)!.config;
+  const config = ActivityModule.Ins.configOf(FLOWERS, flowers)!;
   own.arr.push(...darkCells(config, []).filter((cell) => cell !== MIDDLE));
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: FLOWERS }, [{ code: FLOWERS }]);
   await until(() => data(FLOWERS).arr.length === 24);

@@ -102,8 +102,8 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
 });
 
 test("a page does with one line that explains its game, and with a figure of its own where the server names none", async () => {
-  const { config } = ActivityModule.Ins.getInfo(Act.BirdieJump)!;
-  Object.assign(config, { 1: ["点一下屏幕，往上飞一下"], 2: [] });
+  const info = ActivityModule.Ins.getInfo(Act.BirdieJump)!;
+  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([info.config[0], ["点一下屏幕，往上飞一下"], []]) });
   const { ui } = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   const tips = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(FlyTips);
   expect([tips.length, ui.roleSp.source]).toEqual([1, "activity/new_ui/3071/auto/hdlx_img_tou"]);
