@@ -29,7 +29,12 @@ export default async function tryOut(options: string[]): Promise<void> {
       {
         name: "with-setup",
         resolveId: (id) => (id.startsWith(ENTRY) ? id : undefined),
-        load: (id) => (id.startsWith(ENTRY) ? `import "/test/setup.ts"; import "/${id.slice(ENTRY.length)}";` : undefined),
+        // By the question mark each file gets a setup of its own. A shared one would run only before the first file.
+        load(id) {
+          if (!id.startsWith(ENTRY)) return undefined;
+          const file = id.slice(ENTRY.length);
+          return `import "/test/setup.ts?${files.indexOf(file)}"; import "/${file}";`;
+        },
       },
     ],
     build: {
