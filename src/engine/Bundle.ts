@@ -15,8 +15,9 @@ export interface BundleIndex {
 export type AssetType<T extends Asset = Asset> = abstract new (...args: never[]) => T;
 type Reader = (bundle: Bundle, path: string) => Promise<Asset>;
 
-const text = new TextDecoder();
-const bundles = new State(() => new Map<string, Promise<Bundle>>());
+const decoder = new TextDecoder();
+/** Loaded and loading bundles by name. */
+const bundlePromises = new State(() => new Map<string, Promise<Bundle>>());
 const loadedBundles = new State(() => new Map<string, Bundle>());
 const readers = lasting(new Map<AssetType, Reader>());
 const locate = new State(() => (name: string): string | Promise<string> => name);
@@ -45,17 +46,18 @@ export class Bundle {
   }
 
   /** Sets the function that returns a bundle's address. By default that is its name. */
-  static set locate(by: (name: string) => string | Promise<string>) {
-    locate.value = by;
+  static set locate(addressOf: (name: string) => string | Promise<string>) {
+    locate.value = addressOf;
   }
 
   /** Returns a bundle, which is loaded only once. */
   static load(name: string): Promise<Bundle> {
-    const known = bundles.value;
-    let loading = known.get(name);
+    const promises = bundlePromises.value;
+    let loading = promises.get(name);
     if (!loading) {
-      known.set(name, (loading = Bundle.open(name)));
-      loading.catch(() => known.delete(name));
+      loading = Bundle.open(name);
+      promises.set(name, loading);
+      loading.catch(() => promises.delete(name));
     }
     return loading;
   }
@@ -72,12 +74,14 @@ export class Bundle {
   }
 
   private static async open(name: string): Promise<Bundle> {
-    const all = loadedBundles.value;
+    // Read before waiting: a restart meanwhile makes a new map, which mustn't get this bundle.
+    const loaded = loadedBundles.value;
     const address = await locate.value(name);
-    const index = JSON.parse(text.decode(await files.read(`${address}/index.json`))) as BundleIndex;
-    files.addDigests?.(Object.fromEntries(Object.entries(index.digests ?? {}).map(([path, digest]) => [`${address}/${path}`, digest])));
+    const index = JSON.parse(decoder.decode(await files.read(`${address}/index.json`))) as BundleIndex;
+    const digests = Object.entries(index.digests ?? {}).map(([path, digest]) => [`${address}/${path}`, digest]);
+    files.addDigests?.(Object.fromEntries(digests));
     const bundle = new Bundle(name, address, index);
-    all.set(name, bundle);
+    loaded.set(name, bundle);
     return bundle;
   }
 
@@ -104,10 +108,10 @@ export class Bundle {
 
   /** Returns the address of a file. The path may include the extension. */
   addressOf(path: string): string {
-    const ending = this.index.files[path];
-    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${this.svgInstead(path) ?? path}`;
-    if (ending === undefined) throw new Error(`${this.name}/${path}: no such asset`);
-    return `${this.address}/${path}.${ending}`;
+    const extension = this.index.files[path];
+    if (extension !== undefined) return `${this.address}/${path}.${extension}`;
+    if (/\.\w+$/.test(path)) return `${this.address}/${this.svgInstead(path) ?? path}`;
+    throw new Error(`${this.name}/${path}: no such asset`);
   }
 
   /** Returns the SVG that replaces a PNG, if any. */
@@ -122,20 +126,20 @@ export class Bundle {
   }
 
   async readJson(path: string): Promise<unknown> {
-    return JSON.parse(text.decode(await this.read(path)));
+    return JSON.parse(decoder.decode(await this.read(path)));
   }
 
   frame(path: string): SpriteFrame {
     const frame = this.index.frames[path];
     if (!frame) throw new Error(`${this.name}/${path}: no such picture`);
-    const [texture, x, y, width, height, ...borders] = frame;
-    const kept = borders.length ? (borders as [number, number, number, number]) : undefined;
-    return new SpriteFrame(this.textures[texture]!, x, y, width, height, kept);
+    const [texture, x, y, width, height, ...borderSizes] = frame;
+    const borders = borderSizes.length ? (borderSizes as [number, number, number, number]) : undefined;
+    return new SpriteFrame(this.textures[texture]!, x, y, width, height, borders);
   }
 }
 
 assetReader(BytesAsset, async (bundle, path) => new BytesAsset(await bundle.read(path)));
-assetReader(TextAsset, async (bundle, path) => new TextAsset(text.decode(await bundle.read(path))));
+assetReader(TextAsset, async (bundle, path) => new TextAsset(decoder.decode(await bundle.read(path))));
 assetReader(JsonAsset, async (bundle, path) => new JsonAsset(await bundle.readJson(path)));
 assetReader(SpriteFrame, async (bundle, path) => bundle.frame(path));
 assetReader(AudioClip, async (bundle, path) => new AudioClip(await audio.now.decode(await bundle.read(path))));

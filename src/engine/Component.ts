@@ -73,7 +73,8 @@ export abstract class Component extends BaseLog {
   /** Steps that run at `onDisable`. */
   protected get _undo(): Undo {
     if (this.#life !== "running") throw new Error(`${this.node.name} binds before onEnable; nothing would bind it again after a pause`);
-    return (this.#undo ??= new Undo());
+    this.#undo ??= new Undo();
+    return this.#undo;
   }
 
   onLoad?(): void;
@@ -103,26 +104,29 @@ export abstract class Component extends BaseLog {
   }
 
   _enable(): void {
-    const run = this.#enabled && !!this.node?.activeInHierarchy;
-    if (this.#life !== (run ? "loaded" : "running")) return;
-    this.#life = run ? "running" : "loaded";
-    if (run) Stage.Ins.enter(this);
-    else Stage.Ins.leave(this);
-    const step = run ? this.onEnable : this.onDisable;
-    if (step) Stage.Ins.guard(() => step.call(this));
-    if (!run) this.#undo?.run();
+    const shouldRun = this.#enabled && !!this.node?.activeInHierarchy;
+    if (shouldRun && this.#life === "loaded") this.startRunning();
+    else if (!shouldRun && this.#life === "running") this.stopRunning();
   }
 
   _end(): void {
-    if (this.#life === "running") {
-      this.#life = "loaded";
-      Stage.Ins.leave(this);
-      if (this.onDisable) Stage.Ins.guard(() => this.onDisable!());
-      this.#undo?.run();
-    }
-    const loaded = this.#life === "loaded";
+    if (this.#life === "running") this.stopRunning();
+    const wasLoaded = this.#life === "loaded";
     this.#life = "gone";
-    if (loaded && this.onDestroy) Stage.Ins.guard(() => this.onDestroy!());
+    if (wasLoaded && this.onDestroy) Stage.Ins.guard(() => this.onDestroy!());
+  }
+
+  private startRunning(): void {
+    this.#life = "running";
+    Stage.Ins.enter(this);
+    if (this.onEnable) Stage.Ins.guard(() => this.onEnable!());
+  }
+
+  private stopRunning(): void {
+    this.#life = "loaded";
+    Stage.Ins.leave(this);
+    if (this.onDisable) Stage.Ins.guard(() => this.onDisable!());
+    this.#undo?.run();
   }
 }
 

@@ -9,13 +9,15 @@ export class Emitter {
   }
 
   off(type: string, handler: Handler, owner?: unknown): void {
-    const left = (this.table.get(type) ?? []).filter((s) => s.handler !== handler || s.owner !== owner);
-    if (left.length) this.table.set(type, left);
+    const remaining = (this.table.get(type) ?? []).filter((listener) => listener.handler !== handler || listener.owner !== owner);
+    if (remaining.length) this.table.set(type, remaining);
     else this.table.delete(type);
   }
 
   offOwner(owner: unknown): void {
-    for (const [type, list] of [...this.table]) for (const s of list) if (s.owner === owner) this.off(type, s.handler, owner);
+    for (const [type, listeners] of [...this.table]) {
+      for (const listener of listeners) if (listener.owner === owner) this.off(type, listener.handler, owner);
+    }
   }
 
   has(type: string): boolean {
@@ -23,8 +25,8 @@ export class Emitter {
   }
 
   emit(type: string, ...args: unknown[]): void {
-    for (const s of this.table.get(type) ?? []) {
-      if (this.table.get(type)?.includes(s)) (s.handler as (...a: unknown[]) => void).apply(s.owner, args);
+    for (const listener of this.table.get(type) ?? []) {
+      if (this.table.get(type)?.includes(listener)) (listener.handler as (...args: unknown[]) => void).apply(listener.owner, args);
     }
   }
 }

@@ -38,9 +38,11 @@ assetReader(Font, async (bundle, path) => {
   const family = `${bundle.name}/${path}`;
   if (bundle.addressOf(path).endsWith(".json")) {
     const { size, glyphs } = (await bundle.readJson(path)) as FontJson;
-    const read = new Map<string, Glyph>();
-    for (const [char, [frame, x, y, advance]] of Object.entries(glyphs)) read.set(char, { frame: bundle.frame(frame), x, y, advance });
-    return new Font(family, read, size);
+    const glyphByChar = new Map<string, Glyph>();
+    for (const [char, [frame, x, y, advance]] of Object.entries(glyphs)) {
+      glyphByChar.set(char, { frame: bundle.frame(frame), x, y, advance });
+    }
+    return new Font(family, glyphByChar, size);
   }
   const bytes = await bundle.read(path);
   // Without a browser texts have fixed measures.

@@ -24,14 +24,14 @@ export class Material extends Asset {
   }
 
   set(name: string, value: MaterialValue): void {
-    if (same(this.values[name], value)) return;
+    if (isSameValue(this.values[name], value)) return;
     this.values[name] = value;
     this.onChange?.();
   }
 }
 
-const same = (one: MaterialValue | undefined, other: MaterialValue): boolean =>
-  one === other || (Array.isArray(one) && Array.isArray(other) && one.every((part, i) => part === other[i]));
+const isSameValue = (a: MaterialValue | undefined, b: MaterialValue): boolean =>
+  a === b || (Array.isArray(a) && Array.isArray(b) && a.every((part, i) => part === b[i]));
 
 // A material is code and has no file.
 assetReader(Material, async (_, path) => new Material(path.split("/").at(-1)!));

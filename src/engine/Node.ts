@@ -31,19 +31,20 @@ const ARRANGES = Dirty.Size | Dirty.Children | Dirty.Active;
 
 const RAD = Math.PI / 180;
 
+/** Numbers of a node whose changes matter to others. */
 const WATCHED = {
-  scaleX: [1, Dirty.Form],
-  scaleY: [1, Dirty.Form],
-  angle: [0, Dirty.Form],
-  width: [0, Dirty.Size],
-  height: [0, Dirty.Size],
-  anchorX: [0.5, Dirty.Size],
-  anchorY: [0.5, Dirty.Size],
-  opacity: [255, Dirty.Look],
-  color: [0xffffff, Dirty.Look],
-  zIndex: [0, Dirty.Order],
+  scaleX: { initial: 1, dirty: Dirty.Form },
+  scaleY: { initial: 1, dirty: Dirty.Form },
+  angle: { initial: 0, dirty: Dirty.Form },
+  width: { initial: 0, dirty: Dirty.Size },
+  height: { initial: 0, dirty: Dirty.Size },
+  anchorX: { initial: 0.5, dirty: Dirty.Size },
+  anchorY: { initial: 0.5, dirty: Dirty.Size },
+  opacity: { initial: 255, dirty: Dirty.Look },
+  color: { initial: 0xffffff, dirty: Dirty.Look },
+  zIndex: { initial: 0, dirty: Dirty.Order },
 } as const;
-const INITIAL = Object.values(WATCHED).map(([value]) => value as number);
+const INITIAL_VALUES = Object.values(WATCHED).map(({ initial }): number => initial);
 
 /**
  * A node of the scene. y points up and `angle` turns counter-clockwise, in degrees; children stand around their
@@ -83,11 +84,11 @@ export class Node {
   /** Belongs to the renderer. */
   view: unknown;
   /** The watched numbers by index. Access by name would cost more than all else in a change. */
-  private readonly values = INITIAL.slice();
+  private readonly values = INITIAL_VALUES.slice();
   private atX = 0;
   private atY = 0;
-  private readonly kids: Node[] = [];
-  private above: Node | null = null;
+  private readonly childNodes: Node[] = [];
+  private parentNode: Node | null = null;
   private isActive = true;
   private isLive = false;
   private isDestroyed = false;
@@ -100,7 +101,7 @@ export class Node {
   private events: Emitter | undefined;
 
   static {
-    Object.entries(WATCHED).forEach(([name, [, dirty]], i) =>
+    Object.entries(WATCHED).forEach(([name, { dirty }], i) =>
       Object.defineProperty(Node.prototype, name, {
         get(this: Node) {
           if (dirty === Dirty.Size) this.updateSize();
@@ -112,7 +113,7 @@ export class Node {
           this.markDirty(dirty);
           if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
           else if (dirty === Dirty.Form) this.emit(NodeEvent.FormChanged);
-          else if (dirty === Dirty.Order) this.above?.markDirty(Dirty.Children);
+          else if (dirty === Dirty.Order) this.parentNode?.markDirty(Dirty.Children);
         },
       }),
     );
@@ -125,7 +126,7 @@ export class Node {
   }
 
   get parent(): Node | null {
-    return this.above;
+    return this.parentNode;
   }
 
   set parent(value: Node | null) {
@@ -134,7 +135,7 @@ export class Node {
   }
 
   get children(): readonly Node[] {
-    return this.kids;
+    return this.childNodes;
   }
 
   get x(): number {
@@ -211,7 +212,7 @@ export class Node {
     if (this.isActive === value) return;
     this.isActive = value;
     this.markDirty(Dirty.Active);
-    this.above?.markDirty(Dirty.Children);
+    this.parentNode?.markDirty(Dirty.Children);
     this.updateLive();
   }
 
@@ -239,11 +240,11 @@ export class Node {
 
   // Tree
 
-  addChild(child: Node, index = this.kids.length): void {
-    for (let n: Node | null = this; n; n = n.above) if (n === child) throw new Error(`${child.name} can't stand under itself`);
+  addChild(child: Node, index = this.childNodes.length): void {
+    if (this === child || this.isUnder(child)) throw new Error(`${child.name} can't stand under itself`);
     child.detach();
-    child.above = this;
-    this.kids.splice(index, 0, child);
+    child.parentNode = this;
+    this.childNodes.splice(index, 0, child);
     this.childrenChanged();
     child.markDirty(Dirty.Place | Dirty.Active);
     child.updateLive();
@@ -255,35 +256,36 @@ export class Node {
   }
 
   destroyAllChildren(): void {
-    for (const child of [...this.kids]) child.destroy();
+    for (const child of [...this.childNodes]) child.destroy();
   }
 
   /** Whether the node is a descendant of another one. */
-  isUnder(other: Node): boolean {
-    for (let n = this.above; n; n = n.above) if (n === other) return true;
+  isUnder(ancestor: Node): boolean {
+    for (let node = this.parentNode; node; node = node.parentNode) if (node === ancestor) return true;
     return false;
   }
 
   get siblingIndex(): number {
-    return this.above ? this.above.kids.indexOf(this) : 0;
+    return this.parentNode ? this.parentNode.childNodes.indexOf(this) : 0;
   }
 
   set siblingIndex(index: number) {
-    const { above } = this;
-    if (!above || this.siblingIndex === index) return;
-    above.kids.splice(this.siblingIndex, 1);
-    above.kids.splice(index, 0, this);
-    above.childrenChanged();
+    const { parentNode } = this;
+    if (!parentNode || this.siblingIndex === index) return;
+    parentNode.childNodes.splice(this.siblingIndex, 1);
+    parentNode.childNodes.splice(index, 0, this);
+    parentNode.childrenChanged();
   }
 
   /** Returns the descendant with that name. Upper levels come first, the contents of nested prefabs last. */
   find(name: string): Node | null {
-    const nested: Node[] = [];
-    const own = [...this.kids];
-    for (const list of [own, nested]) {
+    const nodes = [...this.childNodes];
+    const nodesInPrefabs: Node[] = [];
+    for (const list of [nodes, nodesInPrefabs]) {
+      // The list grows while it's searched.
       for (const node of list) {
         if (node.name === name) return node;
-        (node.isPrefab ? nested : list).push(...node.kids);
+        (node.isPrefab ? nodesInPrefabs : list).push(...node.childNodes);
       }
     }
     return null;
@@ -300,40 +302,41 @@ export class Node {
   // Components
 
   addComponent<T extends Component>(type: new () => T): T {
-    const one = new type();
-    this.attach(one);
-    one._load();
-    one._enable();
-    return one;
+    const component = new type();
+    this.attach(component);
+    component._load();
+    component._enable();
+    return component;
   }
 
   /** Adds a component without starting it. Its steps begin when the node is next activated, for instances that are built as a whole. */
-  attach(one: Component): void {
-    one.node = this;
-    if (one.sizesNode) this.invalidateSize();
-    this.components.push(one);
+  attach(component: Component): void {
+    component.node = this;
+    if (component.sizesNode) this.invalidateSize();
+    this.components.push(component);
   }
 
-  removeComponent(one: Component): void {
-    const index = this.components.indexOf(one);
+  removeComponent(component: Component): void {
+    const index = this.components.indexOf(component);
     if (index < 0) return;
     this.components.splice(index, 1);
-    one._end();
+    component._end();
     this.markDirty(Dirty.Leaf);
   }
 
   getComponent<T extends Component>(type: AnyClass<T> | string): T | null {
     const cls = typeof type === "string" ? ClassUtils.getClass(type) : type;
-    return ((cls && this.components.find((c) => c instanceof cls)) as T | undefined) ?? null;
+    if (!cls) return null;
+    return (this.components.find((component) => component instanceof cls) as T | undefined) ?? null;
   }
 
   getComponents<T extends Component>(type: AnyClass<T>): T[] {
-    return this.components.filter((c): c is T => c instanceof type);
+    return this.components.filter((component): component is T => component instanceof type);
   }
 
   /** On this node or below it, depth first. */
   getComponentsInChildren<T extends Component>(type: AnyClass<T>): T[] {
-    return [...this.getComponents(type), ...this.kids.flatMap((n) => n.getComponentsInChildren(type))];
+    return [...this.getComponents(type), ...this.childNodes.flatMap((child) => child.getComponentsInChildren(type))];
   }
 
   getComponentInChildren<T extends Component>(type: AnyClass<T>): T | null {
@@ -343,7 +346,8 @@ export class Node {
   // Events
 
   on(type: string, handler: (...args: never[]) => void, owner?: unknown): void {
-    (this.events ??= new Emitter()).on(type, handler, owner);
+    this.events ??= new Emitter();
+    this.events.on(type, handler, owner);
   }
 
   off(type: string, handler: (...args: never[]) => void, owner?: unknown): void {
@@ -372,9 +376,9 @@ export class Node {
   }
 
   get worldMatrix(): Matrix {
-    let m = IDENTITY;
-    for (let n: Node | null = this; n; n = n.above) m = multiply(n.matrix, m);
-    return m;
+    let matrix = IDENTITY;
+    for (let node: Node | null = this; node; node = node.parentNode) matrix = multiply(node.matrix, matrix);
+    return matrix;
   }
 
   /** A point measured from this node's anchor, in world coordinates. */
@@ -396,42 +400,53 @@ export class Node {
   /** The smallest upright world rectangle around the node's area. */
   get worldRect(): Rect {
     const { x, y, width, height } = this.rect;
-    const m = this.worldMatrix;
-    const corners = [{ x, y }, { x: x + width, y }, { x, y: y + height }, { x: x + width, y: y + height }].map((p) => apply(m, p));
-    const xs = corners.map((p) => p.x);
-    const ys = corners.map((p) => p.y);
-    const [left, low] = [Math.min(...xs), Math.min(...ys)];
-    return { x: left, y: low, width: Math.max(...xs) - left, height: Math.max(...ys) - low };
+    const { worldMatrix } = this;
+    const localCorners = [{ x, y }, { x: x + width, y }, { x, y: y + height }, { x: x + width, y: y + height }];
+    const corners = localCorners.map((corner) => apply(worldMatrix, corner));
+    const xs = corners.map((corner) => corner.x);
+    const ys = corners.map((corner) => corner.y);
+    const left = Math.min(...xs);
+    const bottom = Math.min(...ys);
+    return { x: left, y: bottom, width: Math.max(...xs) - left, height: Math.max(...ys) - bottom };
   }
 
   /** Whether a world point lies on the node's area. */
   hit(point: Point): boolean {
-    const m = this.worldMatrix;
+    const { worldMatrix } = this;
+    const [a, b, c, d] = worldMatrix;
     // A node scaled to 0 would be hit everywhere.
-    return m[0] * m[3] !== m[1] * m[2] && inRect(apply(invert(m), point), this.rect);
+    if (a * d === b * c) return false;
+    return inRect(apply(invert(worldMatrix), point), this.rect);
   }
 
   /** Marks the node's size as outdated, and with it the sizes of its ancestors that depend on it. */
   invalidateSize(): void {
-    for (let n: Node | null = this; n && !n.unsized && (n === this || n.components.some((c) => c.sizesNode)); n = n.above) n.unsized = true;
+    for (let node: Node | null = this; node && !node.unsized; node = node.parentNode) {
+      if (node !== this && !node.components.some((component) => component.sizesNode)) return;
+      node.unsized = true;
+    }
   }
 
   updateSize(): void {
     if (!this.unsized) return;
     this.unsized = false;
-    for (const one of this.components) if (one.sizesNode && one.enabled) Stage.Ins.arrangeNow(one);
+    for (const component of this.components) {
+      if (component.sizesNode && component.enabled) Stage.Ins.arrangeNow(component);
+    }
   }
 
-  /** Notes a change for the renderer, and for components that arrange nodes around it. */
-  markDirty(what: number): void {
+  /** Notes changes (flags of `Dirty`) for the renderer, and for components that arrange nodes around it. */
+  markDirty(changes: number): void {
     if (!this.dirty) Stage.Ins.dirty.push(this);
-    this.dirty |= what;
-    if (what & ARRANGES) this.arrangeAround(what);
+    this.dirty |= changes;
+    if (changes & ARRANGES) this.arrangeAround(changes);
   }
 
-  private arrangeAround(what: number): void {
-    const near = [this, this.above, ...(what & Dirty.Size ? this.kids : [])];
-    for (const node of near) for (const c of node?.components ?? []) if (c.arrange) Stage.Ins.arrange(c);
+  private arrangeAround(changes: number): void {
+    const affectedNodes = [this, this.parentNode, ...(changes & Dirty.Size ? this.childNodes : [])];
+    for (const node of affectedNodes) {
+      for (const component of node?.components ?? []) if (component.arrange) Stage.Ins.arrange(component);
+    }
   }
 
   /** Makes this node the root of the running scene. */
@@ -445,34 +460,34 @@ export class Node {
   }
 
   private detach(): void {
-    const { above } = this;
-    if (!above) return;
-    above.kids.splice(above.kids.indexOf(this), 1);
-    this.above = null;
-    above.childrenChanged();
+    const { parentNode } = this;
+    if (!parentNode) return;
+    parentNode.childNodes.splice(parentNode.childNodes.indexOf(this), 1);
+    this.parentNode = null;
+    parentNode.childrenChanged();
   }
 
   private updateLive(): void {
-    this.setLive(this.isActive && !this.isDestroyed && !!this.above?.isLive);
+    this.setLive(this.isActive && !this.isDestroyed && !!this.parentNode?.isLive);
   }
 
   private setLive(live: boolean): void {
     if (live === this.isLive) return;
-    const all = this.setSubtreeLive(live);
-    if (live) for (const one of all) one._load();
-    for (const one of all) one._enable();
+    const components = this.setSubtreeLive(live);
+    if (live) for (const component of components) component._load();
+    for (const component of components) component._enable();
   }
 
   /** Activates or deactivates the subtree, and returns its components. */
   private setSubtreeLive(live: boolean): Component[] {
     this.isLive = live;
-    return [...this.components, ...this.kids.flatMap((child) => (child.isActive ? child.setSubtreeLive(live) : []))];
+    return [...this.components, ...this.childNodes.flatMap((child) => (child.isActive ? child.setSubtreeLive(live) : []))];
   }
 
   private destroySubtree(): void {
     this.isDestroyed = true;
-    for (const child of [...this.kids]) child.destroySubtree();
-    for (const one of this.components) one._end();
+    for (const child of [...this.childNodes]) child.destroySubtree();
+    for (const component of this.components) component._end();
     this.events = undefined;
     this.markDirty(Dirty.Children);
   }

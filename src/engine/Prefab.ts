@@ -56,44 +56,44 @@ export class Prefab extends Asset {
 
   /** A new instance; its components wait for it to be put into the scene. */
   instantiate(name = this.name): Node {
-    const later: (() => void)[] = [];
-    const root = this.build(name, this.data, later);
+    const setReferences: (() => void)[] = [];
+    const root = this.build(name, this.data, setReferences);
     // References can point at anything in the instance, so they are set once all nodes exist.
-    for (const link of later) link();
+    for (const setReference of setReferences) setReference();
     return root;
   }
 
-  private build(name: string, data: NodeData, later: (() => void)[], top?: Node): Node {
+  private build(name: string, data: NodeData, setReferences: (() => void)[], root?: Node): Node {
     const node = data.use ? this.part(data.use, name).instantiate(name) : new Node(name);
     node.isPrefab = !!data.use;
-    this.fill(node, data, later, top ?? node);
+    this.fill(node, data, setReferences, root ?? node);
     return node;
   }
 
-  private fill(node: Node, data: NodeData, later: (() => void)[], top: Node): void {
-    const add = (name: string, properties: object, index = 0): void => {
-      const one = this.component(node, name, index);
-      for (const [key, value] of Object.entries(properties)) this.assign(one, key, value, later, top);
+  private fill(node: Node, data: NodeData, setReferences: (() => void)[], root: Node): void {
+    const fillComponent = (name: string, properties: object, index = 0): void => {
+      const component = this.component(node, name, index);
+      for (const [key, value] of Object.entries(properties)) this.assign(component, key, value, setReferences, root);
     };
-    const own: [key: string, value: unknown][] = [];
+    const nodeProperties: [key: string, value: unknown][] = [];
     for (const [key, value] of Object.entries(data)) {
       if (key in STRUCTURE) continue;
-      if (isComponent(key)) [value].flat().forEach((properties, i) => add(key, properties as object, i));
-      else if (key === "row" || key === "col" || key === "grid") add("Layout", layoutOf(key, value, data));
-      else if (key === "pin") add("Widget", pinOf(value));
-      else own.push([key, value]);
+      if (isComponent(key)) [value].flat().forEach((properties, i) => fillComponent(key, properties as object, i));
+      else if (key === "row" || key === "col" || key === "grid") fillComponent("Layout", layoutOf(key, value, data));
+      else if (key === "pin") fillComponent("Widget", pinOf(value));
+      else nodeProperties.push([key, value]);
     }
-    // Components may change their node, so its own data come last.
-    for (const [key, value] of own) this.property(node, key, value);
-    for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, later, top));
+    // Components may change their node, so its own properties come last.
+    for (const [key, value] of nodeProperties) this.setProperty(node, key, value);
+    for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, setReferences, root));
     for (const [name, changes] of Object.entries(data.set ?? {})) {
       const target = node.find(name);
       if (!target) throw this.error(node, `has no ${name} to change`);
-      this.fill(target, changes, later, top);
+      this.fill(target, changes, setReferences, root);
     }
   }
 
-  private property(node: Node, key: string, value: unknown): void {
+  private setProperty(node: Node, key: string, value: unknown): void {
     const pair = value as [number, number];
     if (key === "size") node.setSize(...pair);
     else if (key === "at") node.setPosition(...pair);
@@ -105,36 +105,40 @@ export class Prefab extends Asset {
 
   /** Returns a node's component, or adds it. Changes to a nested prefab meet the existing one. */
   private component(node: Node, name: string, index: number): Component {
-    const there = node.components.filter((c) => ClassUtils.getClassName(c) === name)[index];
-    if (there) return there;
+    const existing = node.components.filter((component) => ClassUtils.getClassName(component) === name)[index];
+    if (existing) return existing;
     const cls = ClassUtils.getClass<Component>(name);
     if (!cls) throw this.error(node, `has an unknown component ${name}`);
-    const one = new cls();
-    node.attach(one);
-    return one;
+    const component = new cls();
+    node.attach(component);
+    return component;
   }
 
-  private assign(one: Component, key: string, value: unknown, later: (() => void)[], top: Node): void {
-    if (!(key in one)) throw this.error(one.node, `has no property ${key} on its ${ClassUtils.getClassName(one)}`);
-    const target = one as unknown as Record<string, unknown>;
-    if (isData(value)) later.push(() => void (target[key] = this.resolve(value, one.node, top)));
-    else target[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
+  private assign(component: Component, key: string, value: unknown, setReferences: (() => void)[], root: Node): void {
+    const { node } = component;
+    if (!(key in component)) throw this.error(node, `has no property ${key} on its ${ClassUtils.getClassName(component)}`);
+    const properties = component as unknown as Record<string, unknown>;
+    if (isData(value)) {
+      setReferences.push(() => {
+        properties[key] = this.resolve(value, node, root);
+      });
+    } else properties[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
   }
 
   /** Returns a copy of a value for one instance, with its references resolved. */
-  private resolve(value: unknown, node: Node, top: Node): unknown {
+  private resolve(value: unknown, node: Node, root: Node): unknown {
     if (!isData(value)) return value;
     if ("$picture" in value) return this.parts.get(value.$picture as string);
     if ("$prefab" in value) return this.part(value.$prefab as string, node.name);
     if ("$" in value) {
       const [name, component] = (value.$ as string).split(".") as [string, string?];
-      const target = name ? top.find(name) : top;
-      const found = component ? target?.getComponent(component) : target;
-      if (!found) throw this.error(node, `points at ${value.$ as string}, which isn't there`);
-      return found;
+      const targetNode = name ? root.find(name) : root;
+      const target = component ? targetNode?.getComponent(component) : targetNode;
+      if (!target) throw this.error(node, `points at ${value.$ as string}, which isn't there`);
+      return target;
     }
-    if (Array.isArray(value)) return value.map((one) => this.resolve(one, node, top));
-    return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, this.resolve(one, node, top)]));
+    if (Array.isArray(value)) return value.map((item) => this.resolve(item, node, root));
+    return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, this.resolve(field, node, root)]));
   }
 
   private part(path: string, user: string): Prefab {
@@ -159,22 +163,25 @@ const isData = (value: unknown): value is Record<string, unknown> =>
   Array.isArray(value) || (typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype);
 
 type Amount = number | [across: number, down: number];
-const both = (value: Amount): [number, number] => (typeof value === "number" ? [value, value] : value);
+const toPair = (value: Amount): [across: number, down: number] => (typeof value === "number" ? [value, value] : value);
 
+/** Returns the properties of a node's `Layout`. */
 function layoutOf(key: "row" | "col" | "grid", value: unknown, { size, width, height, pin }: NodeData): object {
-  const given = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
-  const { gap, pad, ...rest } = given;
-  const [spacingX, spacingY] = both(gap ?? 0);
-  const [x, y] = both(pad ?? 0);
-  const held = pin ? pinOf(pin) : {};
-  return {
-    type: key === "col" ? "column" : key,
-    ...(gap !== undefined && { spacingX, spacingY }),
-    ...(pad !== undefined && { paddingLeft: x, paddingRight: x, paddingTop: y, paddingBottom: y }),
-    ...(((size ?? width) !== undefined || ("left" in held && "right" in held)) && { fitWidth: false }),
-    ...(((size ?? height) !== undefined || ("top" in held && "bottom" in held)) && { fitHeight: false }),
-    ...rest,
-  };
+  const settings = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
+  const { gap, pad, ...otherProperties } = settings;
+  const layout: Record<string, unknown> = { type: key === "col" ? "column" : key };
+  if (gap !== undefined) {
+    const [spacingX, spacingY] = toPair(gap);
+    Object.assign(layout, { spacingX, spacingY });
+  }
+  if (pad !== undefined) {
+    const [x, y] = toPair(pad);
+    Object.assign(layout, { paddingLeft: x, paddingRight: x, paddingTop: y, paddingBottom: y });
+  }
+  const edges = pin ? pinOf(pin) : {};
+  if ((size ?? width) !== undefined || ("left" in edges && "right" in edges)) layout.fitWidth = false;
+  if ((size ?? height) !== undefined || ("top" in edges && "bottom" in edges)) layout.fitHeight = false;
+  return { ...layout, ...otherProperties };
 }
 
 const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
@@ -190,6 +197,7 @@ const PINS: Record<string, object> = {
   cover: { horizontalCenter: 0, verticalCenter: 0, cover: true },
 };
 
+/** Returns the properties of a node's `Widget`. */
 function pinOf(value: unknown): object {
   if (typeof value !== "string") return value as object;
   // An unknown word stays as a property that no widget has, and is reported as such.
@@ -202,22 +210,24 @@ type Part = Prefab | SpriteFrame;
 function* partsNamedIn(data: unknown): Generator<[path: string, type: AssetType<Part>]> {
   if (typeof data !== "object" || data === null) return;
   for (const [key, value] of Object.entries(data)) {
-    if (typeof value === "string" && value.includes("/") && key in NAMING) yield [value, NAMING[key as keyof typeof NAMING]];
+    if (typeof value === "string" && value.includes("/") && key in PART_TYPES) yield [value, PART_TYPES[key as keyof typeof PART_TYPES]];
     else yield* partsNamedIn(value);
   }
 }
 
-const NAMING = { use: Prefab, $prefab: Prefab, $picture: SpriteFrame };
+/** What the path in a property names. */
+const PART_TYPES = { use: Prefab, $prefab: Prefab, $picture: SpriteFrame };
 
 /** Prefabs and pictures inside prefabs. They stay loaded, as most screens share them. */
 const sharedParts = new State(() => new Map<string, Promise<Part>>());
 
 function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
-  const known = sharedParts.value;
-  let loading = known.get(path);
+  const parts = sharedParts.value;
+  let loading = parts.get(path);
   if (!loading) {
-    known.set(path, (loading = Bundle.asset(path, type)));
-    loading.catch(() => known.delete(path));
+    loading = Bundle.asset(path, type);
+    parts.set(path, loading);
+    loading.catch(() => parts.delete(path));
   }
   return loading;
 }
@@ -226,7 +236,7 @@ function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
 const partsByPrefab = new State(() => new Map<string, readonly string[]>());
 
 const contains = (path: string, part: string): boolean =>
-  path === part || (partsByPrefab.value.get(path) ?? []).some((one) => contains(one, part));
+  path === part || (partsByPrefab.value.get(path) ?? []).some((usedPath) => contains(usedPath, part));
 
 /** Yields the pictures with which a prefab's sprites begin. */
 function* picturesIn(data: unknown): Generator<string> {
@@ -241,27 +251,28 @@ function* picturesIn(data: unknown): Generator<string> {
 async function fetchPictures(data: NodeData): Promise<void> {
   const fetch = fetchTexture.value;
   if (!fetch) return;
-  const one = async (path: string): Promise<void> => fetch((await Bundle.asset(path, SpriteFrame)).texture);
-  await Promise.allSettled([...new Set(picturesIn(data))].map(one));
+  const fetchPicture = async (path: string): Promise<void> => fetch((await Bundle.asset(path, SpriteFrame)).texture);
+  await Promise.allSettled([...new Set(picturesIn(data))].map(fetchPicture));
 }
 
 /** Loads the code of all further classes. */
 export const loadAllClasses = port(async (): Promise<void> => {});
 
 /** Whether a prefab uses an unknown component. */
-const lacksClass = ({ children, templates, set, ...own }: NodeData): boolean =>
-  Object.keys(own).some((key) => isComponent(key) && !ClassUtils.getClass(key)) ||
+const lacksClass = ({ children, templates, set, ...properties }: NodeData): boolean =>
+  Object.keys(properties).some((key) => isComponent(key) && !ClassUtils.getClass(key)) ||
   [children, templates, set].some((nodes) => Object.values(nodes ?? {}).some(lacksClass));
 
 /** Creates a prefab once everything that its data refer to is loaded. */
 export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
-  const names = new Map(partsNamedIn(data));
-  const circle = [...names.keys()].find((part) => contains(part, path));
-  if (circle) throw new Error(`${path} contains itself through ${circle}`);
-  if (path) partsByPrefab.value.set(path, [...names.keys()]);
-  const parts = [...names].map(async ([part, type]) => [part, await loadPart(part, type)] as const);
-  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data), lacksClass(data) && loadAllClasses()]);
-  return new Prefab(data, new Map(loaded));
+  const partTypes = new Map(partsNamedIn(data));
+  const partPaths = [...partTypes.keys()];
+  const circularPart = partPaths.find((partPath) => contains(partPath, path));
+  if (circularPart) throw new Error(`${path} contains itself through ${circularPart}`);
+  if (path) partsByPrefab.value.set(path, partPaths);
+  const loadingParts = [...partTypes].map(async ([partPath, type]) => [partPath, await loadPart(partPath, type)] as const);
+  const [parts] = await Promise.all([Promise.all(loadingParts), fetchPictures(data), lacksClass(data) && loadAllClasses()]);
+  return new Prefab(data, new Map(parts));
 }
 
 assetReader(Prefab, async (bundle, path) => makePrefab((await bundle.readJson(path)) as NodeData, `${bundle.name}/${path}`));

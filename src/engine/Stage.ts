@@ -18,7 +18,7 @@ export enum Phase {
 }
 
 /** Most rounds of arranging. More mean that two components undo each other's work. */
-const ROUNDS = 50;
+const MAX_ROUNDS = 50;
 
 type Step = (dt: number) => void;
 
@@ -51,28 +51,29 @@ export class Stage {
   private readonly started = new WeakSet<Component>();
   private readonly updating = new Set<Component>();
   private readonly lateUpdating = new Set<Component>();
-  private readonly arranging = new Set<Component>();
+  /** Components that wait for the end of the frame to arrange. */
+  private readonly toArrange = new Set<Component>();
 
   constructor() {
     this.on(Phase.Update, (dt) => {
-      for (const c of this.starting) {
-        this.starting.delete(c);
-        this.started.add(c);
-        if (c.start) this.guard(() => c.start!());
+      for (const component of this.starting) {
+        this.starting.delete(component);
+        this.started.add(component);
+        if (component.start) this.guard(() => component.start!());
       }
-      this.each(this.updating, (c) => c.update!(dt));
+      this.callEach(this.updating, (component) => component.update!(dt));
     });
-    this.on(Phase.LateUpdate, (dt) => this.each(this.lateUpdating, (c) => c.lateUpdate!(dt)));
+    this.on(Phase.LateUpdate, (dt) => this.callEach(this.lateUpdating, (component) => component.lateUpdate!(dt)));
     this.on(Phase.Layout, () => this.arrangeAll());
   }
 
   /** Returns an area as fractions of the canvas and what is shown beside it, from the upper left corner. */
   onCanvas({ x, y, width, height }: Rect): CanvasPlace {
-    const whole = this.size.width + 2 * this.side;
+    const shownWidth = this.size.width + 2 * this.side;
     return {
-      x: 0.5 + x / whole,
+      x: 0.5 + x / shownWidth,
       y: 0.5 - (y + height) / this.size.height,
-      width: width / whole,
+      width: width / shownWidth,
       height: height / this.size.height,
     };
   }
@@ -83,11 +84,12 @@ export class Stage {
     Object.assign(this.size, { width, height });
     Object.assign(this.insets, { top, bottom });
     this.scene?.setSize(width, height);
-    const again = (node: Node): void => {
-      for (const c of node.components) if (c.arrange) this.arrange(c);
-      node.children.forEach(again);
-    };
-    if (this.scene) again(this.scene);
+    if (this.scene) this.arrangeSubtree(this.scene);
+  }
+
+  private arrangeSubtree(node: Node): void {
+    for (const component of node.components) if (component.arrange) this.arrange(component);
+    for (const child of node.children) this.arrangeSubtree(child);
   }
 
   /** Starts a scene and destroys the one before. */
@@ -99,10 +101,13 @@ export class Stage {
   }
 
   on(phase: Phase, step: Step): () => void {
-    let list = this.steps.get(phase);
-    if (!list) this.steps.set(phase, (list = new Set()));
-    list.add(step);
-    return () => list.delete(step);
+    let steps = this.steps.get(phase);
+    if (!steps) {
+      steps = new Set();
+      this.steps.set(phase, steps);
+    }
+    steps.add(step);
+    return () => steps.delete(step);
   }
 
   /** Factor of the game's speed, for developers. */
@@ -131,56 +136,58 @@ export class Stage {
   }
 
   /** Lets a component arrange its nodes by the end of the frame. */
-  arrange(c: Component): void {
-    if (this.arrangingNow.has(c)) return;
-    this.arranging.add(c);
-    if (c.sizesNode) c.node.invalidateSize();
+  arrange(component: Component): void {
+    if (this.arrangingNow.has(component)) return;
+    this.toArrange.add(component);
+    if (component.sizesNode) component.node.invalidateSize();
   }
 
   /** Lets a component arrange at once. */
-  arrangeNow(c: Component): void {
-    this.arrangingNow.add(c);
+  arrangeNow(component: Component): void {
+    this.arrangingNow.add(component);
     try {
-      this.guard(() => c.arrange!());
+      this.guard(() => component.arrange!());
     } finally {
-      this.arrangingNow.delete(c);
+      this.arrangingNow.delete(component);
     }
   }
 
   /** Called when a component starts running. */
-  enter(c: Component): void {
-    if (!this.started.has(c)) this.starting.add(c);
-    if (c.update) this.updating.add(c);
-    if (c.lateUpdate) this.lateUpdating.add(c);
-    if (c.arrange) this.arrange(c);
+  enter(component: Component): void {
+    if (!this.started.has(component)) this.starting.add(component);
+    if (component.update) this.updating.add(component);
+    if (component.lateUpdate) this.lateUpdating.add(component);
+    if (component.arrange) this.arrange(component);
   }
 
-  leave(c: Component): void {
-    this.starting.delete(c);
-    this.updating.delete(c);
-    this.lateUpdating.delete(c);
-    this.arranging.delete(c);
+  leave(component: Component): void {
+    this.starting.delete(component);
+    this.updating.delete(component);
+    this.lateUpdating.delete(component);
+    this.toArrange.delete(component);
   }
 
   /** Calls each running component once, even if it stops and restarts meanwhile. */
-  private each(running: Set<Component>, call: (c: Component) => void): void {
-    for (const c of [...running]) if (running.has(c) && this.started.has(c)) this.guard(() => call(c));
+  private callEach(running: Set<Component>, call: (component: Component) => void): void {
+    for (const component of [...running]) {
+      if (running.has(component) && this.started.has(component)) this.guard(() => call(component));
+    }
   }
 
   /** Arranges all components that wait for it. One can make others necessary, around it and within. */
   arrangeAll(): void {
-    for (let round = 0; this.arranging.size; round++) {
-      if (round === ROUNDS) {
-        const names = [...this.arranging].map((c) => c.node.name);
-        this.arranging.clear();
+    for (let round = 0; this.toArrange.size; round++) {
+      if (round === MAX_ROUNDS) {
+        const names = [...this.toArrange].map((component) => component.node.name);
+        this.toArrange.clear();
         this.report(new Error(`no end to arranging ${names}`));
       }
-      const now = [...this.arranging];
-      this.arranging.clear();
-      for (const c of now) {
-        if (!c.enabledInHierarchy) continue;
-        if (c.sizesNode) c.node.updateSize();
-        else this.arrangeNow(c);
+      const components = [...this.toArrange];
+      this.toArrange.clear();
+      for (const component of components) {
+        if (!component.enabledInHierarchy) continue;
+        if (component.sizesNode) component.node.updateSize();
+        else this.arrangeNow(component);
       }
     }
   }

@@ -21,7 +21,7 @@ export class TouchEvent {
   /** The scrolling node that took the touch away from its target. */
   holder: Node | null = null;
   /** Nodes that have received the event: a common parent of two targets gets a move only once. */
-  private heard = new Set<Node>();
+  private receivers = new Set<Node>();
   /** Parents of the nodes at the start of the touch. They get its end even if the nodes have been moved or removed. */
   private readonly parentsAtStart = new Map<Node, Node | null>();
 
@@ -38,7 +38,7 @@ export class TouchEvent {
   }
 
   moveTo(at: Point): void {
-    this.heard.clear();
+    this.receivers.clear();
     this.dx = at.x - this.x;
     this.dy = at.y - this.y;
     this.x = at.x;
@@ -50,8 +50,8 @@ export class TouchEvent {
     this.target = target;
     for (let node: Node | null = target; node && node !== end; node = this.parentsAtStart.get(node)!) {
       if (!this.parentsAtStart.has(node)) this.parentsAtStart.set(node, node.parent);
-      if (this.heard.has(node)) continue;
-      this.heard.add(node);
+      if (this.receivers.has(node)) continue;
+      this.receivers.add(node);
       this.currentTarget = node;
       // An error in one handler must not keep the end of the touch from the others.
       Stage.Ins.guard(() => node.emit(type, this));
@@ -60,12 +60,12 @@ export class TouchEvent {
 
   /** Sends a cancel that didn't come from the finger. */
   cancel(target: Node, end?: Node): void {
-    const { heard } = this;
-    this.heard = new Set();
+    const { receivers } = this;
+    this.receivers = new Set();
     this.simulated = true;
     this.send(NodeEvent.TouchCancel, target, end);
     this.simulated = false;
-    this.heard = heard;
+    this.receivers = receivers;
   }
 }
 
@@ -73,8 +73,8 @@ export class TouchEvent {
 export interface WheelEvent extends Point {
   /** Where the mouse is, in world coordinates. */
   at: Point;
-  /** Whether a node has used the event. */
-  taken: boolean;
+  /** Set by the node that uses the event. */
+  isHandled: boolean;
 }
 
 interface RawInput extends Point {
@@ -131,7 +131,7 @@ export class TouchDispatcher {
   /** Start points of ignored touches, which can still become a drag. */
   private readonly ignoredTouches = new Map<number, Point>();
   /** The last tap, and whether a screen has opened or closed since it began. */
-  private last = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
+  private lastTap = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
   /** When each screen, page or menu appeared that the player has opened. */
   private readonly appearedAt = new WeakMap<Node, number>();
   /** When a window last closed. */
@@ -152,11 +152,11 @@ export class TouchDispatcher {
   }
 
   /** Sends a turn of the wheel to the innermost node that uses it. */
-  wheel(at: Point, by: Point): void {
-    const event: WheelEvent = { ...by, at, taken: false };
+  wheel(at: Point, turn: Point): void {
+    const event: WheelEvent = { ...turn, at, isHandled: false };
     for (const node of nodesAt(at)) {
       Stage.Ins.guard(() => node.emit(NodeEvent.Wheel, event));
-      if (event.taken) return;
+      if (event.isHandled) return;
     }
   }
 
@@ -165,34 +165,34 @@ export class TouchDispatcher {
     return "";
   }
 
-  /** Gives a touch to `by`. The nodes below it get a simulated cancel. */
-  steal(id: number, by: Node): void {
+  /** Gives a touch to another node. The nodes below it get a simulated cancel. */
+  steal(id: number, holder: Node): void {
     const touch = this.touches.get(id);
     if (!touch) return;
     const { event, targets } = touch;
-    touch.targets = [...targets.filter((target) => target !== by && !target.isUnder(by)), by];
-    event.holder = by;
-    for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
+    touch.targets = [...targets.filter((target) => target !== holder && !target.isUnder(holder)), holder];
+    event.holder = holder;
+    for (const target of targets) if (target.isUnder(holder)) event.cancel(target, holder);
   }
 
   /** Blocks new touches in an area until `unblockArea`. */
   blockArea(area: Rect): BlockedArea {
-    const rest = { area, until: Infinity };
-    this.blockedAreas.add(rest);
-    return rest;
+    const blockedArea = { area, until: Infinity };
+    this.blockedAreas.add(blockedArea);
+    return blockedArea;
   }
 
-  unblockArea(rest: BlockedArea): void {
-    this.blockedAreas.delete(rest);
+  unblockArea(blockedArea: BlockedArea): void {
+    this.blockedAreas.delete(blockedArea);
   }
 
   /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */
   onScreenOpened(): void {
-    this.last.hasOpened = true;
+    this.lastTap.hasOpened = true;
   }
 
   onScreenClosed(): void {
-    this.last.hasClosed = true;
+    this.lastTap.hasClosed = true;
   }
 
   /** Called when a screen, page or menu appears that the player has opened. Taps on these nodes that come too early are ignored. */
@@ -207,39 +207,42 @@ export class TouchDispatcher {
 
   /** Where the last tap was. */
   get lastTapPoint(): Point {
-    return this.last;
+    return this.lastTap;
   }
 
   /** Whether the last tap has opened a screen. */
   get hasOpened(): boolean {
-    return this.last.hasOpened;
+    return this.lastTap.hasOpened;
   }
 
   /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
   private isSecondTap(at: Point, time: number): boolean {
-    const { last } = this;
-    const isTwice = time - last.time < DOUBLE_TAP.milliseconds && Math.hypot(at.x - last.x, at.y - last.y) < DOUBLE_TAP.distance;
-    return isTwice && (last.hasOpened || last.hasClosed);
+    const { lastTap } = this;
+    if (!lastTap.hasOpened && !lastTap.hasClosed) return false;
+    const distance = Math.hypot(at.x - lastTap.x, at.y - lastTap.y);
+    return time - lastTap.time < DOUBLE_TAP.milliseconds && distance < DOUBLE_TAP.distance;
   }
 
   /** Whether the player can't have seen yet what a touch would hit. */
   private isTooEarly(at: Point, time: number): boolean {
     const nodes = [...nodesAt(at)];
     const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN);
-    if (time - this.last.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
+    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
     if (isUntil(time, this.uncoveredAt + UNCOVERED) && nodes.some(({ pays }) => pays)) return true;
     return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 
   private dispatch({ type, id, time, isFirst, ...at }: RawInput): void {
     if (type === "start") {
-      for (const lost of isFirst ? [...this.touches.keys(), ...this.ignoredTouches.keys()] : [id]) this.cancelLost(lost);
+      const lostIds = isFirst ? [...this.touches.keys(), ...this.ignoredTouches.keys()] : [id];
+      for (const lostId of lostIds) this.cancelLost(lostId);
       return this.begin(id, at, time);
     }
-    const from = this.ignoredTouches.get(id);
-    if (from && (type !== "move" || Math.hypot(at.x - from.x, at.y - from.y) > TAP_DISTANCE)) {
+    const ignoredStart = this.ignoredTouches.get(id);
+    if (ignoredStart && type !== "move") this.ignoredTouches.delete(id);
+    else if (ignoredStart && Math.hypot(at.x - ignoredStart.x, at.y - ignoredStart.y) > TAP_DISTANCE) {
       this.ignoredTouches.delete(id);
-      if (type === "move") this.drag(id, from);
+      this.drag(id, ignoredStart);
     }
     const touch = this.touches.get(id);
     if (!touch) return;
@@ -247,9 +250,9 @@ export class TouchDispatcher {
     event.moveTo(at);
     if (type !== "move") {
       this.touches.delete(id);
-      Object.assign(this.last, at, { time });
+      Object.assign(this.lastTap, at, { time });
     }
-    const over = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
+    const isOver = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
     for (const target of [...touch.targets]) {
       // An earlier handler may have taken the touch away from this target.
       if (!touch.targets.includes(target)) continue;
@@ -257,7 +260,7 @@ export class TouchDispatcher {
         touch.targets = touch.targets.filter((other) => other !== target);
         event.cancel(target);
       } else if (type === "move") event.send(NodeEvent.TouchMove, target);
-      else event.send(type === "end" && over(target) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel, target);
+      else event.send(type === "end" && isOver(target) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel, target);
     }
   }
 
@@ -273,12 +276,17 @@ export class TouchDispatcher {
     const now = Date.now();
     if (now - this.touchedAt > TAP_SERIES_MILLISECONDS) this.tappedFrom = now;
     this.touchedAt = now;
-    const ignore = (): void => void this.ignoredTouches.set(id, at);
-    if (this.isSecondTap(at, time)) return ignore();
-    for (const rest of this.entryAnimations) Stage.Ins.guard(rest);
+    if (this.isSecondTap(at, time)) {
+      this.ignoredTouches.set(id, at);
+      return;
+    }
+    for (const endAnimation of this.entryAnimations) Stage.Ins.guard(endAnimation);
     Stage.Ins.arrangeAll();
-    if (this.isTooEarly(at, time)) return ignore();
-    this.last = { ...at, time, hasOpened: false, hasClosed: false };
+    if (this.isTooEarly(at, time)) {
+      this.ignoredTouches.set(id, at);
+      return;
+    }
+    this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
     const touch = this.touch(id, at);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...listenersAt(scene, at)] : []) {
@@ -291,18 +299,19 @@ export class TouchDispatcher {
 
   /** Whether a node already follows another finger. */
   private isTaken(node: Node, touch: Touch): boolean {
-    const others = [...this.touches.values()].filter((other) => other !== touch).flatMap(({ targets }) => targets);
-    for (let one: Node | null = node; one; one = one.parent) {
-      const area = one;
-      if (area.oneFinger && others.some((other) => other === area || other.isUnder(area))) return true;
+    const otherTouches = [...this.touches.values()].filter((other) => other !== touch);
+    const touchedNodes = otherTouches.flatMap(({ targets }) => targets);
+    for (let parent: Node | null = node; parent; parent = parent.parent) {
+      const area = parent;
+      if (area.oneFinger && touchedNodes.some((touched) => touched === area || touched.isUnder(area))) return true;
     }
     return false;
   }
 
   /** Begins a drag after an ignored touch, for a node that listens to moves. */
-  private drag(id: number, from: Point): void {
-    const mover = [...nodesAt(from)].find((node) => node.hasListener(NodeEvent.TouchMove));
-    if (mover) press(this.touch(id, from), mover);
+  private drag(id: number, start: Point): void {
+    const draggedNode = [...nodesAt(start)].find((node) => node.hasListener(NodeEvent.TouchMove));
+    if (draggedNode) press(this.touch(id, start), draggedNode);
   }
 
   private touch(id: number, at: Point): Touch {
@@ -343,5 +352,5 @@ const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, 
 /** A node's children from back to front. */
 export function drawOrder(node: Node): Node[] {
   const { children } = node;
-  return children.some((c) => c.zIndex) ? [...children].sort((a, b) => a.zIndex - b.zIndex) : [...children];
+  return children.some((child) => child.zIndex) ? [...children].sort((a, b) => a.zIndex - b.zIndex) : [...children];
 }

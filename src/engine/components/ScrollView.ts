@@ -232,7 +232,7 @@ export class ScrollView extends Component {
     const at = this.getScrollOffset();
     const to = this.within({ x: at.x + (event.x || (this.vertical ? 0 : event.y)), y: at.y + event.y });
     if (to.x === at.x && to.y === at.y) return;
-    event.taken = true;
+    event.isHandled = true;
     this.stopAutoScroll();
     this.begin();
     this.move(to);

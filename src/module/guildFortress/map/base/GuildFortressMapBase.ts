@@ -435,7 +435,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   private onWheel(event: WheelEvent): void {
     if (!this.hasCapability(Can.GuildFortressMapMouseWheelScale)) return;
-    event.taken = true;
+    event.isHandled = true;
     this.zoomAt(event.at, -event.y / WHEEL);
   }
 
