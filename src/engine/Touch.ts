@@ -301,8 +301,8 @@ export class TouchDispatcher {
   private isTaken(node: Node, touch: Touch): boolean {
     const otherTouches = [...this.touches.values()].filter((other) => other !== touch);
     const touchedNodes = otherTouches.flatMap(({ targets }) => targets);
-    for (let parent: Node | null = node; parent; parent = parent.parent) {
-      const area = parent;
+    for (let ancestor: Node | null = node; ancestor; ancestor = ancestor.parent) {
+      const area = ancestor;
       if (area.oneFinger && touchedNodes.some((touched) => touched === area || touched.isUnder(area))) return true;
     }
     return false;

@@ -3,24 +3,24 @@ import { ease, type Ease } from "./ease";
 import type { Point } from "./geometry";
 import { Phase, Stage } from "./Stage";
 
-/** A running part of a tween. `advance` takes the time left in the frame and returns what it didn't need, or -1 while it lasts. */
+/** A running part of a tween. `advance` takes the frame's remaining time and returns what it didn't need, or -1 while it lasts. */
 interface Run {
   advance(dt: number): number;
 }
 /** Whether a tween still runs. Once it is stopped or its target destroyed, it also ends in the middle of a frame. */
-class Going {
-  stopped = false;
+class TweenState {
+  isStopped = false;
 
   constructor(private readonly target: object) {}
 
-  get on(): boolean {
-    return !this.stopped && isAlive(this.target);
+  get isRunning(): boolean {
+    return !this.isStopped && isAlive(this.target);
   }
 }
 
 const isAlive = (target: object): boolean => !("isValid" in target) || !!target.isValid;
 
-type Step<T> = (target: T, going: Going) => Run;
+type Step<T> = (target: T, state: TweenState) => Run;
 
 export interface TweenOptions {
   ease?: Ease;
@@ -42,30 +42,36 @@ const instant = (run: () => void): Run => ({
 
 const mix = (from: number, to: number, t: number): number => from + (to - from) * t;
 
-const mixColors = (from: number, to: number, t: number): number =>
-  [16, 8, 0].reduce((color, at) => color | (Math.min(Math.max(mix((from >> at) & 255, (to >> at) & 255, t), 0), 255) << at), 0);
+function mixColors(from: number, to: number, t: number): number {
+  let color = 0;
+  for (const shift of [16, 8, 0]) {
+    const part = mix((from >> shift) & 255, (to >> shift) & 255, t);
+    color |= Math.min(Math.max(part, 0), 255) << shift;
+  }
+  return color;
+}
 
 /** A run of fixed length that reports its ratio, from 0 to exactly 1. */
-function timed(duration: number, at: (ratio: number) => void): Run {
+function timed(duration: number, onProgress: (ratio: number) => void): Run {
   let time = 0;
   return {
     advance(dt) {
       time += dt;
-      at(duration > 0 ? Math.min(time / duration, 1) : 1);
+      onProgress(duration > 0 ? Math.min(time / duration, 1) : 1);
       return time >= duration ? time - duration : -1;
     },
   };
 }
 
-function inOrder<T>(steps: Step<T>[], target: T, going: Going): Run {
+function inOrder<T>(steps: Step<T>[], target: T, state: TweenState): Run {
   let index = 0;
   let run: Run | undefined;
   return {
     advance(dt) {
       while (index < steps.length) {
-        run ??= steps[index]!(target, going);
+        run ??= steps[index]!(target, state);
         dt = run.advance(dt);
-        if (dt < 0 || !going.on) return -1;
+        if (dt < 0 || !state.isRunning) return -1;
         run = undefined;
         index++;
       }
@@ -78,7 +84,7 @@ function inOrder<T>(steps: Step<T>[], target: T, going: Going): Run {
 export class Tween<T extends object> {
   private readonly steps: Step<T>[] = [];
   private run: Run | undefined;
-  private going: Going | undefined;
+  private state: TweenState | undefined;
 
   constructor(readonly target: T) {}
 
@@ -96,15 +102,17 @@ export class Tween<T extends object> {
   bezier(duration: number, points: readonly Point[], options: TweenOptions = {}): this {
     const curve = options.ease ?? ease.linear;
     return this.add((target) => {
-      const place = target as unknown as Point;
-      const all = [{ x: place.x, y: place.y }, ...points];
+      const position = target as unknown as Point;
+      const controlPoints = [{ x: position.x, y: position.y }, ...points];
       return timed(duration, (ratio) => {
         const t = curve(ratio);
-        let level = all;
-        while (level.length > 1) {
-          level = level.slice(1).map((p, i) => ({ x: level[i]!.x + (p.x - level[i]!.x) * t, y: level[i]!.y + (p.y - level[i]!.y) * t }));
+        // Mixes neighbours until one point is left.
+        let mixed = controlPoints;
+        while (mixed.length > 1) {
+          const previous = mixed;
+          mixed = previous.slice(1).map((point, i) => ({ x: mix(previous[i]!.x, point.x, t), y: mix(previous[i]!.y, point.y, t) }));
         }
-        Object.assign(place, level[0]);
+        Object.assign(position, mixed[0]);
         options.onUpdate?.(t);
       });
     });
@@ -124,22 +132,22 @@ export class Tween<T extends object> {
 
   /** Runs the steps of other tweens, one after another. */
   sequence(...tweens: Tween<T>[]): this {
-    return this.add((target, going) => inOrder(tweens.flatMap((t) => t.steps), target, going));
+    return this.add((target, state) => inOrder(tweens.flatMap(({ steps }) => steps), target, state));
   }
 
   /** Runs the steps of other tweens in parallel. Lasts as long as the longest. */
   parallel(...tweens: Tween<T>[]): this {
-    return this.add((target, going) => {
-      let runs = tweens.map((t) => inOrder(t.steps, target, going));
+    return this.add((target, state) => {
+      let runs = tweens.map(({ steps }) => inOrder(steps, target, state));
       return {
         advance(dt) {
-          let spare = Infinity;
+          let leastUnused = Infinity;
           runs = runs.filter((run) => {
-            const left = going.on ? run.advance(dt) : -1;
-            if (left >= 0) spare = Math.min(spare, left);
-            return left < 0;
+            const unused = state.isRunning ? run.advance(dt) : -1;
+            if (unused >= 0) leastUnused = Math.min(leastUnused, unused);
+            return unused < 0;
           });
-          return runs.length ? -1 : Math.min(spare, dt);
+          return runs.length ? -1 : Math.min(leastUnused, dt);
         },
       };
     });
@@ -148,20 +156,20 @@ export class Tween<T extends object> {
   /** Repeats all steps added so far, by default for ever. */
   repeat(times = Infinity): this {
     const body = this.steps.splice(0);
-    return this.add((target, going) => {
-      let done = 0;
+    return this.add((target, state) => {
+      let finishedRounds = 0;
       let run: Run | undefined;
       return {
         advance(dt) {
-          while (done < times) {
-            const before = dt;
-            run ??= inOrder(body, target, going);
+          while (finishedRounds < times) {
+            const dtBefore = dt;
+            run ??= inOrder(body, target, state);
             dt = run.advance(dt);
             if (dt < 0) return -1;
             run = undefined;
-            done++;
+            finishedRounds++;
             // A round that takes no time must not block the frame.
-            if (times === Infinity && dt === before) return -1;
+            if (times === Infinity && dt === dtBefore) return -1;
           }
           return dt;
         },
@@ -172,14 +180,14 @@ export class Tween<T extends object> {
   /** Starts the tween, from the beginning if it is already running. */
   start(): this {
     this.stop();
-    this.going = new Going(this.target);
-    this.run = inOrder(this.steps, this.target, this.going);
+    this.state = new TweenState(this.target);
+    this.run = inOrder(this.steps, this.target, this.state);
     Tweens.Ins.add(this);
     return this;
   }
 
   stop(): void {
-    if (this.going) this.going.stopped = true;
+    if (this.state) this.state.isStopped = true;
     Tweens.Ins.remove(this);
   }
 
@@ -193,13 +201,13 @@ export class Tween<T extends object> {
     return this;
   }
 
-  private move(duration: number, values: Numbers<T>, options: TweenOptions, end: (from: number, value: number) => number): this {
+  private move(duration: number, values: Numbers<T>, options: TweenOptions, endOf: (from: number, value: number) => number): this {
     const curve = options.ease ?? ease.linear;
     return this.add((target) => {
       const fields = target as Record<string, number>;
       const parts = Object.entries(values as Record<string, number>).map(([name, value]) => {
         const from = fields[name]!;
-        return { name, from, to: end(from, value), mix: name.toLowerCase().endsWith("color") ? mixColors : mix };
+        return { name, from, to: endOf(from, value), mix: name.toLowerCase().endsWith("color") ? mixColors : mix };
       });
       return timed(duration, (ratio) => {
         const t = curve(ratio);
@@ -240,15 +248,15 @@ class Tweens {
   }
 
   add(tween: Running): void {
-    let list = this.running.get(tween.target);
-    if (!list) this.running.set(tween.target, (list = new Set()));
-    list.add(tween);
+    const tweens = this.running.get(tween.target);
+    if (tweens) tweens.add(tween);
+    else this.running.set(tween.target, new Set([tween]));
   }
 
   remove(tween: Running): void {
-    const list = this.running.get(tween.target);
-    list?.delete(tween);
-    if (!list?.size) this.running.delete(tween.target);
+    const tweens = this.running.get(tween.target);
+    tweens?.delete(tween);
+    if (!tweens?.size) this.running.delete(tween.target);
   }
 
   stop(target: object): void {

@@ -22,9 +22,9 @@ export function copy(template: Node): Node {
 function copyNodes(template: Node, twins: Twins): Node {
   const node = new Node(template.name);
   twins.set(template, node);
-  for (const one of template.components) {
-    const twin = new (one.constructor as new () => Component)();
-    twins.set(one, twin);
+  for (const component of template.components) {
+    const twin = new (component.constructor as new () => Component)();
+    twins.set(component, twin);
     node.attach(twin);
   }
   for (const child of template.children) node.addChild(copyNodes(child, twins));
@@ -34,14 +34,15 @@ function copyNodes(template: Node, twins: Twins): Node {
 }
 
 function copySettings(from: Component, to: Component, twins: Twins): void {
-  const [source, target] = [from, to] as unknown as [Fields, Fields];
-  const move = (key: PropertyKey): void => {
+  const source = from as unknown as Fields;
+  const target = to as unknown as Fields;
+  const copyField = (key: PropertyKey): void => {
     const value = source[key];
     // Most fields still have the values of a new component.
     if (value !== target[key] && key !== "node" && isSetting(value)) target[key] = resolve(value, twins);
   };
-  Object.keys(source).forEach(move);
-  Object.getOwnPropertySymbols(source).forEach(move);
+  Object.keys(source).forEach(copyField);
+  Object.getOwnPropertySymbols(source).forEach(copyField);
   if (!from.enabled) to.enabled = false;
 }
 
@@ -52,9 +53,10 @@ function isSetting(value: unknown): boolean {
   return isData(value) || value instanceof Asset || value instanceof Component || value instanceof Node;
 }
 
+/** Returns a copy of a value that points at the copies of nodes and components. */
 function resolve(value: unknown, twins: Twins): unknown {
   if (typeof value !== "object" || value === null) return value;
   if (!isData(value)) return twins.get(value) ?? value;
-  if (Array.isArray(value)) return value.map((one) => resolve(one, twins));
-  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, resolve(one, twins)]));
+  if (Array.isArray(value)) return value.map((item) => resolve(item, twins));
+  return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, resolve(field, twins)]));
 }

@@ -17,12 +17,16 @@ export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.y - fr
 export const inRect = (p: Point, r: Rect): boolean => p.x >= r.x && p.y >= r.y && p.x <= r.x + r.width && p.y <= r.y + r.height;
 
 /** Whether a point lies within a shape, given by its corners in order. */
-export const inShape = (p: Point, corners: readonly Point[]): boolean =>
-  corners.reduce((isIn, a, i) => {
+export function inShape(p: Point, corners: readonly Point[]): boolean {
+  let isInside = false;
+  corners.forEach((a, i) => {
     const b = corners.at(i - 1)!;
-    const crosses = a.y < p.y !== b.y < p.y && a.x + ((p.y - a.y) * (b.x - a.x)) / (b.y - a.y) > p.x;
-    return crosses !== isIn;
-  }, false);
+    const isBetween = a.y < p.y !== b.y < p.y;
+    // Each edge to the right of the point changes the side.
+    if (isBetween && a.x + ((p.y - a.y) * (b.x - a.x)) / (b.y - a.y) > p.x) isInside = !isInside;
+  });
+  return isInside;
+}
 
 /** [a b tx; c d ty]: x' = a·x + c·y + tx, y' = b·x + d·y + ty. */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, tx: number, ty: number];
@@ -43,9 +47,12 @@ export function multiply(n: Matrix, m: Matrix, out: number[] = []): Matrix {
 }
 
 export function invert(m: Matrix): Matrix {
-  const det = m[0] * m[3] - m[1] * m[2];
-  if (!det) return [0, 0, 0, 0, 0, 0];
-  const [a, b, c, d] = [m[3] / det, -m[1] / det, -m[2] / det, m[0] / det];
+  const determinant = m[0] * m[3] - m[1] * m[2];
+  if (!determinant) return [0, 0, 0, 0, 0, 0];
+  const a = m[3] / determinant;
+  const b = -m[1] / determinant;
+  const c = -m[2] / determinant;
+  const d = m[0] / determinant;
   return [a, b, c, d, -(a * m[4] + c * m[5]), -(b * m[4] + d * m[5])];
 }
 

@@ -9,13 +9,14 @@ import { Widget } from "./Widget";
 export class FitLists extends Component {
   /** Least height of a list in pixels, also for the text of an empty one. */
   least = 200;
-  private most = 0;
-  private lists: { content: Node; most: number }[] = [];
+  /** The node's height with lists of full height. */
+  private fullHeight = 0;
+  private lists: { content: Node; fullHeight: number }[] = [];
 
   override start(): void {
     const lists = this.node.getComponentsInChildren(ScrollView).filter(({ node, vertical }) => vertical && this.stretches(node));
-    this.most = this.node.height;
-    this.lists = lists.flatMap(({ content, node }) => (content ? { content, most: node.height } : []));
+    this.fullHeight = this.node.height;
+    this.lists = lists.flatMap(({ content, node }) => (content ? { content, fullHeight: node.height } : []));
     this.follow();
   }
 
@@ -24,12 +25,18 @@ export class FitLists extends Component {
   }
 
   private follow(): void {
-    const { node, most, lists } = this;
+    const { node, lists } = this;
     if (!lists.length) return;
-    const spare = (): number => Math.min(...lists.map((list) => list.most - Math.max(list.content.height, this.least)));
-    node.height = most - Math.max(spare(), 0);
-    const grow = (): void => void (node.height = Math.max(node.height, most - Math.max(spare(), 0)));
+    node.height = this.neededHeight();
+    const grow = (): void => {
+      node.height = Math.max(node.height, this.neededHeight());
+    };
     for (const { content } of lists) this.listen(content, NodeEvent.SizeChanged, grow);
+  }
+
+  private neededHeight(): number {
+    const unusedHeights = this.lists.map(({ content, fullHeight }) => fullHeight - Math.max(content.height, this.least));
+    return this.fullHeight - Math.max(Math.min(...unusedHeights), 0);
   }
 
   /** Whether a list's height follows that of this node. */

@@ -9,7 +9,8 @@ import { Drawable, drawn } from "./Drawable";
 /** How a text and its node's size are fitted to each other. */
 export type Overflow = "none" | "shrink" | "height";
 
-const SMALLEST = 8;
+/** The size below which no text is shrunk. */
+const SMALLEST_SIZE = 8;
 
 /** Base of components that draw a text. */
 export abstract class TextDrawable extends Drawable {
@@ -33,8 +34,9 @@ export abstract class TextDrawable extends Drawable {
 
   /** The text after its layout. */
   block: TextBlock = { width: 0, height: 0, runs: [] };
-  private fitted = "";
-  #fresh = false;
+  /** The room for which the text was last laid out. */
+  private fittedRoom = "";
+  #isLaidOut = false;
 
   constructor() {
     super();
@@ -51,16 +53,16 @@ export abstract class TextDrawable extends Drawable {
 
   override changed(property: string): void {
     super.changed(property);
-    this.#fresh = false;
+    this.#isLaidOut = false;
     if (this.node) Stage.Ins.arrange(this);
   }
 
   /** Fits text and node to each other. */
   override arrange(): void {
-    if (this.#fresh && this.fitted === this.room) return;
+    if (this.#isLaidOut && this.fittedRoom === this.room) return;
     this.layout(this.node);
-    this.#fresh = true;
-    this.fitted = this.room;
+    this.#isLaidOut = true;
+    this.fittedRoom = this.room;
     this.redraw();
   }
 
@@ -108,22 +110,23 @@ export class Label extends TextDrawable {
 
   protected override layout(node: Node): void {
     const { overflow, fontSize, lineHeight, align } = this;
-    const fit = (size: number): TextBlock =>
-      layOut([{ text: String(this.string ?? ""), style: this.styleOf(size) }], {
-        maxWidth: overflow === "none" ? this.maxWidth : overflow === "height" || this.wrap ? node.width : 0,
-        lineHeight: (lineHeight * size) / fontSize,
-        align,
-      });
-    this.block = fit(fontSize);
+    const layOutAt = (size: number): TextBlock => {
+      let { maxWidth } = this;
+      if (overflow !== "none") maxWidth = overflow === "height" || this.wrap ? node.width : 0;
+      const span = { text: String(this.string ?? ""), style: this.styleOf(size) };
+      return layOut([span], { maxWidth, lineHeight: (lineHeight * size) / fontSize, align });
+    };
+    this.block = layOutAt(fontSize);
     if (overflow === "none") node.setSize(this.block.width, this.block.height);
     else if (overflow === "height") node.height = this.block.height;
     else {
       const fits = (): boolean => this.block.width <= node.width && this.block.height <= node.height;
       let size = fontSize;
-      while (!fits() && size > SMALLEST) this.block = fit(--size);
-      const large = this.block;
-      while (this.block.hasSplitWord && size > fontSize / 2) this.block = fit(--size);
-      if (this.block.hasSplitWord) this.block = large;
+      while (!fits() && size > SMALLEST_SIZE) this.block = layOutAt(--size);
+      // Smaller letters may keep all words whole.
+      const largestBlock = this.block;
+      while (this.block.hasSplitWord && size > fontSize / 2) this.block = layOutAt(--size);
+      if (this.block.hasSplitWord) this.block = largestBlock;
     }
   }
 }

@@ -78,39 +78,45 @@ export class Layout extends Component {
   override arrange(): void {
     const { node, scaled, itemScale, type, align } = this;
     if (type === "free") return;
-    const shown = node.children
+    const items = node.children
       .filter((child) => child.active && !child.getComponent(Widget)?.enabled)
       .map((child) => ({
         child,
         width: child.width * (scaled ? Math.abs(child.scaleX) : itemScale),
         height: child.height * (scaled ? Math.abs(child.scaleY) : itemScale),
       }));
-    const widest = Math.max(0, ...shown.map((one) => one.width));
-    const highest = Math.max(0, ...shown.map((one) => one.height));
-    const put = ({ child, width, height }: (typeof shown)[0], { x, y }: Point): void => {
+    const maxWidth = Math.max(0, ...items.map((item) => item.width));
+    const maxHeight = Math.max(0, ...items.map((item) => item.height));
+    const place = ({ child, width, height }: (typeof items)[0], { x, y }: Point): void => {
       if (type !== "column" || align !== "none") child.x = x + width * child.anchorX;
       if (type !== "row" || align !== "none") child.y = y + height * child.anchorY;
     };
 
     if (type === "grid") {
-      const cells = this.cells(shown.length, { width: widest, height: highest });
+      const cells = this.cells(items.length, { width: maxWidth, height: maxHeight });
       this.fit(cells.size);
-      shown.forEach((one, i) => {
+      items.forEach((item, i) => {
         const { x, y } = cells.at(i);
-        put(one, { x: x + (widest - one.width) / 2, y: y + (highest - one.height) / 2 });
+        place(item, { x: x + (maxWidth - item.width) / 2, y: y + (maxHeight - item.height) / 2 });
       });
       return;
     }
 
-    const row = type === "row";
-    const gap = row ? this.spacingX : this.spacingY;
-    const length = shown.reduce((sum, one) => sum + (row ? one.width : one.height) + gap, shown.length && -gap);
-    this.fit(this.withPadding(row ? length : widest, row ? highest : length));
-    let along = 0;
-    for (const one of shown) {
-      const first = this.origin(row ? { width: length, height: one.height } : { width: one.width, height: length });
-      put(one, row ? this.corner(first.x + along, first.y, one) : this.corner(first.x, first.y + along, one));
-      along += (row ? one.width : one.height) + gap;
+    const isRow = type === "row";
+    const gap = isRow ? this.spacingX : this.spacingY;
+    const length = items.reduce((sum, item) => sum + (isRow ? item.width : item.height) + gap, items.length && -gap);
+    this.fit(this.withPadding(isRow ? length : maxWidth, isRow ? maxHeight : length));
+    let offset = 0;
+    for (const item of items) {
+      if (isRow) {
+        const start = this.origin({ width: length, height: item.height });
+        place(item, this.corner(start.x + offset, start.y, item));
+        offset += item.width + gap;
+      } else {
+        const start = this.origin({ width: item.width, height: length });
+        place(item, this.corner(start.x, start.y + offset, item));
+        offset += item.height + gap;
+      }
     }
   }
 
@@ -121,22 +127,25 @@ export class Layout extends Component {
   cells(count: number, cell: Size): Cells {
     const stepX = cell.width + this.spacingX;
     const stepY = cell.height + this.spacingY;
-    const byColumn = this.type === "grid" && this.rows > 0;
+    const fillsColumns = this.type === "grid" && this.rows > 0;
     let columns = this.type === "column" ? 1 : count;
-    if (byColumn) columns = Math.ceil(count / this.rows);
+    if (fillsColumns) columns = Math.ceil(count / this.rows);
     else if (this.type === "grid") {
       const fitting = this.fitWidth ? count : Math.max(1, Math.floor((this.room.width + this.spacingX) / stepX));
       columns = Math.min(count, this.columns || fitting);
     }
-    const rows = byColumn ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
+    const rows = fillsColumns ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
     const content = { width: columns && columns * stepX - this.spacingX, height: rows && rows * stepY - this.spacingY };
     const at = (index: number): Point => {
-      const [column, row] = byColumn ? [Math.floor(index / rows), index % rows] : [index % columns, Math.floor(index / columns)];
-      const first = this.origin(content);
-      return this.corner(first.x + column * stepX, first.y + row * stepY, cell);
+      const column = fillsColumns ? Math.floor(index / rows) : index % columns;
+      const row = fillsColumns ? index % rows : Math.floor(index / columns);
+      const start = this.origin(content);
+      return this.corner(start.x + column * stepX, start.y + row * stepY, cell);
     };
-    const across = byColumn || this.type === "row";
-    const line = byColumn ? rows : across ? 1 : columns;
+    /** Whether the lines of cells follow each other to the side: columns, or the single cells of a row. */
+    const isHorizontal = fillsColumns || this.type === "row";
+    let cellsPerLine = isHorizontal ? 1 : columns;
+    if (fillsColumns) cellsPerLine = rows;
     return {
       columns,
       rows,
@@ -144,11 +153,15 @@ export class Layout extends Component {
       at,
       within: ({ x, y, width, height }) => {
         if (!count) return [0, 0];
-        const [from, to, size, first] = across ? [x, x + width, cell.width, at(0).x] : [y, y + height, cell.height, at(0).y];
-        const step = across ? stepX * (this.fromRight ? -1 : 1) : stepY * (this.fromBottom ? 1 : -1);
-        const ends = [(from - size - first) / (step || 1), (to - first) / (step || 1)];
-        const begin = Math.max(0, Math.floor(Math.min(...ends)) + 1) * line;
-        return [Math.min(begin, count), Math.min(Math.max(begin, Math.ceil(Math.max(...ends)) * line), count)];
+        const first = at(0);
+        // Distances from the first cell to those that only just don't overlap the area.
+        const before = isHorizontal ? x - cell.width - first.x : y - cell.height - first.y;
+        const behind = isHorizontal ? x + width - first.x : y + height - first.y;
+        const step = isHorizontal ? stepX * (this.fromRight ? -1 : 1) : stepY * (this.fromBottom ? 1 : -1);
+        const lines = [before / (step || 1), behind / (step || 1)];
+        const begin = Math.max(0, Math.floor(Math.min(...lines)) + 1) * cellsPerLine;
+        const end = Math.max(begin, Math.ceil(Math.max(...lines)) * cellsPerLine);
+        return [Math.min(begin, count), Math.min(end, count)];
       },
     };
   }

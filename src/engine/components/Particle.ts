@@ -51,8 +51,9 @@ export class Particle extends Drawable {
 
   readonly specks: Speck[] = [];
   private time = 0;
-  private due = 0;
-  private sending = false;
+  /** Specks that are to be sent out, with the fraction of the next one. */
+  private dueSpecks = 0;
+  private isSending = false;
 
   /** Path of the picture, in place of `frame`. */
   get source(): string {
@@ -62,7 +63,9 @@ export class Particle extends Drawable {
   set source(path: string) {
     if (path === this.path) return;
     this.path = path;
-    const show = (frame: SpriteFrame): void => void (path === this.path && (this.frame = frame));
+    const show = (frame: SpriteFrame): void => {
+      if (path === this.path) this.frame = frame;
+    };
     if (path) Bundle.asset(path, SpriteFrame).then(show, (error: unknown) => this.logError(error));
   }
 
@@ -72,42 +75,46 @@ export class Particle extends Drawable {
 
   /** Restarts the particles. */
   play(): void {
-    this.specks.length = this.time = this.due = 0;
-    this.sending = true;
+    this.specks.length = this.time = this.dueSpecks = 0;
+    this.isSending = true;
     this.redraw();
   }
 
   /** Stops sending out specks. Those on their way fly on. */
   stop(): void {
-    this.sending = false;
+    this.isSending = false;
   }
 
   override update(seconds: number): void {
-    if (!this.sending && !this.specks.length) return;
+    if (!this.isSending && !this.specks.length) return;
     const dt = seconds * this.pace;
     for (const speck of this.specks) this.move(speck, dt);
-    for (let i = this.specks.length - 1; i >= 0; i--) if (this.specks[i]!.age >= this.specks[i]!.life) this.specks.splice(i, 1);
-    if (this.sending) this.send(dt);
+    for (let i = this.specks.length - 1; i >= 0; i--) {
+      const { age, life } = this.specks[i]!;
+      if (age >= life) this.specks.splice(i, 1);
+    }
+    if (this.isSending) this.send(dt);
     this.redraw();
-    if (!this.sending && !this.specks.length) this.node.emit(Particle.Ended, this);
+    if (!this.isSending && !this.specks.length) this.node.emit(Particle.Ended, this);
   }
 
   private send(dt: number): void {
-    const left = this.duration ? Math.min(dt, this.duration - this.time) : dt;
+    const sendingTime = this.duration ? Math.min(dt, this.duration - this.time) : dt;
     this.time += dt;
-    for (this.due += left * this.rate; this.due >= 1; this.due--) this.specks.push(this.speck());
-    if (this.duration && this.time >= this.duration) this.sending = false;
+    this.dueSpecks += sendingTime * this.rate;
+    for (; this.dueSpecks >= 1; this.dueSpecks--) this.specks.push(this.newSpeck());
+    if (this.duration && this.time >= this.duration) this.isSending = false;
   }
 
-  private speck(): Speck {
+  private newSpeck(): Speck {
     const { x, y, width, height } = this.node.rect;
-    const way = (pick(this.direction) * Math.PI) / 180;
+    const direction = (pick(this.direction) * Math.PI) / 180;
     const speed = pick(this.speed);
     return {
       x: x + width * Math.random(),
       y: y + height * Math.random(),
-      speedX: Math.cos(way) * speed,
-      speedY: Math.sin(way) * speed,
+      speedX: Math.cos(direction) * speed,
+      speedY: Math.sin(direction) * speed,
       age: 0,
       life: pick(this.life),
       angle: 0,

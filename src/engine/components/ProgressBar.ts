@@ -44,10 +44,10 @@ export class ProgressBar extends Component {
     const bar = this.bar ?? this.node.children[0];
     if (!bar) return;
     const { x, y, width, height } = this.node.rect;
-    const room = this.vertical ? height : width;
-    const full = this.totalLength;
-    const length = this.progress > 0 ? Math.max(full * Math.min(this.progress, 1), this.shortest) : 0;
-    const start = (room - full) / 2 + (this.reverse ? full - length : 0);
+    const nodeLength = this.vertical ? height : width;
+    const { totalLength } = this;
+    const length = this.progress > 0 ? Math.max(totalLength * Math.min(this.progress, 1), this.shortest) : 0;
+    const start = (nodeLength - totalLength) / 2 + (this.reverse ? totalLength - length : 0);
     if (this.vertical) {
       bar.height = length;
       bar.y = y + start + length * bar.anchorY;

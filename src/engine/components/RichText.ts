@@ -13,7 +13,7 @@ import { Sprite } from "./Sprite";
 @RefClass
 export class RichText extends TextDrawable {
   private readonly pictures: Node[] = [];
-  private touched: Run | undefined;
+  private touchedLink: Run | undefined;
 
   constructor() {
     super();
@@ -43,10 +43,15 @@ export class RichText extends TextDrawable {
     const sprite = node.getComponent(Sprite) ?? node.addComponent(Sprite);
     sprite.fit = true;
     node.name = path;
+    // The node may show another picture by now.
+    const isCurrent = (): boolean => node.name === path;
     void Bundle.asset(path, SpriteFrame).then(
-      // The node may show another picture by now.
-      (frame) => void (node.name === path && (sprite.frame = frame)),
-      () => node.name === path && sprite.showMissing(path),
+      (frame) => {
+        if (isCurrent()) sprite.frame = frame;
+      },
+      () => {
+        if (isCurrent()) sprite.showMissing(path);
+      },
     );
   }
 
@@ -54,7 +59,7 @@ export class RichText extends TextDrawable {
   private placePictures(): void {
     const { x, y } = this.corner;
     const runs = this.block.runs.filter((run) => run.picture);
-    for (const spare of this.pictures.slice(runs.length)) spare.active = false;
+    for (const unusedNode of this.pictures.slice(runs.length)) unusedNode.active = false;
     runs.forEach((run, i) => {
       const node = (this.pictures[i] ??= new Node("picture"));
       node.active = true;
@@ -66,19 +71,19 @@ export class RichText extends TextDrawable {
   }
 
   private linkAt(point: Point): Run | undefined {
+    const { corner } = this;
     const at = this.node.toLocal(point);
-    const { x, y } = this.corner;
-    return this.block.runs.find(
-      (run) => run.click && at.x >= x + run.x && at.x <= x + run.x + run.width && Math.abs(y - run.y - at.y) <= run.height / 2,
-    );
+    const x = at.x - corner.x;
+    const y = corner.y - at.y;
+    return this.block.runs.find((run) => run.click && x >= run.x && x <= run.x + run.width && Math.abs(y - run.y) <= run.height / 2);
   }
 
   private onTouchStart(event: TouchEvent): void {
-    this.touched = this.linkAt(event.point);
+    this.touchedLink = this.linkAt(event.point);
   }
 
   private onTouchEnd(event: TouchEvent): void {
-    const link = this.touched && this.linkAt(event.point);
-    if (link?.click === this.touched?.click && link) this.node.emit(NodeEvent.TextLink, link.click!.handler, link.click!.param);
+    const link = this.touchedLink && this.linkAt(event.point);
+    if (link && link.click === this.touchedLink!.click) this.node.emit(NodeEvent.TextLink, link.click!.handler, link.click!.param);
   }
 }

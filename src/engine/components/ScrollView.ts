@@ -34,9 +34,10 @@ export class ScrollView extends Component {
   /** Whether the content moves on when the finger leaves it. */
   inertia = true;
 
-  private inner: Node | null = null;
-  private innerCorner: Point = { x: 0, y: 0 };
-  private outerCorner: Point = { x: 0, y: 0 };
+  private contentNode: Node | null = null;
+  /** Corners of the content and of the view when `keepOffset` last ran. */
+  private contentCorner: Point = { x: 0, y: 0 };
+  private viewCorner: Point = { x: 0, y: 0 };
   private finger: number | null = null;
   private dragging = false;
   private scrolling = false;
@@ -49,17 +50,17 @@ export class ScrollView extends Component {
 
   /** The node that moves. By default the first child. */
   get content(): Node | null {
-    const content = this.inner ?? this.node?.children[0] ?? null;
+    const content = this.contentNode ?? this.node?.children[0] ?? null;
     if (content !== this.#followed) this.content = content;
     return content;
   }
 
   set content(content: Node | null) {
     this.#followed?.off(NodeEvent.SizeChanged, this.keepOffset, this);
-    this.inner = this.#followed = content;
+    this.contentNode = this.#followed = content;
     if (!content) return;
-    this.innerCorner = corner(content);
-    this.outerCorner = corner(this.node);
+    this.contentCorner = corner(content);
+    this.viewCorner = corner(this.node);
     content.on(NodeEvent.SizeChanged, this.keepOffset, this);
     this.move(this.within({ x: 0, y: 0 }));
   }
@@ -98,11 +99,11 @@ export class ScrollView extends Component {
   /** Scrolls to an offset, no further than the content's end, within some seconds or at once. */
   scrollToOffset({ x = this.offsetX, y = this.offsetY }: Partial<Point>, seconds = 0): void {
     this.stopAutoScroll();
-    const to = this.within({ x, y });
-    if (seconds <= 0) return this.move(to);
+    const target = this.within({ x, y });
+    if (seconds <= 0) return this.move(target);
     this.begin();
     tween<ScrollView>(this)
-      .to(seconds, { offsetX: to.x, offsetY: to.y }, { ease: ease.outCubic })
+      .to(seconds, { offsetX: target.x, offsetY: target.y }, { ease: ease.outCubic })
       .call(() => this.end())
       .start();
   }
@@ -147,14 +148,14 @@ export class ScrollView extends Component {
   private keepOffset(): void {
     const { content } = this;
     if (!content) return;
-    const outer = corner(this.node);
+    const newViewCorner = corner(this.node);
     // Reading the size may lay out the content now. That calls this function, which has to end first.
-    const inner = corner(content);
-    const { innerCorner, outerCorner } = this;
-    this.innerCorner = inner;
-    this.outerCorner = outer;
-    if (this.horizontal) content.x += innerCorner.x - inner.x - outerCorner.x + outer.x;
-    if (this.vertical) content.y += innerCorner.y - inner.y - outerCorner.y + outer.y;
+    const newContentCorner = corner(content);
+    const { contentCorner, viewCorner } = this;
+    this.contentCorner = newContentCorner;
+    this.viewCorner = newViewCorner;
+    if (this.horizontal) content.x += contentCorner.x - newContentCorner.x - viewCorner.x + newViewCorner.x;
+    if (this.vertical) content.y += contentCorner.y - newContentCorner.y - viewCorner.y + newViewCorner.y;
   }
 
   /** Returns the nearest offset within the content. In a direction in which the view doesn't scroll, it stays as it is. */
@@ -208,16 +209,16 @@ export class ScrollView extends Component {
       TouchDispatcher.Ins.steal(event.id, this.node);
       this.drag();
     }
-    const now = this.node.toLocal(event.point);
-    const before = this.node.toLocal({ x: event.x - event.dx, y: event.y - event.dy });
-    const at = this.getScrollOffset();
-    const end = this.within(at);
-    const dx = this.horizontal ? (before.x - now.x) * (at.x === end.x ? 1 : PULL) : 0;
-    const dy = this.vertical ? (now.y - before.y) * (at.y === end.y ? 1 : PULL) : 0;
+    const point = this.node.toLocal(event.point);
+    const previousPoint = this.node.toLocal({ x: event.x - event.dx, y: event.y - event.dy });
+    const offset = this.getScrollOffset();
+    const nearest = this.within(offset);
+    const dx = this.horizontal ? (previousPoint.x - point.x) * (offset.x === nearest.x ? 1 : PULL) : 0;
+    const dy = this.vertical ? (point.y - previousPoint.y) * (offset.y === nearest.y ? 1 : PULL) : 0;
     this.fingerMovement.x += dx;
     this.fingerMovement.y += dy;
-    const to = { x: at.x + dx, y: at.y + dy };
-    this.move(this.elastic ? to : this.within(to));
+    const newOffset = { x: offset.x + dx, y: offset.y + dy };
+    this.move(this.elastic ? newOffset : this.within(newOffset));
   }
 
   private onTouchEnd(event: TouchEvent): void {
@@ -229,30 +230,35 @@ export class ScrollView extends Component {
 
   /** A vertical wheel also moves a horizontal list. */
   private onWheel(event: WheelEvent): void {
-    const at = this.getScrollOffset();
-    const to = this.within({ x: at.x + (event.x || (this.vertical ? 0 : event.y)), y: at.y + event.y });
-    if (to.x === at.x && to.y === at.y) return;
+    const offset = this.getScrollOffset();
+    const dx = event.x || (this.vertical ? 0 : event.y);
+    const newOffset = this.within({ x: offset.x + dx, y: offset.y + event.y });
+    if (newOffset.x === offset.x && newOffset.y === offset.y) return;
     event.isHandled = true;
     this.stopAutoScroll();
     this.begin();
-    this.move(to);
+    this.move(newOffset);
     this.end();
   }
 
   /** Whether this view follows a drag. If it can't, a scroll view around it gets the drag. */
   private acceptsDrag({ x, y, startX, startY }: TouchEvent): boolean {
-    const [dx, dy] = [Math.abs(x - startX), Math.abs(y - startY)];
+    const dx = Math.abs(x - startX);
+    const dy = Math.abs(y - startY);
     if (Math.max(dx, dy) < TAP_DISTANCE) return false;
     const max = this.getMaxScrollOffset();
     if (dx > dy ? this.horizontal && max.x : this.vertical && max.y) return true;
-    for (let node = this.node.parent; node; node = node.parent) if (node.getComponent(ScrollView)?.enabled) return false;
+    for (let node = this.node.parent; node; node = node.parent) {
+      if (node.getComponent(ScrollView)?.enabled) return false;
+    }
     return true;
   }
 
   /** Whether the content has almost stopped. */
   private get isSlow(): boolean {
-    const [at, end] = [this.getScrollOffset(), this.within(this.getScrollOffset())];
-    const isWithin = at.x === end.x && at.y === end.y;
+    const offset = this.getScrollOffset();
+    const nearest = this.within(offset);
+    const isWithin = offset.x === nearest.x && offset.y === nearest.y;
     return !!this.stopMotion && !this.dragging && isWithin && Math.hypot(this.speed.x, this.speed.y) < SPEEDS.slow;
   }
 
@@ -271,18 +277,18 @@ export class ScrollView extends Component {
   }
 
   private glide(dt: number): void {
-    const at = this.getScrollOffset();
-    const end = this.within(at);
-    const next = { x: 0, y: 0 };
-    let moving = false;
+    const offset = this.getScrollOffset();
+    const nearest = this.within(offset);
+    const newOffset = { x: 0, y: 0 };
+    let isMoving = false;
     for (const axis of ["x", "y"] as const) {
-      const over = at[axis] - end[axis];
-      next[axis] = end[axis] + over * Math.exp(-DECAY.overPull * dt) + this.speed[axis] * dt;
-      this.speed[axis] *= Math.exp(-(over ? DECAY.beyond : DECAY.within) * dt);
-      moving ||= Math.abs(over) > 1 || Math.abs(this.speed[axis]) > SPEEDS.still;
+      const overPull = offset[axis] - nearest[axis];
+      newOffset[axis] = nearest[axis] + overPull * Math.exp(-DECAY.overPull * dt) + this.speed[axis] * dt;
+      this.speed[axis] *= Math.exp(-(overPull ? DECAY.beyond : DECAY.within) * dt);
+      isMoving ||= Math.abs(overPull) > 1 || Math.abs(this.speed[axis]) > SPEEDS.still;
     }
-    this.move(this.elastic && moving ? next : this.within(next));
-    if (moving) return;
+    this.move(this.elastic && isMoving ? newOffset : this.within(newOffset));
+    if (isMoving) return;
     this.halt();
     this.end();
   }

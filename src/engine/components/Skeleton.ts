@@ -172,7 +172,9 @@ export class Skeleton extends Drawable {
   visibleShare(slot: number): number {
     const { hiddenBones, slotOpacity } = this;
     const { slots, bones } = this.pose!.rig;
-    for (let bone = slots[slot]!.bone; hiddenBones.size && bone >= 0; bone = bones[bone]!.parent) if (hiddenBones.has(bone)) return 0;
+    if (hiddenBones.size) {
+      for (let bone = slots[slot]!.bone; bone >= 0; bone = bones[bone]!.parent) if (hiddenBones.has(bone)) return 0;
+    }
     return slotOpacity.size ? (slotOpacity.get(slot) ?? 255) / 255 : 1;
   }
 
@@ -212,11 +214,11 @@ export class Skeleton extends Drawable {
   }
 
   private begin(entry: TrackEntry): void {
-    const before = this.tracks[entry.trackIndex];
-    if (before) {
-      before.from = null;
-      entry.mixDuration = this.mixes.get(`${before.animation.name}>${entry.animation.name}`) ?? 0;
-      if (entry.mixDuration) entry.from = before;
+    const previous = this.tracks[entry.trackIndex];
+    if (previous) {
+      previous.from = null;
+      entry.mixDuration = this.mixes.get(`${previous.animation.name}>${entry.animation.name}`) ?? 0;
+      if (entry.mixDuration) entry.from = previous;
     }
     this.tracks[entry.trackIndex] = entry;
     this.isPoseStale = true;
@@ -229,22 +231,23 @@ export class Skeleton extends Drawable {
     const { tracks } = this;
     const rig = this.#data?.rig;
     if (!rig) return;
-    const alone = tracks.length === 1 && !tracks[0]?.from && tracks[0];
-    this.pose = alone ? alone.cachedPose(rig) : this.mixed(rig);
+    const onlyEntry = tracks.length === 1 ? tracks[0] : null;
+    this.pose = onlyEntry && !onlyEntry.from ? onlyEntry.cachedPose(rig) : this.mixAnimations(rig);
     this.attachUtil.follow(this.pose);
   }
 
-  private mixed(rig: Rig): Pose {
-    const pose = (this.mixedPose ??= new Pose(rig));
+  private mixAnimations(rig: Rig): Pose {
+    this.mixedPose ??= new Pose(rig);
+    const pose = this.mixedPose;
     pose.reset();
     for (const entry of this.tracks) {
       if (!entry) continue;
       if (entry.from) {
-        const before = new Pose(rig);
-        before.copy(pose);
-        entry.from.apply(before);
+        const previousPose = new Pose(rig);
+        previousPose.copy(pose);
+        entry.from.apply(previousPose);
         entry.apply(pose);
-        pose.mix(before, 1 - entry.playedSeconds / entry.mixDuration);
+        pose.mix(previousPose, 1 - entry.playedSeconds / entry.mixDuration);
       } else entry.apply(pose);
     }
     return pose;
@@ -261,19 +264,19 @@ class Skeletons {
     return ins(Skeletons);
   }
 
-  private readonly all = new Set<Skeleton>();
+  private readonly skeletons = new Set<Skeleton>();
 
   constructor() {
     Stage.Ins.on(Phase.Skeleton, (dt) => {
-      for (const one of this.all) Stage.Ins.guard(() => one.advance(dt));
+      for (const skeleton of this.skeletons) Stage.Ins.guard(() => skeleton.advance(dt));
     });
   }
 
-  add(one: Skeleton): void {
-    this.all.add(one);
+  add(skeleton: Skeleton): void {
+    this.skeletons.add(skeleton);
   }
 
-  remove(one: Skeleton): void {
-    this.all.delete(one);
+  remove(skeleton: Skeleton): void {
+    this.skeletons.delete(skeleton);
   }
 }

@@ -12,10 +12,10 @@ export class WebView extends Component {
     return !!this.closePage;
   }
 
-  /** `told` is called with the page's messages. */
-  open(address: string, told: (message: unknown) => void): void {
+  /** `onMessage` is called with each message of the page. */
+  open(address: string, onMessage: (message: unknown) => void): void {
     this.close();
-    this.closePage = webPages.open({ address, place: () => Stage.Ins.onCanvas(this.node.worldRect), onMessage: told });
+    this.closePage = webPages.open({ address, place: () => Stage.Ins.onCanvas(this.node.worldRect), onMessage });
   }
 
   close(): void {

@@ -55,9 +55,10 @@ export class Widget extends Component {
     if (this.fit) node.scale = Math.min(...scales);
     else if (this.cover) node.scale = Math.max(...scales);
     const scale = this.fit || this.cover ? node.scale : 1;
-    const [width, height] = [node.width * scale, node.height * scale];
-    const x = along(area.width, width, left, right, this.horizontalCenter);
-    const y = along(area.height, height, bottom, top, this.verticalCenter);
+    const width = node.width * scale;
+    const height = node.height * scale;
+    const x = startOf(width, area.width, { start: left, end: right, center: this.horizontalCenter });
+    const y = startOf(height, area.height, { start: bottom, end: top, center: this.verticalCenter });
     if (x !== null) node.x = area.x + x + width * node.anchorX;
     if (y !== null) node.y = area.y + y + height * node.anchorY;
   }
@@ -65,16 +66,17 @@ export class Widget extends Component {
   private offset(edge: "top" | "bottom", safe: "safeTop" | "safeBottom"): Offset {
     const offset = this[edge];
     if (offset === null || !this[safe]) return offset;
-    for (let above = this.node.parent; above; above = above.parent) {
-      const widget = above.getComponent(Widget);
+    for (let ancestor = this.node.parent; ancestor; ancestor = ancestor.parent) {
+      const widget = ancestor.getComponent(Widget);
       if (widget?.[safe] && widget[edge] !== null) return offset;
     }
     return offset + Stage.Ins.insets[edge];
   }
 }
 
-/** Returns where a length begins within `room`, or null if it's free. */
-function along(room: number, length: number, start: Offset, end: Offset, center: Offset): number | null {
-  if (center !== null) return (room - length) / 2 + center;
-  return start ?? (end === null ? null : room - length - end);
+/** Returns where a length with these offsets begins within its parent's, or null if it's free. */
+function startOf(length: number, parentLength: number, { start, end, center }: Record<"start" | "end" | "center", Offset>): number | null {
+  if (center !== null) return (parentLength - length) / 2 + center;
+  if (start !== null) return start;
+  return end === null ? null : parentLength - length - end;
 }
