@@ -3,7 +3,9 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameButton } from "@/extension/game/GameButton";
+import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
@@ -59,6 +61,22 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await until(arePacketsShown);
   await touch("当前赛程", "三十二强");
   await until(() => !arePacketsShown());
+});
+
+test("who goes on without a fight has his place in the group's bracket", async () => {
+  await openScreen("HighPVPMainView", until);
+  await touch("赛程总览");
+  await until(() => arena().scheduleInfo());
+  const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
+  const winners = (): unknown[] => {
+    const lists = root.getComponentsInChildren(ScrollerListComponent).map(({ dataProvider }) => dataProvider[0]?.levels);
+    return lists.find(Boolean)[2];
+  };
+  const [first, ...others] = winners();
+  expect([first, ...others].filter(Boolean)).toHaveLength(4);
+  Object.assign(matchesOf(Stage.Elimination64)[0]!, { challenger: 0, beChallenger: first, teamBattleRecords: undefined });
+  arena().dispatchEvent(Event.GetScheduleinfo);
+  expect(winners()).toEqual([first, ...others]);
 });
 
 test("the captions below the buttons of one's own matches can be tapped, too", async () => {

@@ -15,7 +15,7 @@ import { drawBracket, plainLines } from "./comp/bracket";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { GROUP_BRACKET } from "./comp/HighPVPPosComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
-import { matchesOf, playersOf, winnerOf } from "./HighPVPChampionView";
+import { matchesOf, playersOf, winnersOf } from "./HighPVPChampionView";
 
 const GROUPS = [0, 1, 2, 3, 4, 5, 6, 7];
 const STAGES = [Stage.Elimination64, Stage.Elimination32, Stage.Elimination16];
@@ -66,12 +66,11 @@ export class HighPVPBattleAllView extends bind(BaseView, {
 
   private show(): void {
     if (!EliminationArenaModule.Ins.scheduleInfo()) return;
-    const rounds = STAGES.map(matchesOf);
-    const pages = GROUPS.map((group) => {
-      const own = rounds.map((matches) => matches.slice((group * matches.length) / 8, ((group + 1) * matches.length) / 8));
-      const winners = own.map((matches) => matches.map((match) => winnerOf(match, EliminationArenaModule.Ins.checkBattleResult(match))));
-      return { levels: [...winners.reverse(), playersOf(own[0]!)] };
-    });
+    const winners = STAGES.map((stage) => winnersOf(stage, (match) => EliminationArenaModule.Ins.checkBattleResult(match)));
+    const levels: Levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination64))];
+    const pages = GROUPS.map((group) => ({
+      levels: levels.map((players) => players.slice((group * players.length) / 8, ((group + 1) * players.length) / 8)),
+    }));
     const { pageView, tabBar } = this.ui;
     pageView.replaceAll(pages);
     const own = pages.findIndex(({ levels }) => levels.at(-1)!.includes(PlayerModule.Ins.playerId));

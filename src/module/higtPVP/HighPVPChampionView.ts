@@ -25,9 +25,17 @@ export const matchesOf = (stage: Stage): Match[] => {
 export const playersOf = (matches: readonly Match[]): (number | undefined)[] =>
   matches.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger]);
 
-/** Undefined without a result. */
-export const winnerOf = ({ challenger, beChallenger }: Match, result: Result | undefined): number | undefined =>
-  result === Result.EBattleResultWin ? challenger : result === Result.EBattleResultLose ? beChallenger : undefined;
+/** Returns the winner of each match of a stage, by the given results. Players with a bye are found in the next stage's matches. */
+export function winnersOf(stage: Stage, resultOf: (match: Match) => Result | undefined): (number | undefined)[] {
+  const isOver = stage < (EliminationArenaModule.Ins.getPVPCurStage() ?? Infinity);
+  const next = isOver ? playersOf(matchesOf(stage + 1)) : [];
+  return matchesOf(stage).map((match) => {
+    const result = resultOf(match);
+    if (result === Result.EBattleResultWin) return match.challenger;
+    if (result === Result.EBattleResultLose) return match.beChallenger;
+    return playersOf([match]).find((player) => player && next.includes(player));
+  });
+}
 
 /** From the last sixteen to the champion. */
 @RefClass
@@ -57,12 +65,7 @@ export class HighPVPChampionView extends bind(BaseView, {
     const current = EliminationArenaModule.Ins.getPVPCurStage();
     const winners = STAGES.map((stage) => {
       const isOpen = stage === current && stage !== Stage.FinalStage;
-      const next = playersOf(matchesOf(stage + 1));
-      return matchesOf(stage).map((match) => {
-        const winner = isOpen ? undefined : winnerOf(match, checkResult2(match.teamBattleRecords));
-        // A player with a bye is found in the next stage's matches.
-        return winner ?? playersOf([match]).find((player) => player && next.includes(player));
-      });
+      return winnersOf(stage, (match) => (isOpen ? undefined : checkResult2(match.teamBattleRecords)));
     });
     const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
     const { slots, lit } = drawBracket(CHAMPION_BRACKET, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
