@@ -32,6 +32,7 @@ const [WON, LOST] = [Result.EBattleResultWin, Result.EBattleResultLose];
 test.each([
   [Stage.Elimination64, LOST, 179, "你已进入64强"], [Stage.Elimination64, LOST, 180, "你止步于64强"],
   [Stage.Elimination32, WON, 180, "你已进入16强  下一场：明天20:00"], [Stage.SemifinalStage, WON, 540, "你已进入决赛  下一场：明天20:00"],
+  [Stage.Elimination64, undefined, 180, "你已进入32强  下一场：明天20:00"],
   [Stage.FinalStage, WON, 539, "你已进入决赛"], [Stage.FinalStage, WON, 540, "你是本届冠军！"], [Stage.FinalStage, LOST, 540, "你是本届亚军"],
 ])("of stage %i, result %i after %i seconds a player reads %s", (stage, battleResult, gone, text) => {
   const battleDt = startOfServerDay(1.8e9) + 20 * 3600;

@@ -20,9 +20,10 @@ export function eliminationText(stage: number): string {
 }
 
 /** The player's progress after the latest knockout match, and when the next one is. */
-export function progressText({ stage = 0, battleDt, battleResult }: BattleRow, now: number): string {
+export function progressText({ stage = 0, battleDt, battleResult, rightPlayer }: BattleRow, now: number): string {
   if (now < battleDt + matchLength(stage)) return reachedText(stage);
-  if (battleResult !== Result.EBattleResultWin) return eliminationText(stage);
+  const hasBye = !battleResult && !rightPlayer;
+  if (battleResult !== Result.EBattleResultWin && !hasBye) return eliminationText(stage);
   if (stage === Stage.FinalStage) return i18n("你是本届冠军！");
   return `${reachedText(stage + 1)}  ${i18n`下一场：明天${startTimeText(battleDt)}`}`;
 }
