@@ -48,14 +48,14 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
 }
 
 /** Returns the ranking types of a war, by default of the current one. */
-function types({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModule.Ins): [guild: RankType, player: RankType] {
+function rankTypesOf({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModule.Ins): [guild: RankType, player: RankType] {
   if (warFieldId !== 1) return [RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressPersonal2];
   if (isMonth) return [RankType.RankingTypeGuildFortressMonthGuild, RankType.RankingTypeGuildFortressMonthPersonal];
   return [RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressPersonal];
 }
 
-const fetchBoard = (rankType: RankType, done: (board: RankList) => void, gameId = 0, age = 0): void =>
-  GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, age, (ranks) => done(boardOf(ranks)));
+const fetchBoard = (rankType: RankType, done: (board: RankList) => void, gameId = 0, maxAgeSeconds = 0): void =>
+  GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, maxAgeSeconds, (ranks) => done(boardOf(ranks)));
 
 interface Look {
   /** Whether the ranking is shown on the battlefield, with frames around the first three heads. */
@@ -93,41 +93,41 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
   }
 }
 
-const tab = (rankType: RankType, gameId = 0, age = 0): FortressTab => {
+const rankTab = (rankType: RankType, gameId = 0, maxAgeSeconds = 0): FortressTab => {
   const text = GUILD_RANKINGS.includes(rankType) ? "联盟排行" : "个人排行";
   return {
     viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分",
-    getCustomInfo: (done) => done && fetchBoard(rankType, done, gameId, age),
+    getCustomInfo: (done) => done && fetchBoard(rankType, done, gameId, maxAgeSeconds),
     showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };
 
 /** The tabs of the present war, or of one that is over. */
 export const getGuildFortressRankConfig = (war?: War): FortressTab[] =>
-  types(war).map((type) => ({ ...tab(type, war?.gameId), isField: true }));
+  rankTypesOf(war).map((rankType) => ({ ...rankTab(rankType, war?.gameId), isField: true }));
 
 /** Text with the power, which decides between equal scores. */
 const strengthOf = ({ guildBaseInfo, playerBaseInfo }: RankItem): string => powerText((guildBaseInfo ?? playerBaseInfo)?.fightCap);
 
 /** Returns the ranking pages of a round. Guilds that took part can open the report on their members. */
 export function getRoundRankConfig(gameId: number, isMonth: boolean) {
-  const types = isMonth
+  const rankTypes = isMonth
     ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
-  const own = GuildModule.Ins.playerGuild?.guildId;
-  const isIn = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === own);
+  const myGuildId = GuildModule.Ins.playerGuild?.guildId;
+  const hasGuildFought = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === myGuildId);
   // Round 0 is today's, which is over as well.
   const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId: gameId || GuildFortressModule.Ins.curGameId });
-  return types.map((type) => {
-    const config = tab(type, gameId, 60);
+  return rankTypes.map((rankType) => {
+    const config = rankTab(rankType, gameId, 60);
     const data: FortressTab = {
       ...config, decorateRichTextFunc: strengthOf,
       // Getters, because the guilds of a monthly war may arrive after the pages were made.
       get noRankText() {
-        return isIn() ? undefined : i18n("未参赛");
+        return hasGuildFought() ? undefined : i18n("未参赛");
       },
       get showCheckFunc() {
-        return isIn() && GUILD_RANKINGS.includes(type) ? showReport : undefined;
+        return hasGuildFought() && GUILD_RANKINGS.includes(rankType) ? showReport : undefined;
       },
     };
     return { view: GuildFortressRankView, data, text: config.tabTxt };
@@ -135,7 +135,11 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
 }
 
 export const getGuildFortressRankRewardConfig = (): RankTabConfig[] =>
-  types().map((rankType, i) => ({
-    viewType: ViewType.REWARD, rankType, titleStr: i ? "个人奖励" : "联盟奖励", tabTxt: i ? "个人结算" : "联盟结算",
-    getCustomRank: (_type, _subType, done) => fetchBoard(rankType, done),
-  }));
+  rankTypesOf().map((rankType) => {
+    const isGuild = GUILD_RANKINGS.includes(rankType);
+    return {
+      viewType: ViewType.REWARD, rankType,
+      titleStr: isGuild ? "联盟奖励" : "个人奖励", tabTxt: isGuild ? "联盟结算" : "个人结算",
+      getCustomRank: (_type, _subType, done) => fetchBoard(rankType, done),
+    };
+  });

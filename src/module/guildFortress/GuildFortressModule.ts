@@ -28,7 +28,7 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt } from "@/rules/guildFortress/phases";
-import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
+import { GuildFortressBattlePlayerState as FighterState } from "@/rules/guildFortress/fighters";
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellView } from "../battle/view/BattleShellView";
@@ -109,7 +109,7 @@ export class GuildFortressModule extends BaseModule {
 
   // Constants
 
-  private readonly num = (name: string): number => ConfigMgr.getConstValue(`GuildFortress${name}`);
+  private readonly constant = (name: string): number => ConfigMgr.getConstValue(`GuildFortress${name}`);
   private readonly costs = (name: string): Triples => ConfigMgr.getConstJson(`GuildFortress${name}`) ?? [];
 
   get isMonth(): boolean {
@@ -119,58 +119,58 @@ export class GuildFortressModule extends BaseModule {
     return this.costs("RecoverCost");
   }
   get oneGirdMoveCostTime(): number {
-    return this.num("MoveTime");
+    return this.constant("MoveTime");
   }
   get attackPlayerCostPower(): number {
-    return this.num("FightCostPowerPVP");
+    return this.constant("FightCostPowerPVP");
   }
   get attackBuildCostPower(): number {
-    return this.num("FightCostPowerPVE");
+    return this.constant("FightCostPowerPVE");
   }
   get attackPlayerCostTime(): number {
-    return this.num("FightCD");
+    return this.constant("FightCD");
   }
   get attackBuildCostTime(): number {
-    return this.num("FightPVECD");
+    return this.constant("FightPVECD");
   }
   get homeProtectTime(): number {
-    return this.num(this.isMonth ? "MonthFightProtectInterval" : "FightProtectInterval");
+    return this.constant(this.isMonth ? "MonthFightProtectInterval" : "FightProtectInterval");
   }
   get speedUpCost(): Triples {
     return this.costs("MoveSpeedUpCost");
   }
   get speedUpTimeReduce(): number {
-    return this.num("MoveSpeedUpPercent");
+    return this.constant("MoveSpeedUpPercent");
   }
   get mapPath(): string {
     return `guildFortress/maps/${ConfigMgr.getConstValue<string>(this.isMonth ? "GuildFortressMonthMapName" : "GuildFortressMapName")}`;
   }
   get registerMemberNeed(): number {
-    return this.num("EntryLimitMemberCount");
+    return this.constant("EntryLimitMemberCount");
   }
   get registerFightNeed(): number {
-    return this.num("EntryLimitCapability");
+    return this.constant("EntryLimitCapability");
   }
   get registerSignNeed(): number {
-    return this.num("EntryLimitSign");
+    return this.constant("EntryLimitSign");
   }
   get fightMaxPower(): number {
-    return this.num("Power");
+    return this.constant("Power");
   }
   get fightMaxLife(): number {
-    return this.num("Lifes");
+    return this.constant("Lifes");
   }
   get rebornTime(): number {
-    return this.num("RecoverTime");
+    return this.constant("RecoverTime");
   }
   get speedUpProtectTime(): number {
-    return this.num("MoveSpeedUpNeedTime");
+    return this.constant("MoveSpeedUpNeedTime");
   }
   get watchFightTime(): number {
-    return this.num("PreviewWarfieldTime");
+    return this.constant("PreviewWarfieldTime");
   }
   get warShowInfoTime(): number {
-    return this.num("TipsLastTime");
+    return this.constant("TipsLastTime");
   }
   get continueKillStateMinKillNum(): number {
     return (ConfigMgr.getConstJson<number[]>("GuildFortressFightBroadcastContinueKill") ?? [])[0] ?? Infinity;
@@ -180,7 +180,7 @@ export class GuildFortressModule extends BaseModule {
     return EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 34400005);
   }
   get warMatchTime(): number {
-    return this.isMonth ? 0 : this.num("MatchTime");
+    return this.isMonth ? 0 : this.constant("MatchTime");
   }
 
   // Server data of the round
@@ -235,15 +235,16 @@ export class GuildFortressModule extends BaseModule {
 
   updateRoundInfo(round: RoundTime): void {
     this.warRoundInfo = round;
-    const current = this.curGameId && [...(round.roundInfos ?? [])].find(({ gameId }) => gameId === this.curGameId);
     const { None, Month, Week } = GuildFortressFightType;
-    this.curFightType = current ? (current.isMonth ? Month : Week) : None;
+    const currentRound = this.curGameId ? [...(round.roundInfos ?? [])].find(({ gameId }) => gameId === this.curGameId) : undefined;
+    if (!currentRound) this.curFightType = None;
+    else this.curFightType = currentRound.isMonth ? Month : Week;
     this.dispatchEvent(Event.FightTypeUpdate);
     this.updateGameState();
     this.dispatchEvent(Event.RoundInfoUpdate);
     this.getCurGameCheckInInfo();
-    const heardOf = [this.lastResultRound, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN_RESULT_KEY)];
-    if (round.ended && !heardOf.includes(round.ended.gameId)) this.showResult(round.ended);
+    const knownResults = [this.lastResultRound, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN_RESULT_KEY)];
+    if (round.ended && !knownResults.includes(round.ended.gameId)) this.showResult(round.ended);
   }
 
   /** Updates the current phase. It's called again when the phase ends. */
@@ -293,21 +294,27 @@ export class GuildFortressModule extends BaseModule {
     if (this.warFieldId && BATTLE_STATES.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
   }
 
+  private get warAndGuildKey(): string {
+    return `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}`;
+  }
+
   /** Requests whether the player is one of the guild's fighters, once for each war and guild. */
   private requestFighters(): void {
+    const key = this.warAndGuildKey;
+    if (key === this.registrationKey) return;
+    this.isPlayerRegister = false;
     const { guildId } = GuildModule.Ins.playerGuild ?? {};
-    const war = `${this.curGameId}_${guildId}`;
-    if (war !== this.registrationKey) this.isPlayerRegister = false;
-    if (!guildId || !this.isGuildRegister || war === this.registrationKey) return;
+    if (!guildId || !this.isGuildRegister) return;
     if (![GuildFortressState.MatchWatch, ...BATTLE_STATES].includes(this.gameStateInfo.state)) return;
-    const take = ({ infos }: Fighters): void => {
-      this.registrationKey = war;
-      const { playerId } = PlayerModule.Ins.playerInfo ?? {};
-      if (war !== `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}` || !infos?.some((one) => one.playerId === playerId)) return;
-      this.isPlayerRegister = true;
-      this.dispatchEvent(Event.PlayerRegisterChange);
-    };
-    GuildFortressProxy.Ins.GetGuildMembersRequest({ guildId, isMonth: this.isMonth }, [take]);
+    GuildFortressProxy.Ins.GetGuildMembersRequest({ guildId, isMonth: this.isMonth }, [
+      ({ infos }) => {
+        this.registrationKey = key;
+        const { playerId } = PlayerModule.Ins.playerInfo ?? {};
+        if (key !== this.warAndGuildKey || !infos?.some((fighter) => fighter.playerId === playerId)) return;
+        this.isPlayerRegister = true;
+        this.dispatchEvent(Event.PlayerRegisterChange);
+      },
+    ]);
   }
 
   checkRegisterCondition(): boolean {
@@ -360,11 +367,13 @@ export class GuildFortressModule extends BaseModule {
 
   // Rankings (round 0 is the current one)
 
-  getGuildFortessRankData(gameId: number, rankType: number, age = 60, done?: (ranks: Ranks) => void): void {
+  /** Requests a ranking, unless it's known and not older than `maxAgeSeconds`. */
+  getGuildFortessRankData(gameId: number, rankType: number, maxAgeSeconds = 60, done?: (ranks: Ranks) => void): void {
     const known = this.ranks.get(`${gameId}_${rankType}`);
-    if (!known || known.dt + age <= nowOfDevice()) return void GuildFortressProxy.Ins.GetRankInfoRequest(
-      { gameId, rankType }, [gameId, rankType, done],
-    );
+    if (!known || known.dt + maxAgeSeconds <= nowOfDevice()) {
+      GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]);
+      return;
+    }
     done?.(known.data);
     this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, known.data);
   }
@@ -413,8 +422,8 @@ export class GuildFortressModule extends BaseModule {
   /** Shows the result of a fight, unless another fight or result is on the screen. Several can arrive at once. */
   private showFightResult(uuid: string): void {
     const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
-    const isTaken = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
-    if (isTaken) BattleMgr.Ins.leaveWithoutResult(uuid);
+    const isFightShown = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
+    if (isFightShown) BattleMgr.Ins.leaveWithoutResult(uuid);
     else BattleMgr.Ins.showBattleResulet(uuid);
   }
 
@@ -425,11 +434,11 @@ export class GuildFortressModule extends BaseModule {
 
   private canLineUp(): boolean {
     const { state } = this.gameStateInfo;
-    const isFought = state === GuildFortressState.FightProtect || state === GuildFortressState.FightNormal;
-    const isFree = GuildFortressBattleMgr.Ins.myPlayerInfo?.curState === Fighting.Init;
-    return GuildModule.Ins.isJoinGuild && !!this.warFieldId && isFought && isFree;
+    const isBattleRunning = state === GuildFortressState.FightProtect || state === GuildFortressState.FightNormal;
+    const needsLineUp = GuildFortressBattleMgr.Ins.myPlayerInfo?.curState === FighterState.Init;
+    return GuildModule.Ins.isJoinGuild && !!this.warFieldId && isBattleRunning && needsLineUp;
   }
 }
 
-const MATCHED = [[Letter.EMailTypeGuildFortressMatched, false], [Letter.EMailTypeGuildFortressMonthMatched, true]] as const;
-for (const [letter, isMonth] of MATCHED) mailNames.set(letter, (id) => GuildFortressUtil.fieldName(Number(id), isMonth));
+mailNames.set(Letter.EMailTypeGuildFortressMatched, (id) => GuildFortressUtil.fieldName(Number(id), { isMonth: false }));
+mailNames.set(Letter.EMailTypeGuildFortressMonthMatched, (id) => GuildFortressUtil.fieldName(Number(id), { isMonth: true }));

@@ -10,10 +10,11 @@ export const GuildFortressUtil = {
   isUnlock: (showTip = false): boolean => UnlockMgr.Ins.checkPass(Feature.GuildFortress, showTip).allow,
 
   /** Returns the name of a battlefield. Id 0 stands for none. */
-  fieldName(id: number, isMonth: boolean): string {
+  fieldName(id: number, { isMonth }: { isMonth: boolean }): string {
     if (id <= 0) return i18n("暂无战场");
     const { name, name_month } = GuildFortressAreaInfoLO.get(id) ?? {};
-    return (isMonth ? name_month && i18n(name_month) : name) || i18n`第${id}战场`;
+    const monthName = name_month && i18n(name_month);
+    return (isMonth ? monthName : name) || i18n`第${id}战场`;
   },
 
   /** Seconds until a moment of the server's clock. */

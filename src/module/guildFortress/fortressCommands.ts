@@ -14,7 +14,9 @@ command("forceOpenGuildFortressMainView", {}, () => {
   GuildFortressModule.Ins.GuildFortressMapShowPos = true;
   UIMgr.Ins.open("GuildFortressMainView", UILayerType.View);
 });
-command("setGuildFortressTouch", { divisor: numberOr(1000) }, ({ divisor }) => (GuildFortressModule.Ins.GuildFortressTouch = divisor));
+command("setGuildFortressTouch", { divisor: numberOr(1000) }, ({ divisor }) => {
+  GuildFortressModule.Ins.GuildFortressTouch = divisor;
+});
 command("guildFortressSetAllGridHp", {}, () =>
   order("guildFortressSetAllGridHp", undefined, () => GuildFortressProxy.Ins.GetWarFieldsInfoRequest()),
 );

@@ -45,16 +45,16 @@ export class GVGAStarPathFind {
     const { getTileKey } = GVGAStarPathFind;
     const goalKey = getTileKey(goal);
     if (!this.tileMpa.contains(getTileKey(start)) || !this.tileMpa.contains(goalKey)) return [];
-    const first: Step = { position: { ...start }, g: 0, h: distance(start, goal) };
-    const steps = new Map([[getTileKey(start), first]]);
+    const firstStep: Step = { position: { ...start }, g: 0, h: distance(start, goal) };
+    const steps = new Map([[getTileKey(start), firstStep]]);
     const closed = new Set<Step>();
-    const open = [first];
+    const open = [firstStep];
     while (open.length) {
       open.sort((a, b) => a.g + a.h - b.g - b.h || b.g - a.g);
       const current = open.shift()!;
       current.isOpen = false;
       closed.add(current);
-      if (getTileKey(current.position) === goalKey) return wayTo(current, first);
+      if (getTileKey(current.position) === goalKey) return pathBetween(firstStep, current);
       for (const [q, r, s] of NEIGHBOURS) {
         const position = { x: current.position.x + q, y: current.position.y + r, z: current.position.z + s };
         const key = getTileKey(position);
@@ -76,8 +76,9 @@ export class GVGAStarPathFind {
   }
 }
 
-function wayTo(last: Step, first: Step): CubeVector[] {
-  const way: CubeVector[] = [];
-  for (let step = last; step !== first; step = step.connection!) way.unshift({ ...step.position });
-  return way;
+/** Returns the tiles from one step to a later one, without the first. */
+function pathBetween(firstStep: Step, lastStep: Step): CubeVector[] {
+  const path: CubeVector[] = [];
+  for (let step = lastStep; step !== firstStep; step = step.connection!) path.unshift({ ...step.position });
+  return path;
 }

@@ -33,15 +33,22 @@ export class Land {
   /** Returns the path without the start; empty if there is none. */
   findPath(guildId: number | undefined, builds: Iterable<HeldBuilding>, from: number, to: number): number[] {
     this.updateCosts(guildId, builds);
-    return this.find(from, to);
+    return this.pathBetween(from, to);
   }
 
   /** Returns all tiles on the paths between a guild's buildings. */
   territoryOf(guildId: number, builds: Iterable<HeldBuilding>): Set<number> {
-    const all = [...builds];
-    this.updateCosts(guildId, all);
-    const own = all.filter((build) => build.guildId === guildId).map(({ buildId }) => buildId);
-    return new Set(own.flatMap((from, i) => own.slice(i + 1).flatMap((to) => [from, ...this.find(from, to)])));
+    const buildings = [...builds];
+    this.updateCosts(guildId, buildings);
+    const heldIds = buildings.filter((build) => build.guildId === guildId).map(({ buildId }) => buildId);
+    const territory = new Set<number>();
+    heldIds.forEach((from, i) => {
+      for (const to of heldIds.slice(i + 1)) {
+        territory.add(from);
+        for (const tile of this.pathBetween(from, to)) territory.add(tile);
+      }
+    });
+    return territory;
   }
 
   private updateCosts(guildId: number | undefined, builds: Iterable<HeldBuilding>): void {
@@ -52,7 +59,7 @@ export class Land {
     }
   }
 
-  private find(from: number, to: number): number[] {
+  private pathBetween(from: number, to: number): number[] {
     if (from < 0 || to < 0) return [];
     return this.finder.FindPath(this.vectorOf(from), this.vectorOf(to)).map(({ x, y, z }) => this.indexOf(x, y, z));
   }

@@ -109,8 +109,8 @@ export function attackBuildFault(field: Field, fighter: Fighter | undefined, pow
   if (!build) return Fault.Unknown;
   if (build.guildId === fighter.guildId) return Fault.OwnBuild;
   if (isSafe(field, build, fighter.guildId)) return Fault.Safe;
-  for (const other of field.getBuildShowPlayers(build.buildId)) {
-    if (other.guildId !== fighter.guildId && other.curState !== State.Move) return Fault.OthersInside;
+  for (const occupant of field.getBuildShowPlayers(build.buildId)) {
+    if (occupant.guildId !== fighter.guildId && occupant.curState !== State.Move) return Fault.OthersInside;
   }
   if (build.curLife <= 0) return Fault.NoLife;
   return fighter.curPower < power ? Fault.Tired : Fault.None;
@@ -133,14 +133,15 @@ export function marchFault(field: Field, { curState, gridId, guildId }: Fighter,
   return field.findPath(gridId, to, guildId).length ? Fault.None : Fault.NoWay;
 }
 
-/** `left` are the march's remaining seconds, `wait` those before the next speed-up. */
-export function speedUpFault(left: number, wait: number, least: number): Fault {
-  if (left <= least) return Fault.TooLate;
-  return wait > 0 ? Fault.TooSoon : Fault.None;
+/** Returns why a march can't be sped up, or `None`. `cooldownSeconds` are those before the next speed-up. */
+export function speedUpFault(remainingSeconds: number, cooldownSeconds: number, minRemainingSeconds: number): Fault {
+  if (remainingSeconds <= minRemainingSeconds) return Fault.TooLate;
+  return cooldownSeconds > 0 ? Fault.TooSoon : Fault.None;
 }
 
 /** Returns the enemies that a fighter can attack in the current building, weakest first. */
-export const rivalsOf = (field: Field, { gridId, guildId }: Fighter): Fighter[] =>
-  [...field.getBuildShowPlayers(gridId)].filter((other) => other.guildId !== guildId && other.curState === State.StandBy).sort(
-    (a, b) => a.fightCap - b.fightCap,
-  );
+export function rivalsOf(field: Field, { gridId, guildId }: Fighter): Fighter[] {
+  const occupants = [...field.getBuildShowPlayers(gridId)];
+  const rivals = occupants.filter((occupant) => occupant.guildId !== guildId && occupant.curState === State.StandBy);
+  return rivals.sort((a, b) => a.fightCap - b.fightCap);
+}

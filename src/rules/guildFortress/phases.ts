@@ -43,19 +43,19 @@ const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightN
 
 /** Returns the phase at a time, from the server's stages; undefined if none of them is a fight. */
 export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch, protect }: Waits): GameStateInfo | undefined {
-  const all = [...stages];
+  const stageInfos = [...stages];
   const spanOf = (stage: Stage): Span | undefined => {
-    const found = all.find(({ state }) => state === stage);
-    return found && { startDt: found.startDt ?? 0, endDt: found.endDt ?? 0 };
+    const info = stageInfos.find(({ state }) => state === stage);
+    return info && { startDt: info.startDt ?? 0, endDt: info.endDt ?? 0 };
   };
-  /** Replaces a missing stage by an empty one. */
-  const before = ({ startDt }: Span): Span => ({ startDt, endDt: startDt });
+  /** Stands for a missing stage. */
+  const emptySpanBefore = ({ startDt }: Span): Span => ({ startDt, endDt: startDt });
   const fight = spanOf(Stage.Fight);
   if (!fight) return undefined;
-  const pending = spanOf(Stage.Pending) ?? before(fight);
-  const register = spanOf(Stage.Match) ?? before(pending);
-  const matched = pending.startDt + match;
-  const safe = fight.startDt + protect;
+  const pending = spanOf(Stage.Pending) ?? emptySpanBefore(fight);
+  const register = spanOf(Stage.Match) ?? emptySpanBefore(pending);
+  const matchEnd = pending.startDt + match;
+  const protectionEnd = fight.startDt + protect;
 
   const phase = (state: GuildFortressState, serverStartDt: number, serverEndDt: number): GameStateInfo => (
     { state, serverStartDt, serverEndDt }
@@ -65,11 +65,13 @@ export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch
   if (now >= fight.endDt) return phase(FightEnd, fight.endDt, sundayAfter(fight.endDt));
   if (isIn(register)) return phase(Register, register.startDt, register.endDt);
   if (isIn(pending)) {
-    const watched = pending.endDt - watch;
-    if (now < matched) return phase(WaitMatch, pending.startDt, matched);
-    return now < watched ? phase(MatchWatch, matched, watched) : phase(FightWatch, watched, pending.endDt);
+    const watchStart = pending.endDt - watch;
+    if (now < matchEnd) return phase(WaitMatch, pending.startDt, matchEnd);
+    return now < watchStart ? phase(MatchWatch, matchEnd, watchStart) : phase(FightWatch, watchStart, pending.endDt);
   }
-  if (isIn(fight)) return now < safe ? phase(FightProtect, fight.startDt, safe) : phase(FightNormal, safe, fight.endDt);
+  if (isIn(fight)) {
+    return now < protectionEnd ? phase(FightProtect, fight.startDt, protectionEnd) : phase(FightNormal, protectionEnd, fight.endDt);
+  }
   return phase(Close, 0, 0);
 }
 

@@ -18,8 +18,9 @@ const WHITE = 0xffffff;
 export abstract class FortressLand extends FortressRecords {
   private land: Land | undefined;
   private loadId = 0;
-  /** By guild. */
+  /** Tiles by guild id. */
   private readonly territories = new Map<number, Set<number>>();
+  /** By tile. */
   private readonly colors = new Map<number, number>();
 
   override init(playerId: number, mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {
@@ -36,7 +37,8 @@ export abstract class FortressLand extends FortressRecords {
       }
       for (const { id } of this.guilds.getValues()) this.updateTerritory(id);
       this.updateColors();
-      for (const event of [Event.BuildInfoUpdate, Event.BuildGuildUpdate] as const) this.dispatchEvent(event, ...this.builds.getKeys());
+      this.dispatchEvent(Event.BuildInfoUpdate, ...this.builds.getKeys());
+      this.dispatchEvent(Event.BuildGuildUpdate, ...this.builds.getKeys());
     });
   }
 
@@ -74,9 +76,9 @@ export abstract class FortressLand extends FortressRecords {
     return this.land?.findPath(guildId, this.builds.getValues(false), from, to) ?? [];
   }
 
-  protected override onOwnerChange(build: Build, before: number): void {
-    super.onOwnerChange(build, before);
-    for (const id of [before, build.guildId]) if (id) this.updateTerritory(id);
+  protected override onOwnerChange(build: Build, oldGuildId: number): void {
+    super.onOwnerChange(build, oldGuildId);
+    for (const id of [oldGuildId, build.guildId]) if (id) this.updateTerritory(id);
     this.updateColors();
   }
 
@@ -87,8 +89,9 @@ export abstract class FortressLand extends FortressRecords {
   /** Where territories overlap, the colour of the guild with the higher id is shown. */
   private updateColors(): void {
     this.colors.clear();
-    for (const [id, tiles] of [...this.territories].sort(([a], [b]) => a - b)) for (const tile of tiles) this.colors.set(
-      tile, this.getGuildColor(id),
-    );
+    for (const [guildId, tiles] of [...this.territories].sort(([a], [b]) => a - b)) {
+      const color = this.getGuildColor(guildId);
+      for (const tile of tiles) this.colors.set(tile, color);
+    }
   }
 }

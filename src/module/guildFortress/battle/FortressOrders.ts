@@ -45,7 +45,12 @@ const SILENT_FAULTS = [Fault.None, Fault.NoLife, Fault.Busy];
 const PREVIEW = "guildFortressPreviewFormation";
 
 type Formation = Dictionary<number, string>;
-type Act = (target: never) => Fault | void;
+
+interface Operation {
+  /** Returns why the operation isn't possible, or `None`. */
+  fault?: (target: never) => Fault;
+  run: (target: never) => void;
+}
 
 /** Orders of the player, given by hand or automatically. */
 export abstract class FortressOrders extends FortressTips implements Field {
@@ -58,19 +63,34 @@ export abstract class FortressOrders extends FortressTips implements Field {
   private readonly auto = { build: false, player: false };
   private formation: Formation | undefined;
 
-  private readonly acts: Partial<Record<GuildFortressBattleOperateType, Act>> = {
-    [GuildFortressBattleOperateType.SpeedUp]: () => this.speedUp(),
-    [GuildFortressBattleOperateType.AttackBuild]: () =>
-      Orders.attackBuildFault(this, this.me, this.war.attackBuildCostPower) || this.fight(0, this.me.gridId),
-    [GuildFortressBattleOperateType.AttackPlayer]: (id: number) =>
-      Orders.attackPlayerFault(this, this.me, id, this.war.attackPlayerCostPower) || this.fight(id),
-    [GuildFortressBattleOperateType.Suicide]: () => Orders.restFault(this.me) || void this.proxy.SuicideRequest(),
-    [GuildFortressBattleOperateType.Move]: (to: number) =>
-      Orders.marchFault(this, this.me, to) || void this.proxy.MoveRequest({ gridIds: this.findPath(this.me.gridId, to) }),
-    [GuildFortressBattleOperateType.Formation]: (formation: Formation) =>
-      Orders.lineUpFault(this.me) || void this.proxy.RecoverNLockTeamRequest({ formation }),
-    [GuildFortressBattleOperateType.RebornRightNow]: () =>
-      Orders.returnFault(this.me) || void (EntityDataLoader.Ins.checkEnough(this.war.rebornCost, true) && this.proxy.RecoverNowRequest()),
+  private readonly operations: Partial<Record<GuildFortressBattleOperateType, Operation>> = {
+    [GuildFortressBattleOperateType.SpeedUp]: { run: () => this.speedUp() },
+    [GuildFortressBattleOperateType.AttackBuild]: {
+      fault: () => Orders.attackBuildFault(this, this.me, this.war.attackBuildCostPower),
+      run: () => this.fight(0, this.me.gridId),
+    },
+    [GuildFortressBattleOperateType.AttackPlayer]: {
+      fault: (playerId: number) => Orders.attackPlayerFault(this, this.me, playerId, this.war.attackPlayerCostPower),
+      run: (playerId: number) => this.fight(playerId),
+    },
+    [GuildFortressBattleOperateType.Suicide]: {
+      fault: () => Orders.restFault(this.me),
+      run: () => this.proxy.SuicideRequest(),
+    },
+    [GuildFortressBattleOperateType.Move]: {
+      fault: (buildId: number) => Orders.marchFault(this, this.me, buildId),
+      run: (buildId: number) => this.proxy.MoveRequest({ gridIds: this.findPath(this.me.gridId, buildId) }),
+    },
+    [GuildFortressBattleOperateType.Formation]: {
+      fault: () => Orders.lineUpFault(this.me),
+      run: (formation: Formation) => this.proxy.RecoverNLockTeamRequest({ formation }),
+    },
+    [GuildFortressBattleOperateType.RebornRightNow]: {
+      fault: () => Orders.returnFault(this.me),
+      run: () => {
+        if (EntityDataLoader.Ins.checkEnough(this.war.rebornCost, true)) this.proxy.RecoverNowRequest();
+      },
+    },
   };
 
   get phase(): GuildFortressState {
@@ -86,12 +106,18 @@ export abstract class FortressOrders extends FortressTips implements Field {
   }
 
   doOperate(type: GuildFortressBattleOperateType, target?: number | Formation): void {
-    const fault = Orders.orderFault(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
-    if (fault === Fault.NotIn && this.war.isPlayerRegister) return;
+    const generalFault = Orders.orderFault(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
+    if (generalFault === Fault.NotIn && this.war.isPlayerRegister) return;
+    if (generalFault) {
+      this.showFault(generalFault);
+      if (generalFault === Fault.LineUpFirst) this.openFormationView();
+      return;
+    }
+    const operation = this.operations[type];
+    if (!operation) return PopMgr.Ins.show(i18n("未定义操作"));
+    const fault = operation.fault?.(target as never);
     if (fault) this.showFault(fault);
-    else if (!this.acts[type]) PopMgr.Ins.show(i18n("未定义操作"));
-    else this.showFault(this.acts[type](target as never) ?? Fault.None);
-    if (fault === Fault.LineUpFirst) this.openFormationView();
+    else operation.run(target as never);
   }
 
   private showFault(fault: Fault): void {
@@ -114,25 +140,26 @@ export abstract class FortressOrders extends FortressTips implements Field {
 
   checkCanSpeedUp(showTip = false): boolean {
     if (!this.myPlayerInfo) return false;
-    const wait = (this.myMoveInfo?.speedUpCdEndDt ?? 0) - this.now;
-    const fault = Orders.speedUpFault(this.getSurplusMoveTime(this.playerId), wait, this.war.speedUpProtectTime);
+    const cooldownSeconds = (this.myMoveInfo?.speedUpCdEndDt ?? 0) - this.now;
+    const fault = Orders.speedUpFault(this.getSurplusMoveTime(this.playerId), cooldownSeconds, this.war.speedUpProtectTime);
     if (showTip) this.showFault(fault);
     return !fault;
   }
 
-  /** The nearest building to take, homes excepted. */
+  /** Id of the nearest building to take, homes excepted. */
   get nextTarget(): number | undefined {
     const { myPlayerInfo: me } = this;
     if (!me) return undefined;
-    const camps = this.builds.getValues().filter(({ guildId, originGuildId }) => guildId !== me.guildId && !originGuildId).getArray();
-    const near = camps.map(({ buildId }) => ({ buildId, steps: this.findPath(me.gridId, buildId).length }));
-    return near.filter(({ steps }) => steps).sort((a, b) => a.steps - b.steps)[0]?.buildId;
+    const targets = this.builds.getValues().filter(({ guildId, originGuildId }) => guildId !== me.guildId && !originGuildId).getArray();
+    const distances = targets.map(({ buildId }) => ({ buildId, steps: this.findPath(me.gridId, buildId).length }));
+    const [nearest] = distances.filter(({ steps }) => steps > 0).sort((a, b) => a.steps - b.steps);
+    return nearest?.buildId;
   }
 
   private speedUp(): void {
     if (!this.checkCanSpeedUp(true)) return;
-    const skips = UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(FortressOrders.SpeedUpCheckSource)?.isSkip;
-    if (!skips) openScreen("GuildFortressSpeedUpView");
+    const skipsConfirmation = UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(FortressOrders.SpeedUpCheckSource)?.isSkip;
+    if (!skipsConfirmation) openScreen("GuildFortressSpeedUpView");
     else if (EntityDataLoader.Ins.checkEnough(this.war.speedUpCost, true)) this.proxy.MoveSpeedUpRequest();
   }
 
@@ -144,8 +171,9 @@ export abstract class FortressOrders extends FortressTips implements Field {
     if (!this.formation && this.playerId) {
       this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
         ({ heroList }) => {
-          const heroes = [...(heroList ?? [])].flatMap(({ hero }): [number, string][] => (hero?.pos ? [[hero.pos, hero.uuid ?? ""]] : []));
-          this.curFormation = Dictionary.of(heroes);
+          const formation: Formation = new Dictionary();
+          for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");
+          this.curFormation = formation;
         },
       ]);
     }
@@ -218,7 +246,8 @@ export abstract class FortressOrders extends FortressTips implements Field {
     if (this.autoFightBuild && !Orders.attackBuildFault(this, me, war.attackBuildCostPower)) {
       return this.doOperate(GuildFortressBattleOperateType.AttackBuild);
     }
-    const [rival] = this.autoFightPlayer && me.curState === State.StandBy ? Orders.rivalsOf(this, me) : [];
-    if (rival && me.curPower >= war.attackPlayerCostPower) this.doOperate(GuildFortressBattleOperateType.AttackPlayer, rival.playerId);
+    if (!this.autoFightPlayer || me.curState !== State.StandBy || me.curPower < war.attackPlayerCostPower) return;
+    const [weakestRival] = Orders.rivalsOf(this, me);
+    if (weakestRival) this.doOperate(GuildFortressBattleOperateType.AttackPlayer, weakestRival.playerId);
   }
 }

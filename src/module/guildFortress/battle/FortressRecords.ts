@@ -58,10 +58,11 @@ export abstract class FortressRecords extends Listener {
     {
       store: this.fights, state: State.Fight, event: Event.FightInfoUpdate,
       make: (member, { playerId, gridId }, oldContinueKillCount) => {
-        const [targetId, endDt] = [member.fightTargetId ?? 0, member.stateEndDt ?? 0];
-        const length = targetId ? this.war.attackPlayerCostTime : this.war.attackBuildCostTime;
+        const targetId = member.fightTargetId ?? 0;
+        const endDt = member.stateEndDt ?? 0;
+        const seconds = targetId ? this.war.attackPlayerCostTime : this.war.attackBuildCostTime;
         return {
-          playerId, targetId, buildId: gridId, startDt: endDt - length, endDt, isChallenge: !!member.isAttacker, oldContinueKillCount,
+          playerId, targetId, buildId: gridId, startDt: endDt - seconds, endDt, isChallenge: !!member.isAttacker, oldContinueKillCount,
         };
       },
     } satisfies StateRecords<Fight>,
@@ -108,10 +109,10 @@ export abstract class FortressRecords extends Listener {
 
   /** Returns enemy marches towards buildings of the player's guild. */
   getAttactMoveInfos(): List<Move> {
-    const own = this.myGuildInfo?.id;
+    const myGuildId = this.myGuildInfo?.id;
     return this.moves.getValues().filter(({ playerId, targetGridId }) => {
-      const guild = this.getPlayerInfo(playerId)?.guildId;
-      return !!own && !!guild && guild !== own && this.getBuildInfo(targetGridId)?.guildId === own;
+      const guildId = this.getPlayerInfo(playerId)?.guildId;
+      return !!myGuildId && !!guildId && guildId !== myGuildId && this.getBuildInfo(targetGridId)?.guildId === myGuildId;
     });
   }
 
@@ -135,13 +136,14 @@ export abstract class FortressRecords extends Listener {
       for (const member of field.allMemberInfo ?? []) this.initPlayer(member);
       for (const { playerId: id, buildId } of this.fights.getValues()) this.checkFight(id, buildId);
     }
-    const [players, builds] = [this.players.getKeys().getArray(), this.builds.getKeys().getArray()];
-    this.dispatchEvent(Event.PlayerInfoUpdate, ...players);
-    this.dispatchEvent(Event.PlayerStateUpdate, ...players);
+    const playerIds = this.players.getKeys().getArray();
+    const buildIds = this.builds.getKeys().getArray();
+    this.dispatchEvent(Event.PlayerInfoUpdate, ...playerIds);
+    this.dispatchEvent(Event.PlayerStateUpdate, ...playerIds);
     this.dispatchEvent(Event.MyPlayerInfoUpdate);
     this.dispatchEvent(Event.MyPlayerStateUpdate);
-    this.dispatchEvent(Event.BuildInfoUpdate, ...builds);
-    this.dispatchEvent(Event.BuildStateUpdate, ...builds);
+    this.dispatchEvent(Event.BuildInfoUpdate, ...buildIds);
+    this.dispatchEvent(Event.BuildStateUpdate, ...buildIds);
     this.dispatchEvent(Event.GuildInfoUpdate, ...this.guilds.getKeys());
     for (const { event, store } of this.stateRecords) this.dispatchEvent(event, ...store.getKeys());
   }
@@ -154,10 +156,10 @@ export abstract class FortressRecords extends Listener {
   }
 
   private initGuilds({ guildInfos }: WarField): void {
-    const known = new Map<number | undefined, Guild>([...this.war.curFightRegisterGuildList].map((guild) => [guild.id, guild]));
-    const all = [...(guildInfos ?? [])].sort((a, b) => (a.guildId ?? 0) - (b.guildId ?? 0));
-    all.forEach(({ guildId: id = 0, crystalGridId, killerGuild }, colorId) => {
-      const guild = known.get(id);
+    const registeredGuilds = new Map<number | undefined, Guild>([...this.war.curFightRegisterGuildList].map((guild) => [guild.id, guild]));
+    const infosById = [...(guildInfos ?? [])].sort((a, b) => (a.guildId ?? 0) - (b.guildId ?? 0));
+    infosById.forEach(({ guildId: id = 0, crystalGridId, killerGuild }, colorId) => {
+      const guild = registeredGuilds.get(id);
       if (!guild) this.log("获取不到联盟信息：", id);
       this.guilds.add(id, {
         id, homeId: crystalGridId ?? 0, colorId, name: guild?.name ?? "", serverId: guild?.serverId ?? 0, killerId: killerGuild ?? 0,
@@ -183,7 +185,7 @@ export abstract class FortressRecords extends Listener {
       if (home?.guildId !== guild.id) guild.curState = GuildState.Dead;
       if (!home) continue;
       home.originGuildId = guild.id;
-      if (this.isProtected) home.curState = Shown.Protect;
+      if (this.areHomesProtected) home.curState = Shown.Protect;
     }
   }
 
@@ -208,7 +210,7 @@ export abstract class FortressRecords extends Listener {
     else build.curState = Shown.Fight;
   }
 
-  private get isProtected(): boolean {
+  private get areHomesProtected(): boolean {
     return [GuildFortressState.FightWatch, GuildFortressState.FightProtect].includes(this.war.gameStateInfo.state);
   }
 
@@ -241,9 +243,9 @@ export abstract class FortressRecords extends Listener {
         return State.Init;
       }
     }
-    const found = fighterState(state ?? ServerState.Dead, stateEndDt, this.now, life);
-    if (found === undefined) this.log("错误的玩家状态", state);
-    return found ?? State.Init;
+    const curState = fighterState(state ?? ServerState.Dead, stateEndDt, this.now, life);
+    if (curState === undefined) this.log("错误的玩家状态", state);
+    return curState ?? State.Init;
   }
 
   // Changes
@@ -261,18 +263,18 @@ export abstract class FortressRecords extends Listener {
   updateGridInfo(grid: Grid | undefined): void {
     const build = this.getBuildInfo(grid?.id ?? -1);
     if (!grid || !build) return;
-    const before = build.guildId;
+    const oldGuildId = build.guildId;
     build.guildId = grid.ownerGuildId ?? 0;
     build.curLife = grid.hp ?? 0;
-    const isTaken = build.guildId !== before;
-    if (isTaken) this.onOwnerChange(build, before);
+    const hasNewOwner = build.guildId !== oldGuildId;
+    if (hasNewOwner) this.onOwnerChange(build, oldGuildId);
     const home = this.getGuildInfo(build.originGuildId);
     if (home && build.curLife <= 0 && home.curState !== GuildState.Dead) {
       home.curState = GuildState.Dead;
       this.dispatchEvent(Event.GuildInfoUpdate, home.id);
     }
     this.dispatchEvent(Event.BuildInfoUpdate, build.buildId);
-    if (isTaken) this.dispatchEvent(Event.BuildGuildUpdate, build.buildId);
+    if (hasNewOwner) this.dispatchEvent(Event.BuildGuildUpdate, build.buildId);
   }
 
   onGuildDefeatedPPush({ guildId, members, killerGuildId = 0, gridInfos }: Defeat): void {
@@ -307,22 +309,17 @@ export abstract class FortressRecords extends Listener {
   /** Applies the effects of a fighter's change. `member` is the server's record, if that caused the change. Subclasses add more effects. */
   protected onPlayerChange(player: Player, before: Before, member?: Member): void {
     const { playerId, gridId, curState } = player;
-    const changed = curState !== before.curState;
-    if (changed) {
+    const hasNewState = curState !== before.curState;
+    if (hasNewState) {
       const isInside = this.isInside(player);
       // Fighters who stay in the building keep their place in the order.
       if (!isInside || gridId !== before.gridId) this.fightersByBuild.get(before.gridId)?.delete(playerId);
       if (isInside) this.enter(player);
     }
-    for (const { store, state, event, make } of this.stateRecords) {
-      const known = store.getValue(playerId);
-      if (curState !== state) {
-        if (!store.remove(playerId)) continue;
-      } else if (!member || known?.endDt === (member.stateEndDt ?? 0)) continue;
-      else store.add(playerId, make(member, player, before.continueKillCount));
-      this.dispatchEvent(event, playerId);
+    for (const records of this.stateRecords) {
+      if (this.updateStateRecord(records, player, before, member)) this.dispatchEvent(records.event, playerId);
     }
-    if (changed) {
+    if (hasNewState) {
       this.updateBuildState(before.gridId);
       if (gridId !== before.gridId) this.updateBuildState(gridId);
       this.dispatchEvent(Event.PlayerStateUpdate, playerId);
@@ -330,14 +327,25 @@ export abstract class FortressRecords extends Listener {
     }
     this.dispatchEvent(Event.PlayerInfoUpdate, playerId);
     if (playerId !== this.playerId) return;
-    if (changed) this.dispatchEvent(Event.MyPlayerStateUpdate);
+    if (hasNewState) this.dispatchEvent(Event.MyPlayerStateUpdate);
     this.dispatchEvent(Event.MyPlayerInfoUpdate);
+  }
+
+  /** Adds, replaces or removes a fighter's record. Returns whether it has changed. */
+  private updateStateRecord(
+    { store, state, make }: StateRecords<{ endDt: number }>, player: Player, before: Before, member: Member | undefined,
+  ): boolean {
+    const { playerId, curState } = player;
+    if (curState !== state) return !!store.remove(playerId);
+    if (!member || store.getValue(playerId)?.endDt === (member.stateEndDt ?? 0)) return false;
+    store.add(playerId, make(member, player, before.continueKillCount));
+    return true;
   }
 
   /** Called when the player, or a fighter in the same building, changes. */
   protected onNearChange(): void {}
 
-  protected onOwnerChange(_build: Build, _before: number): void {}
+  protected onOwnerChange(_build: Build, _oldGuildId: number): void {}
 
   protected onDefeat(_guild: GuildVo): void {}
 
@@ -354,7 +362,8 @@ export abstract class FortressRecords extends Listener {
     const build = this.getBuildInfo(buildId);
     if (!build) return;
     const isFought = this.fights.getValues(false).some((fight) => fight.buildId === buildId);
-    const state = build.originGuildId && this.isProtected ? Shown.Protect : isFought ? Shown.Fight : Shown.Normal;
+    let state = isFought ? Shown.Fight : Shown.Normal;
+    if (build.originGuildId && this.areHomesProtected) state = Shown.Protect;
     if (state === build.curState) return;
     build.curState = state;
     this.dispatchEvent(Event.BuildStateUpdate, buildId);

@@ -46,6 +46,13 @@ class Queue<T extends GuildFortressBattleBaseShowInfoVo> {
   readonly list = new List<T>();
 
   constructor(readonly event: TipEvent) {}
+
+  /** Removes the messages that end by a time. Returns whether there were any. */
+  removeExpired(now: number): boolean {
+    const expired = this.list.filter(({ endDt }) => endDt <= now);
+    for (const tip of expired) this.list.remove(tip);
+    return expired.length > 0;
+  }
 }
 
 const GOOD = "74ffb9";
@@ -83,36 +90,33 @@ export abstract class FortressTips extends FortressLand {
   private addTip<T extends GuildFortressBattleBaseShowInfoVo>(
     { list, event }: Queue<T>, tip: Omit<T, keyof GuildFortressBattleBaseShowInfoVo>,
   ): void {
-    const from = list.get(list.length - 1)?.endDt ?? this.now;
-    list.add({ ...tip, messageId: ++this.lastMessageId, endDt: from + this.war.warShowInfoTime } as T);
+    const startDt = list.get(list.length - 1)?.endDt ?? this.now;
+    this.lastMessageId++;
+    list.add({ ...tip, messageId: this.lastMessageId, endDt: startDt + this.war.warShowInfoTime } as T);
     this.dispatchEvent(event);
   }
 
   /** Removes expired messages. Reports stay until the screen has shown them. */
   protected dropOldTips(): void {
-    for (const { list, event } of this.tips) {
-      const old = list.filter(({ endDt }) => endDt <= this.now);
-      for (const tip of old as List<never>) (list as List<never>).remove(tip);
-      if (old.length) this.dispatchEvent(event);
-    }
+    for (const queue of this.tips) if (queue.removeExpired(this.now)) this.dispatchEvent(queue.event);
   }
 
   protected override onPlayerChange(player: Player, before: Player, member?: Member): void {
-    const past = this.getFightInfo(player.playerId);
+    const lastFight = this.getFightInfo(player.playerId);
     super.onPlayerChange(player, before, member);
     const { playerId, curState, guildId, gridId } = player;
-    const own = this.myGuildInfo;
+    const myGuild = this.myGuildInfo;
     const fight = this.getFightInfo(playerId);
     if (curState === State.Fight && fight) {
       if (playerId === this.playerId && !fight.isChallenge) this.addTip(this.challenges, { challengeId: fight.targetId });
-      if (own && guildId !== own.id && !fight.targetId && gridId === own.homeId) {
+      if (myGuild && guildId !== myGuild.id && !fight.targetId && gridId === myGuild.homeId) {
         this.homeAttacks.list.clear();
         this.addTip(this.homeAttacks, { attackId: playerId });
       }
     }
-    const hasWon = past && past.oldContinueKillCount < player.continueKillCount;
-    if (before.curState === State.Fight && curState !== State.Fight && own?.id === guildId && hasWon) {
-      this.addTip(this.defeats, { winId: playerId, loseId: past.targetId });
+    const hasWon = lastFight && lastFight.oldContinueKillCount < player.continueKillCount;
+    if (before.curState === State.Fight && curState !== State.Fight && myGuild?.id === guildId && hasWon) {
+      this.addTip(this.defeats, { winId: playerId, loseId: lastFight.targetId });
     }
   }
 
@@ -125,29 +129,32 @@ export abstract class FortressTips extends FortressLand {
   }
 
   private isMate(playerId: number, news: string): boolean {
-    const [player, own] = [this.getPlayerInfo(playerId), this.myGuildInfo];
+    const player = this.getPlayerInfo(playerId);
+    const myGuild = this.myGuildInfo;
     if (!player) this.log(`找不到${news}玩家数据`, playerId);
-    else if (!own) this.log(`${news}数据下推找不到自己的公会数据`);
-    return !!player && player.guildId === own?.id;
+    else if (!myGuild) this.log(`${news}数据下推找不到自己的公会数据`);
+    return !!player && player.guildId === myGuild?.id;
   }
 
   private addReport(title: string, color: string, text: string): void {
     this.addTip(this.reports, { BroadcastTypeString: outline(paint(title, color)), BroadcastString: outline(text) });
   }
 
-  protected override onOwnerChange(build: Build, before: number): void {
-    const [taker, loser] = [this.getGuildInfo(build.guildId), this.getGuildInfo(before)];
-    const own = this.myGuildInfo?.id;
+  protected override onOwnerChange(build: Build, oldGuildId: number): void {
+    const taker = this.getGuildInfo(build.guildId);
+    const loser = this.getGuildInfo(oldGuildId);
+    const myGuildId = this.myGuildInfo?.id;
     const place = paint(build.name, PLACE);
     if (build.guildId && !taker) this.log("找不到夺取建筑的公会信息", build.guildId);
-    if (before && !loser) this.log("找不到被夺建筑的公会信息", before);
-    if (taker && own) {
-      if (before === own) this.addReport(i18n("损报"), BAD, i18n`我方${place}被${nameOf(taker)}抢占！`);
-      else if (taker.id === own && loser) this.addReport(i18n("捷报"), GOOD, i18n`我方联盟兄弟从${nameOf(loser)}手中抢占了${place}！`);
-      else if (taker.id === own && !before) this.addReport(i18n("捷报"), GOOD, i18n`我方占领了${place}！`);
+    if (oldGuildId && !loser) this.log("找不到被夺建筑的公会信息", oldGuildId);
+    if (taker && myGuildId) {
+      const isMine = taker.id === myGuildId;
+      if (oldGuildId === myGuildId) this.addReport(i18n("损报"), BAD, i18n`我方${place}被${nameOf(taker)}抢占！`);
+      else if (isMine && loser) this.addReport(i18n("捷报"), GOOD, i18n`我方联盟兄弟从${nameOf(loser)}手中抢占了${place}！`);
+      else if (isMine && !oldGuildId) this.addReport(i18n("捷报"), GOOD, i18n`我方占领了${place}！`);
     }
     if (taker && build.buildType === Kind.Core) this.addReport(i18n("战报"), NEWS, i18n`${place}已被${nameOf(taker)}占领！`);
-    super.onOwnerChange(build, before);
+    super.onOwnerChange(build, oldGuildId);
   }
 
   protected override onDefeat(guild: Guild): void {

@@ -10,8 +10,7 @@ import { GuildFortressModule } from "../GuildFortressModule";
 import { FortressOrders } from "./FortressOrders";
 import { GuildFortressBattleEvent as Event, type GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
 
-/** Seconds until an answer counts as lost, a record as overdue, a fighter is requested again, and the requests are forgotten. */
-const SECONDS = { answer: 3, overdue: 2, askAgain: 5, forget: 60 };
+const SECONDS = { untilAnswerIsLost: 3, untilRecordIsOverdue: 2, betweenRequests: 5, untilRequestsAreForgotten: 60 };
 /** Maximum number of requests for a fighter until they are forgotten. */
 const MAX_REQUESTS = 3;
 
@@ -52,8 +51,8 @@ export class GuildFortressBattleMgr extends FortressOrders {
   }
 
   protected override onPlayerChange(player: Player, before: Player, member?: Member): void {
-    const isNew = player.playerId === this.playerId && player.curState === State.Init && before.curState !== State.Init;
-    if (isNew) this.forgetFormation();
+    const needsNewLineUp = player.playerId === this.playerId && player.curState === State.Init && before.curState !== State.Init;
+    if (needsNewLineUp) this.forgetFormation();
     super.onPlayerChange(player, before, member);
   }
 
@@ -67,7 +66,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     }
     this.checkRevival();
     this.requestOverdue(now);
-    if (!this.callFight || now < this.calledAt + SECONDS.answer) return;
+    if (!this.callFight || now < this.calledAt + SECONDS.untilAnswerIsLost) return;
     this.callFight = false;
     this.log("战斗接口未返回，自动重置调用状态");
     this.onNearChange();
@@ -76,34 +75,43 @@ export class GuildFortressBattleMgr extends FortressOrders {
   /** Brings the player back after a death, as the server doesn't send that. */
   private checkRevival(): void {
     const { myPlayerInfo: me } = this;
-    const death = me?.curState === State.Dead && this.getDeadInfo(me.playerId);
-    if (!me || !death) return;
-    const next = this.stateOf({ state: 0, stateEndDt: death.endDt }, me);
-    if (next !== State.Init) return;
+    if (me?.curState !== State.Dead) return;
+    const death = this.getDeadInfo(me.playerId);
+    if (!death || this.stateOf({ state: 0, stateEndDt: death.endDt }, me) !== State.Init) return;
     const before = { ...me };
-    me.curState = next;
+    me.curState = State.Init;
     this.onPlayerChange(me, before);
   }
 
   /** Requests fighters again whose march, fight or death should be over. */
   private requestOverdue(now: number): void {
-    const late = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)].filter(
-      ({ endDt }) => now - endDt > SECONDS.overdue,
-    );
-    const isBack = (id: number): boolean => this.getPlayerInfo(id)?.curState !== State.Dead || (this.getPlayerInfo(id)?.life ?? 0) > 0;
-    const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.canRequestAgain(id, now));
+    const records = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)];
+    const overdueIds = records.filter(({ endDt }) => now - endDt > SECONDS.untilRecordIsOverdue).map(({ playerId }) => playerId);
+    const staysDead = (id: number): boolean => {
+      const player = this.getPlayerInfo(id);
+      return player?.curState === State.Dead && player.life <= 0;
+    };
+    const playerIds = overdueIds.filter((id) => !staysDead(id) && this.countRequest(id, now));
     if (playerIds.length) {
       this.logWarning("因数据错误导致重新拉取数据的玩家数量", playerIds.length);
       this.proxy.GetWarfieldMembersRequest({ playerIds });
     }
-    for (const [id, { since }] of this.repeatedRequests) if (now - since > SECONDS.forget) this.repeatedRequests.delete(id);
+    for (const [id, { since }] of this.repeatedRequests) {
+      if (now - since > SECONDS.untilRequestsAreForgotten) this.repeatedRequests.delete(id);
+    }
   }
 
-  private canRequestAgain(id: number, now: number): boolean {
-    const known = this.repeatedRequests.get(id);
-    if (!known) return !!this.repeatedRequests.set(id, { since: now, last: now, times: 1 });
-    if (now - known.last <= SECONDS.askAgain || ++known.times > MAX_REQUESTS) return false;
-    known.last = now;
+  /** Counts a request for a fighter. Returns false if it's too early for it, or if there were too many. */
+  private countRequest(id: number, now: number): boolean {
+    const requests = this.repeatedRequests.get(id);
+    if (!requests) {
+      this.repeatedRequests.set(id, { since: now, last: now, times: 1 });
+      return true;
+    }
+    if (now - requests.last <= SECONDS.betweenRequests) return false;
+    requests.times++;
+    if (requests.times > MAX_REQUESTS) return false;
+    requests.last = now;
     return true;
   }
 }

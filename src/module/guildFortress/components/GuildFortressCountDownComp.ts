@@ -10,14 +10,14 @@ export class GuildFortressCountDownComp extends BaseComponent {
   private end = 0;
   private isRunning = false;
   private onEnd: (() => void) | undefined;
-  private onProgress: ((left: number) => void) | undefined;
+  private onProgress: ((remainingSeconds: number) => void) | undefined;
 
   setEndCb(onEnd?: () => void): void {
     this.onEnd = onEnd;
   }
 
   /** The callback runs after the label was set, so that it can replace the text. */
-  setProgressCb(onProgress?: (left: number) => void): void {
+  setProgressCb(onProgress?: (remainingSeconds: number) => void): void {
     this.onProgress = onProgress;
   }
 
@@ -53,10 +53,10 @@ export class GuildFortressCountDownComp extends BaseComponent {
 
   private readonly tick = (): void => {
     if (!this.isRunning) return;
-    const left = this.end - TimerManager.Ins.getServerTime();
-    this.show(TimerManager.Ins.getFormatBySecond1(Math.max(left, 0)));
-    this.onProgress?.(left);
-    if (left > 0) return;
+    const remainingSeconds = this.end - TimerManager.Ins.getServerTime();
+    this.show(TimerManager.Ins.getFormatBySecond1(Math.max(remainingSeconds, 0)));
+    this.onProgress?.(remainingSeconds);
+    if (remainingSeconds > 0) return;
     this.isRunning = false;
     this.onEnd?.();
   };

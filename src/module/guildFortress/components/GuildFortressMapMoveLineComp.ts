@@ -48,9 +48,9 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     this.node.angle = angle;
     curPosNode.angle = -angle;
     lineImg.node.y = -LINE_GAPS.atGoal;
-    const isOwn = type === GuildFortressMapMoveLineType.Myself;
-    curPosImg.source = isOwn ? "" : RING;
-    curPosEffect.source = isOwn ? RUNNER : "";
+    const isMine = type === GuildFortressMapMoveLineType.Myself;
+    curPosImg.source = isMine ? "" : RING;
+    curPosEffect.source = isMine ? RUNNER : "";
     curPosEffect.repeat("daiji");
     // The model faces right.
     curPosEffect.node.scaleX = angle > 180 ? 1 : -1;
@@ -65,8 +65,8 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
 
   private show(): void {
     const { originPos: from, targetPos: to, endDt, costTime } = this.data;
-    const left = Math.max(endDt - TimerManager.Ins.now, 0);
-    const length = costTime > 0 ? (Math.hypot(to.x - from.x, to.y - from.y) / costTime) * left : 0;
+    const remainingSeconds = Math.max(endDt - TimerManager.Ins.now, 0);
+    const length = costTime > 0 ? (Math.hypot(to.x - from.x, to.y - from.y) / costTime) * remainingSeconds : 0;
     this.node.height = length;
     this.ui.lineImg.node.height = Math.max(length - LINE_GAPS.atBothEnds, 0);
     this.ui.curPosNode.y = -length;

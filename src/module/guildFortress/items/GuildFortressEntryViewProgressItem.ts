@@ -30,6 +30,9 @@ export class GuildFortressEntryViewProgressItem extends bind(BaseComponent<Progr
     this.ui.dateTxt.string = dayOf(roundInfo);
     this.ui.kindTxt.string = isMonth ? i18n("巅峰赛") : i18n("精英赛");
     this.ui.arrowImg.active = isCur;
-    this.ui.itemBg.source = `guildFortress/new_ui/auto/blz_img_zs${gameId < curGameId ? 1 : gameId === curGameId ? 2 : 3}`;
+    let background = 2;
+    if (gameId < curGameId) background = 1;
+    if (gameId > curGameId) background = 3;
+    this.ui.itemBg.source = `guildFortress/new_ui/auto/blz_img_zs${background}`;
   }
 }

@@ -5,15 +5,16 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import type { Pair } from "../battle/inside";
+import type { Pair } from "../battle/groupFighters";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
 
 /** Returns an icon for fighters who march or stand by; otherwise "". */
 export const stateImage = (playerId: number): string => {
   const state = GuildFortressBattleMgr.Ins.getPlayerInfo(playerId)?.curState;
-  const name = state === State.Move ? "blz_img_xingjun" : state === State.StandBy ? "blz_img_zhushou" : "";
-  return name && `guildFortress/new_ui/auto/${name}`;
+  if (state === State.Move) return "guildFortress/new_ui/auto/blz_img_xingjun";
+  if (state === State.StandBy) return "guildFortress/new_ui/auto/blz_img_zhushou";
+  return "";
 };
 
 /** A fighter in the selected building. */

@@ -29,19 +29,23 @@ export interface MoveInfo {
   buildName?: string;
 }
 
-type Look = readonly [icon: string, text: string, color?: string];
+interface Look {
+  icon: string;
+  text: string;
+  color?: string;
+}
 
-const OWN: Record<State, Look> = {
-  [State.Init]: ["blz_icon_zhushou", "布阵中..."],
-  [State.Dead]: ["common_icon_ytg", "复活中...", "#FFD34B"],
-  [State.StandBy]: ["blz_icon_zhushou", "驻守中..."],
-  [State.Move]: ["blz_icon_zhushou", "行军中..."],
-  [State.Fight]: ["blz_img_dz", "战斗中..."],
-  [State.Fail]: ["common_icon_ytg", "已淘汰"],
+const LOOKS: Record<State, Look> = {
+  [State.Init]: { icon: "blz_icon_zhushou", text: "布阵中..." },
+  [State.Dead]: { icon: "common_icon_ytg", text: "复活中...", color: "#FFD34B" },
+  [State.StandBy]: { icon: "blz_icon_zhushou", text: "驻守中..." },
+  [State.Move]: { icon: "blz_icon_zhushou", text: "行军中..." },
+  [State.Fight]: { icon: "blz_img_dz", text: "战斗中..." },
+  [State.Fail]: { icon: "common_icon_ytg", text: "已淘汰" },
 };
 /** Shown for dead fighters without lives, who don't come back automatically. */
-const FALLEN: Look = ["common_icon_ytg", "已倒下", "#FFD34B"];
-const ATTACK: Look = ["common_icon_boss", "敌袭", "#F85757"];
+const FALLEN: Look = { icon: "common_icon_ytg", text: "已倒下", color: "#FFD34B" };
+const ATTACK: Look = { icon: "common_icon_boss", text: "敌袭", color: "#F85757" };
 
 /** Row with the player's current action, or the next enemy attack. */
 @RefClass
@@ -59,6 +63,12 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
     return this.data.type === GuildFortressMainViewMoveInfoItemType.Enemy;
   }
 
+  private get look(): Look {
+    const { state, endDt } = this.data;
+    if (this.isEnemy) return ATTACK;
+    return state === State.Dead && !endDt ? FALLEN : LOOKS[state];
+  }
+
   private showAttacks(): void {
     openScreen("guildFortressEnemyAttackListView");
   }
@@ -72,7 +82,7 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
     super.setData(info);
     const { itemIcon, moveBar, itemTips, timeTips, locationBtn, speedBtn } = this.ui;
     const { state, startDt, endDt, buildName = "" } = info;
-    const [icon, text, color = "#FFFFFF"] = this.isEnemy ? ATTACK : state === State.Dead && !endDt ? FALLEN : OWN[state];
+    const { icon, text, color = "#FFFFFF" } = this.look;
     itemIcon.source = `guildFortress/new_ui/auto/${icon}`;
     itemTips.string = i18n(text);
     itemTips.node.color = parseColor(color);

@@ -33,13 +33,15 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
   override setData(data: PlayerItemData): void {
     super.setData(data);
     const fighter = GuildFortressBattleMgr.Ins.getPlayerInfo(data.playerId);
-    const show = (avatar?: string): void => void (this.ui.img_avatar.source = avatarPath(avatar));
-    show(fighter?.playerAvatar);
-    findPlayer(this, fighter?.playerAvatar ? 0 : data.playerId, ({ baseInfo }) => show(baseInfo?.avatar));
-    const streak = fighter?.continueKillCount ?? 0;
-    const isHot = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
+    const showAvatar = (avatar?: string): void => {
+      this.ui.img_avatar.source = avatarPath(avatar);
+    };
+    showAvatar(fighter?.playerAvatar);
+    findPlayer(this, fighter?.playerAvatar ? 0 : data.playerId, ({ baseInfo }) => showAvatar(baseInfo?.avatar));
+    const killCount = fighter?.continueKillCount ?? 0;
+    const hasStreak = this.showContinueKillState && killCount >= GuildFortressModule.Ins.continueKillStateMinKillNum;
     const { continueKillEffect } = this.ui;
-    continueKillEffect.node.active = data.isBurning ?? isHot;
+    continueKillEffect.node.active = data.isBurning ?? hasStreak;
     continueKillEffect.repeat("ui_txh");
   }
 

@@ -43,11 +43,13 @@ export class GuildFortressFighterRow extends bind(BaseComponent<FighterData>, {
     const player = war.getPlayerInfo(data.playerId);
     playerItem.data = { playerId: data.playerId };
     const isMarching = player?.curState === State.Move;
+    const isStandingBy = player?.curState === State.StandBy;
     playerName.string = player?.playerName ?? "";
     guildName.string = guildLabel(player?.guildId);
     fight.string = powerOf(player);
     power.string = energyOf(player);
-    state.string = isMarching ? i18n("行军中...") : player?.curState === State.StandBy ? i18n("驻守中...") : "";
+    if (isMarching) state.string = i18n("行军中...");
+    else state.string = isStandingBy ? i18n("驻守中...") : "";
     state.node.color = isMarching ? MARCHING_COLOR : STANDBY_COLOR;
     stateTypeImg.source = stateImage(data.playerId);
     time.node.active = isMarching;

@@ -25,21 +25,24 @@ const SHORE_WIDTH = 360;
 
 /** Overlays above tiles, the lowest layer first. The functions return undefined if a tile has none. */
 const OVERLAYS = {
-  home: (_map, index) =>
-    GuildFortressBattleMgr.Ins.getBuildInfo(index)?.originGuildId ? {
-      effectSource: BUILD_EFFECTS, effectAnim: "ui_shuijing", offsetY: 160,
-    } : undefined,
+  home(_map, index) {
+    const isHome = !!GuildFortressBattleMgr.Ins.getBuildInfo(index)?.originGuildId;
+    return isHome ? { effectSource: BUILD_EFFECTS, effectAnim: "ui_shuijing", offsetY: 160 } : undefined;
+  },
   state(_map, index) {
     const state = GuildFortressBattleMgr.Ins.getBuildInfo(index)?.curState;
     if (state === Shown.Protect) return { effectSource: BUILD_EFFECTS, effectAnim: "ui_baolei", offsetY: 60 };
     return state === Shown.Fight ? { effectSource: BUILD_EFFECTS, effectAnim: "ui_zd", offsetX: 10, offsetY: 30 } : undefined;
   },
-  goal: (map, index) =>
-    index === map.targetTile ? { effectSource: MARKER_EFFECTS, effectAnim: "ui_qj", offsetY: map.heightOver(index, 80, 140) } : undefined,
-  place: (map, index) =>
-    index === map.playerTile
-      ? { imgSource: "guildFortress/new_ui/auto/gjls_img_jt", flowRange: 10, offsetY: map.heightOver(index, 80, 150) }
-      : undefined,
+  goal(map, index) {
+    if (index !== map.targetTile) return undefined;
+    return { effectSource: MARKER_EFFECTS, effectAnim: "ui_qj", offsetY: map.heightOver(index, { free: 80, occupied: 140 }) };
+  },
+  place(map, index) {
+    if (index !== map.playerTile) return undefined;
+    const offsetY = map.heightOver(index, { free: 80, occupied: 150 });
+    return { imgSource: "guildFortress/new_ui/auto/gjls_img_jt", flowRange: 10, offsetY };
+  },
   label(map, index) {
     const [col, row] = map.getOffsetPosByIndex(index);
     return GuildFortressModule.Ins.GuildFortressMapShowPos ? { string: `${index}\n${col},${row}` } : undefined;
@@ -53,7 +56,7 @@ type Layer = keyof typeof OVERLAYS;
 export class GuildFortressMap extends GuildFortressMapBase {
   playerTile = -1;
   targetTile = -1;
-  private chosen = -1;
+  private selectedTile = -1;
   private readonly infos = new Dictionary<number, GuildFortressMapBuildInfoTile>();
   private readonly overlays = new Map<string, GuildFortressMapOverlayTile>();
   private readonly layers = new Map<Layer, Node>();
@@ -106,7 +109,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
 
   protected override onShowBuild(index: number): void {
     const build = this.mapVo!.builds.getValue(index)!;
-    if (this.chosen === index) this.builds.getValue(index)!.isSelect = true;
+    if (this.selectedTile === index) this.builds.getValue(index)!.isSelect = true;
     if (build.buildType === Kind.Empty || build.buildType === Kind.Obstacle) return;
     const info = PoolMgr.Ins.impl(GuildFortressMapBuildInfoTile);
     this.infos.add(index, info);
@@ -124,7 +127,7 @@ export class GuildFortressMap extends GuildFortressMapBase {
   }
 
   /** Returns the height of an overlay above a tile, with room for the heads of the fighters inside. */
-  heightOver(index: number, free: number, occupied: number): number {
+  heightOver(index: number, { free, occupied }: { free: number; occupied: number }): number {
     const build = this.mapVo?.builds.getValue(index);
     const heads = fighterIdsIn(GuildFortressBattleMgr.Ins.getBuildInfo(index)).length;
     return (this.getBrushVo(build?.brushName ?? "")?.top ?? 0) + (heads ? occupied : free);
@@ -137,7 +140,8 @@ export class GuildFortressMap extends GuildFortressMapBase {
     const key = `${layer}_${index}`;
     let tile = this.overlays.get(key);
     if (!tile) {
-      this.overlays.set(key, (tile = PoolMgr.Ins.impl(GuildFortressMapOverlayTile)));
+      tile = PoolMgr.Ins.impl(GuildFortressMapOverlayTile);
+      this.overlays.set(key, tile);
       tile.init(this, this.layers.get(layer)!);
       tile.active = true;
     }
@@ -184,7 +188,8 @@ export class GuildFortressMap extends GuildFortressMapBase {
 
   /** Marks the player's position and destination. */
   setPlayerIndex(place: number, target: number): void {
-    const [oldPlace, oldTarget] = [this.playerTile, this.targetTile];
+    const oldPlace = this.playerTile;
+    const oldTarget = this.targetTile;
     this.playerTile = place;
     this.targetTile = target;
     for (const index of new Set([oldPlace, place])) this.updateOverlay("place", index);
@@ -192,18 +197,19 @@ export class GuildFortressMap extends GuildFortressMapBase {
   }
 
   setSelectBuild(index: number): void {
-    if (index === this.chosen) return;
-    const [before, now] = [this.chosen, index].map((one) => this.builds.getValue(one));
-    if (before) before.isSelect = false;
-    this.chosen = index;
-    if (now) now.isSelect = true;
+    if (index === this.selectedTile) return;
+    const oldBuild = this.builds.getValue(this.selectedTile);
+    const newBuild = this.builds.getValue(index);
+    if (oldBuild) oldBuild.isSelect = false;
+    this.selectedTile = index;
+    if (newBuild) newBuild.isSelect = true;
   }
 
   /** Finds the building by its touch area, which can lie over other tiles. */
   private onTap(at: Point): void {
-    const hit = this.infos.getValues().getArray().find((info) => info.isTouchIn(at));
-    if (!hit) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickMapEmpty);
-    else if (hit.index >= 0) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickBuild, hit.index);
+    const tappedBuild = this.infos.getValues().getArray().find((info) => info.isTouchIn(at));
+    if (!tappedBuild) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickMapEmpty);
+    else if (tappedBuild.index >= 0) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickBuild, tappedBuild.index);
   }
 
   // Marches
@@ -229,7 +235,8 @@ export class GuildFortressMap extends GuildFortressMapBase {
 
   private showLine({ playerId, originGridId, targetGridId, startDt, endDt, costTime }: Move): void {
     const { myPlayerInfo: me, getPlayerInfo } = GuildFortressBattleMgr.Ins;
-    const [originPos, targetPos] = [originGridId, targetGridId].map((index) => this.getTileLocalPositionByIndex(index));
+    const originPos = this.getTileLocalPositionByIndex(originGridId);
+    const targetPos = this.getTileLocalPositionByIndex(targetGridId);
     if (!originPos || !targetPos) return;
     const line = this.lines.get(playerId) ?? this.freeLines.pop() ?? this.newLine();
     if (!line) return;
@@ -237,7 +244,8 @@ export class GuildFortressMap extends GuildFortressMapBase {
     line.node.opacity = 255;
     line.enabled = true;
     const guildId = getPlayerInfo(playerId)?.guildId ?? 0;
-    const type = playerId === me?.playerId ? LineType.Myself : guildId === me?.guildId ? LineType.Teammate : LineType.Enemy;
+    let type = guildId === me?.guildId ? LineType.Teammate : LineType.Enemy;
+    if (playerId === me?.playerId) type = LineType.Myself;
     line.data = { originPos, targetPos, startDt, endDt, costTime, type, color: GuildFortressBattleMgr.Ins.getGuildColor(guildId) };
   }
 
@@ -261,6 +269,6 @@ export class GuildFortressMap extends GuildFortressMapBase {
     this.freeLines.length = 0;
     this.lineParent?.destroyAllChildren();
     this.lineTemplate = undefined;
-    this.playerTile = this.targetTile = this.chosen = -1;
+    this.playerTile = this.targetTile = this.selectedTile = -1;
   }
 }

@@ -19,19 +19,17 @@ import {
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressMapBaseTile } from "./base/GuildFortressMapBaseTile";
 
-const FREE = parseColor("#919191");
+const FREE_COLOR = parseColor("#919191");
 /** Maximum number of heads over a building. */
 const MAX_HEADS = 3;
 
 /** Returns the fighters in a building, the strongest first; none while it's protected. */
-export const fighterIdsIn = (build: Build | undefined): number[] =>
-  !build || build.curState === Shown.Protect
-    ? []
-    : GuildFortressBattleMgr.Ins.getBuildShowPlayers(build.buildId)
-        .filter(({ curState }) => curState !== State.Move)
-        .sort((a, b) => b.fightCap - a.fightCap)
-        .getArray()
-        .map(({ playerId }) => playerId);
+export function fighterIdsIn(build: Build | undefined): number[] {
+  if (!build || build.curState === Shown.Protect) return [];
+  const fighters = GuildFortressBattleMgr.Ins.getBuildShowPlayers(build.buildId).filter(({ curState }) => curState !== State.Move);
+  fighters.sort((a, b) => b.fightCap - a.fightCap);
+  return fighters.getArray().map(({ playerId }) => playerId);
+}
 
 /** A building's life, name, owner and fighters. */
 @RefClass
@@ -57,10 +55,10 @@ export class GuildFortressMapBuildInfo extends bind(BaseComponent<Build | undefi
     ui.buildHomeImg.active = !!originGuildId && originGuildId === guildId;
     const owner = GuildFortressBattleMgr.Ins.getGuildInfo(guildId);
     ui.buildState.string = guildId ? (owner?.name ?? i18n("错误信息")) : i18n("未占领");
-    ui.buildStateBg.node.color = guildId ? GuildFortressBattleMgr.Ins.getGuildColor(guildId) : FREE;
-    const heads = fighterIdsIn(build);
-    ui.playerList.dataProvider = heads.slice(0, MAX_HEADS).map((playerId) => ({ playerId }));
-    ui.playerMoreThan3.active = heads.length > MAX_HEADS;
+    ui.buildStateBg.node.color = guildId ? GuildFortressBattleMgr.Ins.getGuildColor(guildId) : FREE_COLOR;
+    const fighterIds = fighterIdsIn(build);
+    ui.playerList.dataProvider = fighterIds.slice(0, MAX_HEADS).map((playerId) => ({ playerId }));
+    ui.playerMoreThan3.active = fighterIds.length > MAX_HEADS;
   }
 }
 

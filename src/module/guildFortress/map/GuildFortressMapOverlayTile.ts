@@ -18,7 +18,8 @@ export interface Overlay {
   flowRange?: number;
 }
 
-const BOB = 0.5;
+/** Duration of a movement up or down. */
+const BOB_SECONDS = 0.5;
 
 @RefClass
 export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place> {
@@ -31,14 +32,14 @@ export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place>
   protected override createNodes(root: Node): void {
     this.holder = new Node("overlay");
     root.addChild(this.holder);
-    const part = (name: string): Node => {
+    const addPart = (name: string): Node => {
       const node = new Node(name);
       this.holder.addChild(node);
       return node;
     };
-    this.picture = part("img").addComponent(GameSprite);
-    this.model = part("effect").addComponent(GameSpine);
-    this.label = part("label").addComponent(GameLabel);
+    this.picture = addPart("img").addComponent(GameSprite);
+    this.model = addPart("effect").addComponent(GameSpine);
+    this.label = addPart("label").addComponent(GameLabel);
     Object.assign(this.label, { style: "number", fontSize: 40 });
   }
 
@@ -56,7 +57,8 @@ export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place>
     this.bobbing?.stop();
     this.holder.setPosition(offsetX, offsetY);
     if (!flowRange) return;
-    this.bobbing = tween(this.holder).to(BOB, { y: offsetY + flowRange }).to(BOB, { y: offsetY - flowRange }).repeat().start();
+    const bobbing = tween(this.holder).to(BOB_SECONDS, { y: offsetY + flowRange }).to(BOB_SECONDS, { y: offsetY - flowRange });
+    this.bobbing = bobbing.repeat().start();
   }
 
   override recover(): void {

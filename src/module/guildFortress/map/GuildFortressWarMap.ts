@@ -11,7 +11,8 @@ import { GuildFortressModuleEnum as Can } from "../types";
 import { GuildFortressMapEventType } from "./base/GuildFortressMapBase";
 import { GuildFortressMap } from "./GuildFortressMap";
 
-const GLIDE = 0.5;
+/** Duration of the map's movement to the player. */
+const MOVE_SECONDS = 0.5;
 
 /** Shows the current war on its map. */
 @RefClass
@@ -20,7 +21,8 @@ export class GuildFortressWarMap extends bind(BaseComponent, { mapParentNode: No
 
   override onEnable(): void {
     const war = GuildFortressBattleMgr.Ins;
-    const map = (this.map = PoolMgr.Ins.impl(GuildFortressMap));
+    const map = PoolMgr.Ins.impl(GuildFortressMap);
+    this.map = map;
     map.init(this.ui.mapParentNode);
     map.pinchStep = GuildFortressModule.Ins.GuildFortressTouch;
     map.mapCapacoty =
@@ -49,7 +51,7 @@ export class GuildFortressWarMap extends bind(BaseComponent, { mapParentNode: No
   /** Centres the map on the player. */
   locate(): void {
     const me = GuildFortressBattleMgr.Ins.myPlayerInfo;
-    if (me) GuildFortressBattleMgr.Ins.dispatchEvent(Event.LocationTile, me.gridId, GLIDE);
+    if (me) GuildFortressBattleMgr.Ins.dispatchEvent(Event.LocationTile, me.gridId, MOVE_SECONDS);
   }
 
   private drawAll(): void {

@@ -34,7 +34,7 @@ interface BannerKind<T extends Tip> {
 }
 
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
-const bannerKind = <T extends Tip>(one: BannerKind<T>): BannerKind<Tip> => one as unknown as BannerKind<Tip>;
+const bannerKind = <T extends Tip>(kind: BannerKind<T>): BannerKind<Tip> => kind as unknown as BannerKind<Tip>;
 
 const bannerKinds = (): BannerKind<Tip>[] => [
   bannerKind({
@@ -70,7 +70,7 @@ const nameOf = (id: number): string => {
   return player ? `[S${player.serverId}]${player.playerName}` : "";
 };
 
-function play(effect: Node, action: string, isShown: boolean, isLooped = false): void {
+function play(effect: Node, action: string, { isShown, isLooped = false }: { isShown: boolean; isLooped?: boolean }): void {
   effect.active = isShown;
   if (isShown) effect.getComponent(GameSpine)!.play(action, isLooped, !isLooped);
 }
@@ -89,7 +89,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   private isReportShown = false;
 
   override addEvents(): void {
-    for (const one of bannerKinds()) this.listen(war(), one.event, () => this.draw(one));
+    for (const kind of bannerKinds()) this.listen(war(), kind.event, () => this.draw(kind));
     this.listen(war(), Event.BroadcastShowInfoUpdate, this.showNextReport);
     this.undo(() => war().broadcastInfoList.clear());
   }
@@ -99,7 +99,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     stopTweens(this.ui.broadcastMsg.node);
     this.ui.broadcastMsgBg.active = false;
     this.ui.broadcastMsgTypeTips.string = "";
-    bannerKinds().forEach((one) => this.draw(one));
+    bannerKinds().forEach((kind) => this.draw(kind));
     this.showNextReport();
   }
 
@@ -108,25 +108,28 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     const node = this.ui[gp];
     node.active = !!tip;
     if (gp === "attackHomeTipsGp") {
-      play(this.ui.attackHomeTipsEffect, "ui_jb", !!tip, true);
+      play(this.ui.attackHomeTipsEffect, "ui_jb", { isShown: !!tip, isLooped: true });
       this.ui.attackHomeTipsEffect.scaleY = this.root!.height / HEIGHT;
     }
     if (!tip || this.shownMessageIds.get(event) === tip.messageId) return;
     this.shownMessageIds.set(event, tip.messageId);
-    const { left, text, right, isBurning: burns, isBeaten = false } = banner(tip);
-    const isEnd = !!burns && isBeaten;
-    for (const [side, id] of [["left", left], ["right", right]] as const) {
-      const part = node.find(side)!;
-      part.active = !!id;
-      if (!id) continue;
-      const isBurning = side === "left" ? burns : isEnd ? false : undefined;
-      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id, isBurning };
-      part.find("name")!.getComponent(GameLabel)!.string = nameOf(id);
-      play(part.find("blow")!, "ui_zh", side === "right" && isBeaten);
-    }
-    play(node.find("blaze")!, "ui_zjls", isEnd, true);
+    const { left, text, right, isBurning, isBeaten } = banner(tip);
+    const isStreakEnded = !!isBurning && !!isBeaten;
+    this.drawFighter(node.find("left")!, left, { isBurning });
+    this.drawFighter(node.find("right")!, right, { isBurning: isStreakEnded ? false : undefined, isBeaten });
+    play(node.find("blaze")!, "ui_zjls", { isShown: isStreakEnded, isLooped: true });
     node.find("text")!.getComponent(GameLabel)!.string = text;
     pop(node);
+  }
+
+  private drawFighter(
+    part: Node, playerId: number | undefined, { isBurning, isBeaten = false }: Pick<Banner, "isBurning" | "isBeaten">,
+  ): void {
+    part.active = !!playerId;
+    if (!playerId) return;
+    part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId, isBurning };
+    part.find("name")!.getComponent(GameLabel)!.string = nameOf(playerId);
+    play(part.find("blow")!, "ui_zh", { isShown: isBeaten });
   }
 
   /** Shows the next report once the last one has ended. */
@@ -147,10 +150,11 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     if (!report) return this.endReport();
     title.string = report.BroadcastTypeString;
     text.string = report.BroadcastString;
-    const half = text.node.parent!.width / 2;
-    text.node.x = half;
-    const way = 2 * half + text.node.width;
-    tween(text.node).to(way / REPORT_SPEED, { x: half - way }).call(() => this.endReport()).start();
+    const visibleWidth = text.node.parent!.width;
+    const start = visibleWidth / 2;
+    const distance = visibleWidth + text.node.width;
+    text.node.x = start;
+    tween(text.node).to(distance / REPORT_SPEED, { x: start - distance }).call(() => this.endReport()).start();
   }
 
   private endReport(): void {
@@ -158,6 +162,9 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     this.isReportShown = false;
     if (war().broadcastInfoList.length) return this.showNextReport();
     title.string = "";
-    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(() => void (ground.active = this.isReportShown)).start();
+    const hide = (): void => {
+      ground.active = this.isReportShown;
+    };
+    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(hide).start();
   }
 }

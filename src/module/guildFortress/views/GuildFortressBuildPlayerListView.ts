@@ -15,7 +15,7 @@ import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/f
 import { GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
 import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { groupFighters, type Pair } from "../battle/inside";
+import { groupFighters, type Pair } from "../battle/groupFighters";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressModule } from "../GuildFortressModule";
 import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/fighterRow";

@@ -85,8 +85,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       this.drawState,
     );
     this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
-    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, , { warfieldId = 0, ranks }]) => {
-      if (gameId !== (this.isToday ? 0 : this.gameId)) return;
+    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, _rankType, { warfieldId = 0, ranks }]) => {
+      if (gameId !== this.rankedRound) return;
       this.boardField = warfieldId;
       this.drawName();
       this.showBoards(!!ranks?.length);
@@ -124,6 +124,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return this.gameId === this.module.curGameId;
   }
 
+  /** Number of the selected round in requests for its rankings. */
+  private get rankedRound(): number {
+    return this.isToday ? 0 : this.gameId;
+  }
+
   private get rounds(): RoundInfo[] {
     return [...(this.module.warRoundInfo?.roundInfos ?? [])].sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
   }
@@ -141,7 +146,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     if (steps > 0) ui.progressList.content.spacingX = ui.timeProgressBar.totalLength / steps - ui.progressList.itemWidth;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
-    const boardRound = !isOver ? undefined : this.isToday ? 0 : this.gameId;
+    const boardRound = isOver ? this.rankedRound : undefined;
     // Updates of the same round don't change the selected ranking.
     if (boardRound !== undefined && boardRound !== this.boardRound) {
       this.showBoards(true);
@@ -155,15 +160,16 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   }
 
   /** Shows the rankings, or a message that nobody has fought. */
-  private showBoards(areThere: boolean): void {
+  private showBoards(hasRanks: boolean): void {
     const { rankTabBar, rankList, rankFailTipsGp } = this.ui;
-    rankTabBar.node.active = rankList.node.active = areThere;
-    rankFailTipsGp.active = !areThere;
+    rankTabBar.node.active = rankList.node.active = hasRanks;
+    rankFailTipsGp.active = !hasRanks;
   }
 
   private drawName(): void {
-    const id = !this.isToday ? this.boardField : this.phase >= MatchWatch ? this.module.warFieldId : 0;
-    this.ui.warName.string = GuildFortressUtil.fieldName(id, this.fightType === FightType.Month);
+    let fieldId = this.boardField;
+    if (this.isToday) fieldId = this.phase >= MatchWatch ? this.module.warFieldId : 0;
+    this.ui.warName.string = GuildFortressUtil.fieldName(fieldId, { isMonth: this.fightType === FightType.Month });
   }
 
   /** Shows the state of the selected round. */
@@ -174,16 +180,16 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.drawName();
     ui.closeGp.active = this.gameId > module.curGameId && !isMonth;
     if (ui.closeGp.active) {
-      const entry = this.startOf(Stage.Match, this.dayOf(this.gameId));
-      ui.closeTxt.string = i18n`${TimerManager.Ins.format(entry, "M.d h:mm")}开始报名`;
+      const signUpDt = this.startOf(Stage.Match, this.dayOf(this.gameId));
+      ui.closeTxt.string = i18n`${TimerManager.Ins.format(signUpDt, "M.d h:mm")}开始报名`;
     }
     ui.registerGp.active = isWeek && [Close, Register].includes(phase);
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;
     ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE_PHASES].includes(phase);
     ui.monthGp.active = isMonth && !ui.rankGp.active;
-    const next = this.nextDay;
-    ui.nextTxt.node.active = isToday && !!next;
-    if (next) ui.nextTxt.string = i18n`下一场战斗：${TimerManager.Ins.format(this.startOf(Stage.Fight, next), "M.d h:mm")}`;
+    const { nextDay } = this;
+    ui.nextTxt.node.active = isToday && !!nextDay;
+    if (nextDay) ui.nextTxt.string = i18n`下一场战斗：${TimerManager.Ins.format(this.startOf(Stage.Fight, nextDay), "M.d h:mm")}`;
     if (ui.registerGp.active) this.drawConditions();
     const rows = (guilds: typeof module.monthRegisterGuildList) => [...guilds].map((guildInfo) => ({ guildInfo }));
     if (ui.matchGp.active) {
@@ -212,8 +218,10 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   /** Start of the next round's first day. After a season's last round, the distance between its last two rounds is used. */
   private get nextDay(): number {
     const { rounds, module: { curGameId } } = this;
-    const [before, last] = rounds.slice(-2).map(({ startZeroTime = 0 }) => startZeroTime);
-    return rounds.find(({ gameId = 0 }) => gameId > curGameId)?.startZeroTime ?? (last ? 2 * last - before! : 0);
+    const nextRound = rounds.find(({ gameId = 0 }) => gameId > curGameId);
+    if (nextRound?.startZeroTime !== undefined) return nextRound.startZeroTime;
+    const [secondToLast = 0, last = 0] = rounds.slice(-2).map(({ startZeroTime }) => startZeroTime);
+    return last ? last + (last - secondToLast) : 0;
   }
 
   /** Returns the start of a stage on another round's first day, which has the same time of day as today's. */
@@ -236,7 +244,9 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const { ui, module } = this;
     const { memberList, playerGuildDetail: detail } = GuildModule.Ins;
     const short = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
-    const [members, power, signs] = [memberList.length, detail?.guild?.fightCap ?? 0, detail?.weekDevotes ?? 0];
+    const members = memberList.length;
+    const power = detail?.guild?.fightCap ?? 0;
+    const signs = detail?.weekDevotes ?? 0;
     ui.condition1Txt.string = i18n`联盟人数（${members}/${module.registerMemberNeed}）`;
     ui.condition2Txt.string = i18n`联盟总战力（${short(power)}/${short(module.registerFightNeed)}）`;
     ui.condition3Txt.string = i18n`联盟当周累计签到次数（${signs}/${module.registerSignNeed}）`;
@@ -247,35 +257,40 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
 
   private drawCountDown(): void {
     const { ui, module, phase } = this;
-    const left = GuildFortressUtil.getSurplusTime(module.gameStateInfo.serverEndDt);
-    const toEnd: [string, number] = [i18n("距离比赛结束还有："), GuildFortressUtil.getSurplusTime(this.stageInfo(Stage.Fight)?.endDt ?? 0)];
-    const texts: Partial<Record<Phase, [string, number]>> = {
-      [Close]: [i18n("距离报名开始还有："), left],
-      [Register]: [i18n("距离报名结束还有："), left],
-      [WaitMatch]: [i18n("距离匹配结束还有："), left],
-      [MatchWatch]: [i18n("距离比赛开始还有："), left + module.watchFightTime],
-      [FightWatch]: [i18n("距离比赛开始还有："), left],
-      [FightProtect]: toEnd,
-      [FightNormal]: toEnd,
+    const untilNextPhase = GuildFortressUtil.getSurplusTime(module.gameStateInfo.serverEndDt);
+    const untilFightEnd = GuildFortressUtil.getSurplusTime(this.stageInfo(Stage.Fight)?.endDt ?? 0);
+    const countDowns: Partial<Record<Phase, { text: string; seconds: number }>> = {
+      [Close]: { text: i18n("距离报名开始还有："), seconds: untilNextPhase },
+      [Register]: { text: i18n("距离报名结束还有："), seconds: untilNextPhase },
+      [WaitMatch]: { text: i18n("距离匹配结束还有："), seconds: untilNextPhase },
+      [MatchWatch]: { text: i18n("距离比赛开始还有："), seconds: untilNextPhase + module.watchFightTime },
+      [FightWatch]: { text: i18n("距离比赛开始还有："), seconds: untilNextPhase },
+      [FightProtect]: { text: i18n("距离比赛结束还有："), seconds: untilFightEnd },
+      [FightNormal]: { text: i18n("距离比赛结束还有："), seconds: untilFightEnd },
     };
-    const shown = this.isToday && (phase < MatchWatch || this.isMonthOpen) ? texts[phase] : undefined;
-    ui.countDownGp.active = !!shown;
-    if (!shown) return;
-    ui.countDownTips.string = shown[0];
-    ui.countDownTime.startCountDown(shown[1]);
+    const countDown = this.isToday && (phase < MatchWatch || this.isMonthOpen) ? countDowns[phase] : undefined;
+    ui.countDownGp.active = !!countDown;
+    if (!countDown) return;
+    ui.countDownTips.string = countDown.text;
+    ui.countDownTime.startCountDown(countDown.seconds);
   }
 
   private drawButton(): void {
     const { module, phase } = this;
     const { confirmBtn } = this.ui;
-    const isIn = phase >= MatchWatch && phase < FightEnd;
     const isRegistering = phase === Register;
     // The monthly war has no sign-up. The button only appears if the guild is in it.
-    const isAsked = isRegistering && (!module.isMonth || module.isGuildRegister);
-    confirmBtn.node.active = this.isToday && (isAsked || (isIn && this.isMonthOpen));
-    const isDue = isRegistering ? !module.isGuildRegister : BATTLE_PHASES.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
-    confirmBtn.string = !isRegistering ? i18n("进入战场") : module.isGuildRegister ? i18n("已报名") : i18n("报名");
-    confirmBtn.color = isDue ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const showsSignUp = isRegistering && (!module.isMonth || module.isGuildRegister);
+    const showsEntry = phase >= MatchWatch && phase < FightEnd && this.isMonthOpen;
+    confirmBtn.node.active = this.isToday && (showsSignUp || showsEntry);
+    if (isRegistering) {
+      confirmBtn.string = module.isGuildRegister ? i18n("已报名") : i18n("报名");
+      confirmBtn.color = module.isGuildRegister ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    } else {
+      const canEnter = BATTLE_PHASES.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
+      confirmBtn.string = i18n("进入战场");
+      confirmBtn.color = canEnter ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    }
   }
 
   private confirm(): void {
@@ -299,10 +314,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   /** Offers automatic sign-up until some minutes before the sign-up ends. */
   private drawAuto(): void {
     const { ui, module, phase } = this;
-    const until = module.gameStateInfo.serverEndDt - ConfigMgr.getConstValue("GuildFortressAutoCheckInLimit");
-    const left = until - TimerManager.Ins.getServerTime();
-    ui.autoCheckInGp.active = !module.isMonth && this.isToday && (phase === Close || (phase === Register && left > 0));
+    const offerEndDt = module.gameStateInfo.serverEndDt - ConfigMgr.getConstValue("GuildFortressAutoCheckInLimit");
+    const remainingSeconds = offerEndDt - TimerManager.Ins.getServerTime();
+    const isOffered = phase === Close || (phase === Register && remainingSeconds > 0);
+    ui.autoCheckInGp.active = !module.isMonth && this.isToday && isOffered;
     ui.autoCheckStateImg.active = module.autoCheckInState;
-    if (phase === Register && ui.autoCheckInGp.active) this.after(left, this.drawAuto);
+    if (phase === Register && ui.autoCheckInGp.active) this.after(remainingSeconds, this.drawAuto);
   }
 }

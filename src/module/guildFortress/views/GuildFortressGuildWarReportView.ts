@@ -20,8 +20,6 @@ interface Report {
   gameId: number;
 }
 
-/** Constants with the points for a won fight and for a captured building, and their defaults. */
-const POINTS = [["PVPPersonalWinScore", 10], ["PVEPersonalScore", 1]] as const;
 
 /** Row of a member's points. */
 @RefClass
@@ -48,14 +46,17 @@ export class GuildForTressGuildWarReportView extends bind(BasePanel, { reportLis
   override updateView({ gameId = 0 }: { gameId?: number } = {}): void {
     this.gameId = gameId;
     this.ui.reportList.replaceAll([]);
-    const show = (reply: Records): void => void (this.gameId === gameId && this.show(reply));
+    const show = (reply: Records): void => {
+      if (this.gameId === gameId) this.show(reply);
+    };
     if (gameId) GuildFortressProxy.Ins.HistoryGuildMemberFightRecordRequest({ gameId }, [show]);
     else GuildFortressProxy.Ins.GuildMemberFightRecordRequest([show]);
   }
 
   private show({ records }: Records): void {
-    const [kill, capture] = POINTS.map(([name, points]) => ConfigMgr.getConstJson<number>(`GuildFortressFight${name}`) ?? points);
-    const scoreOf = ({ killNum, attactNum }: Report): number => killNum * kill! + attactNum * capture!;
+    const killPoints = ConfigMgr.getConstJson<number>("GuildFortressFightPVPPersonalWinScore") ?? 10;
+    const capturePoints = ConfigMgr.getConstJson<number>("GuildFortressFightPVEPersonalScore") ?? 1;
+    const scoreOf = ({ killNum, attactNum }: Report): number => killNum * killPoints + attactNum * capturePoints;
     const reports = [...(records ?? [])].map(({ info, totalKillCount: killNum = 0, totalCaptureCount: attactNum = 0 }): Report => {
       const { playerId = 0, name: playerNama = "", avatar } = info ?? {};
       return { playerId, playerNama, avatar, killNum, attactNum, gameId: this.gameId };

@@ -30,7 +30,7 @@ import {
   GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event, GuildFortressBattleGuildState as GuildState,
 } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { groupFighters } from "../battle/inside";
+import { groupFighters } from "../battle/groupFighters";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { getGuildFortressRankConfig, getGuildFortressRankRewardConfig } from "../FortressRanks";
 import { GuildFortressModule, GuildFortressModuleEventType } from "../GuildFortressModule";
@@ -78,6 +78,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly war = GuildFortressBattleMgr.Ins;
   private readonly module = GuildFortressModule.Ins;
   private readonly chat = new GuildChatView();
+  /** Id of the selected building, or -1. */
   private buildId = -1;
   private state: State | undefined;
   private needsLineUp = false;
@@ -115,18 +116,26 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.onPress(ui.rankBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig() }));
     this.onPress(ui.rankRewardBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankRewardConfig() }));
     this.onPress(ui.moveInfoSwitchArrow, this.toggleList);
-    this.onPress(ui.autoFightBuildGp, () => void (war.autoFightBuild = !war.autoFightBuild));
-    this.onPress(ui.autoFightPlayerGp, () => void (war.autoFightPlayer = !war.autoFightPlayer));
+    this.onPress(ui.autoFightBuildGp, () => {
+      war.autoFightBuild = !war.autoFightBuild;
+    });
+    this.onPress(ui.autoFightPlayerGp, () => {
+      war.autoFightPlayer = !war.autoFightPlayer;
+    });
     this.onPress(ui.buildOperateBtn, this.operate);
-    const lists = [
-      [Tab.Teammate, ui.buildTeammateListBtn, ui.buildTeammateListTouchNode], [Tab.Enemy, ui.buildEnemyListBtn, ui.buildEnemyListTouchNode],
-      [Tab.Fight, ui.buildBattleListBtn, ui.buildBattleListTouchNode],
-    ] as const;
-    for (const [tab, ...buttons] of lists) for (const button of buttons) this.onPress(button, () => this.openFighterList(tab));
+    for (const button of [ui.buildTeammateListBtn, ui.buildTeammateListTouchNode]) {
+      this.onPress(button, () => this.openFighterList(Tab.Teammate));
+    }
+    for (const button of [ui.buildEnemyListBtn, ui.buildEnemyListTouchNode]) this.onPress(button, () => this.openFighterList(Tab.Enemy));
+    for (const button of [ui.buildBattleListBtn, ui.buildBattleListTouchNode]) this.onPress(button, () => this.openFighterList(Tab.Fight));
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
     this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
-    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => (ids.length === 1 ? this.onCaptured(ids[0]!) : this.checkReady()));
+    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => {
+      // Once the map is loaded, the event carries all buildings.
+      if (ids.length === 1) this.onCaptured(ids[0]!);
+      else this.checkReady();
+    });
     this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
     this.listen(war, Event.MoveInfoUpdate, this.drawActions);
     this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
@@ -138,8 +147,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
       this.drawActions();
     });
     this.listen(war, Event.PlayerStateUpdate, this.drawFighters);
-    this.listen(war, Event.ClickBuild, (_event, [id]) => this.choose(id));
-    this.listen(war, Event.ClickMapEmpty, () => this.unchoose());
+    this.listen(war, Event.ClickBuild, (_event, [id]) => this.select(id));
+    this.listen(war, Event.ClickMapEmpty, () => this.deselect());
     this.listen(module, [GuildFortressModuleEventType.GameStateChange, GuildFortressModuleEventType.PlayerRegisterChange], () => {
       this.drawPhase();
       this.checkLineUp();
@@ -150,11 +159,12 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   override updateView(): void {
     const { ui, module } = this;
     // This screen uses the field's weekly name in the monthly war, too.
-    ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, false);
+    ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, { isMonth: false });
     ui.powerIcon.source = module.powerItem?.icon ?? "";
+    // Both prices may be in the same currency.
     const prices = [...module.speedUpCost.slice(0, 1), ...module.rebornCost.slice(0, 1)];
-    const paid = new Map(prices.map(([type, code]) => [`${type} ${code}`, [type, code, true] as const]));
-    ui.resourceBar.setData({ data: [...paid.values()] });
+    const currencies = new Map(prices.map(([type, code]) => [`${type} ${code}`, [type, code, true] as const]));
+    ui.resourceBar.setData({ data: [...currencies.values()] });
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
     this.state = this.war.myPlayerInfo?.curState;
@@ -203,17 +213,21 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   /** Selects the next target after the player has set a line-up, once the map is loaded. */
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
-    const isReady = this.state === State.Init && state === State.StandBy;
-    if (!isReady || this.buildId >= 0 || this.selectNextTarget()) this.state = state;
+    const hasLinedUp = this.state === State.Init && state === State.StandBy;
+    if (hasLinedUp && this.buildId < 0 && !this.selectNextTarget()) return;
+    this.state = state;
   }
 
   /** Selects the next target some seconds after the selected building, where the player is, was captured by the player's guild. */
   private onCaptured(id: number): void {
     const me = this.war.myPlayerInfo;
     if (id !== this.buildId || id !== me?.gridId || this.war.getBuildInfo(id)?.guildId !== me.guildId) return;
-    this.after(CAPTURED_SECONDS, () => void (this.buildId === id && this.selectNextTarget()));
+    this.after(CAPTURED_SECONDS, () => {
+      if (this.buildId === id) this.selectNextTarget();
+    });
   }
 
+  /** Returns false if there's no building to take, or the map isn't loaded yet. */
   private selectNextTarget(): boolean {
     const { war } = this;
     const target = war.nextTarget;
@@ -240,7 +254,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private lineUp(): void {
     const { war, module } = this;
     if (module.gameStateInfo.state === Phase.FightWatch) return PopMgr.Ins.show(i18n("比赛未开始"));
-    if (!war.myPlayerInfo) return module.isPlayerRegister ? undefined : PopMgr.Ins.show(i18n("您未参与本次比赛"));
+    if (!war.myPlayerInfo) {
+      if (!module.isPlayerRegister) PopMgr.Ins.show(i18n("您未参与本次比赛"));
+      return;
+    }
     if (war.myGuildInfo?.curState === GuildState.Dead) return PopMgr.Ins.show(i18n("您的联盟已被淘汰"));
     if (!UIMgr.Ins.isOpen("CommonMainTeamFormationView")) war.openFormationView();
   }
@@ -255,17 +272,19 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private drawPhase(): void {
     const { ui, module } = this;
     const { state, serverEndDt } = module.gameStateInfo;
-    const left = GuildFortressUtil.getSurplusTime(serverEndDt);
+    const remainingSeconds = GuildFortressUtil.getSurplusTime(serverEndDt);
     ui.moveInfoGp.active = ui.btnGp.active = module.isPlayerRegister && this.isBattleRunning;
-    ui.timeGp.active = this.isBattleRunning && left > 0;
+    ui.timeGp.active = this.isBattleRunning && remainingSeconds > 0;
     ui.fightCountDownTips.string = state === Phase.FightProtect ? i18n("安全模式") : i18n("混战模式");
-    if (ui.timeGp.active) ui.fightCountDownTime.startCountDown(left);
-    ui.startTipsGp.active = state === Phase.FightWatch && left > 0;
-    if (ui.startTipsGp.active) ui.startTime.startCountDown(left);
+    if (ui.timeGp.active) ui.fightCountDownTime.startCountDown(remainingSeconds);
+    ui.startTipsGp.active = state === Phase.FightWatch && remainingSeconds > 0;
+    if (ui.startTipsGp.active) ui.startTime.startCountDown(remainingSeconds);
     this.drawDeath();
     this.stopWaiting();
     // Shows the hint to fighters who are dead already.
-    if (state === Phase.FightNormal && left >= LAST_SECONDS) this.stopWaiting = this.after(left - LAST_SECONDS + 1, this.drawDeath);
+    if (state === Phase.FightNormal && remainingSeconds >= LAST_SECONDS) {
+      this.stopWaiting = this.after(remainingSeconds - LAST_SECONDS + 1, this.drawDeath);
+    }
   }
 
   /** Lists the next enemy attack and the player's current action. */
@@ -286,48 +305,53 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   private toggleList(): void {
     const { moveInfoListParent: list, moveInfoSwitchArrow, moveInfoList } = this.ui;
-    const isOpen = (this.module.isListOpen = !this.module.isListOpen);
+    const isOpen = !this.module.isListOpen;
+    this.module.isListOpen = isOpen;
     moveInfoSwitchArrow.node.angle = isOpen ? 0 : 180;
     stopTweens(list);
     const height = moveInfoList.node.height;
     if (!list.active) list.y = height;
     list.active = true;
-    const end = (): void => void (list.active = isOpen);
-    tween(list).to(SLIDE_SECONDS.marches, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(end).start();
+    const onEnd = (): void => {
+      list.active = isOpen;
+    };
+    tween(list).to(SLIDE_SECONDS.marches, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(onEnd).start();
     // The countdowns stop while the list is hidden.
     if (isOpen) this.drawActions();
   }
 
   private drawDefeat(): void {
     const { failTipsGp, failTips } = this.ui;
-    const own = this.war.myGuildInfo;
-    failTipsGp.active = own?.curState === GuildState.Dead;
-    if (own) failTips.string = i18n`攻占者：${guildLabel(own.killerId)}`;
+    const myGuild = this.war.myGuildInfo;
+    failTipsGp.active = myGuild?.curState === GuildState.Dead;
+    if (myGuild) failTips.string = i18n`攻占者：${guildLabel(myGuild.killerId)}`;
   }
 
   private drawDeath(): void {
     const { ui, war, module } = this;
     const me = war.myPlayerInfo;
-    const left = GuildFortressUtil.getSurplusTime(war.getDeadInfo(me?.playerId ?? 0)?.endDt ?? 0);
-    const isDead = me?.curState === State.Dead && (left > 0 || me.life <= 0);
+    const untilRevival = GuildFortressUtil.getSurplusTime(war.getDeadInfo(me?.playerId ?? 0)?.endDt ?? 0);
+    const isDead = me?.curState === State.Dead && (untilRevival > 0 || me.life <= 0);
     ui.rebornTipsGp.active = isDead;
     const { state, serverEndDt } = module.gameStateInfo;
-    const toEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
-    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && toEnd > 0 && toEnd < LAST_SECONDS;
+    const untilEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
+    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && untilEnd > 0 && untilEnd < LAST_SECONDS;
     if (!isDead) return;
     ui.rebornTxt.active = me.life > 0;
-    if (me.life > 0) ui.rebornEndTxt.startCountDown(left);
+    if (me.life > 0) ui.rebornEndTxt.startCountDown(untilRevival);
     else ui.rebornEndTxt.setTxt("免费复活次数已用尽");
     ui.rebornRightNowBtn.cost = module.rebornCost.slice(0, 1);
     ui.playerLifeTips.string = `(${Math.max(me.life, 0)}/${module.fightMaxLife})`;
     const label = ui.closeTipsTimeTxt.getComponent(GameLabel)!;
-    ui.closeTipsTimeTxt.setProgressCb((seconds) => void (label.string = `${seconds}s`));
-    if (ui.closeTipsGp.active) ui.closeTipsTimeTxt.startCountDown(toEnd);
+    ui.closeTipsTimeTxt.setProgressCb((seconds) => {
+      label.string = `${seconds}s`;
+    });
+    if (ui.closeTipsGp.active) ui.closeTipsTimeTxt.startCountDown(untilEnd);
   }
 
-  // The chosen building
+  // The selected building
 
-  private choose(id: number): void {
+  private select(id: number): void {
     const build = this.war.getBuildInfo(id);
     if (!build || !this.module.isPlayerRegister || this.module.gameStateInfo.state === Phase.FightWatch) return;
     if (build.curState === Shown.Protect && build.guildId !== this.war.myGuildInfo?.id) {
@@ -337,27 +361,29 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const isShown = this.buildId >= 0;
     this.buildId = id;
     this.ui.warMap.map.setSelectBuild(id);
-    if (!isShown) this.slide(true);
+    if (!isShown) this.slideBuildInfo({ isIn: true });
     this.drawSwitches();
     this.drawFighters();
     this.drawBuild();
   }
 
-  private unchoose(): void {
+  private deselect(): void {
     if (this.buildId < 0) return;
     this.buildId = -1;
-    this.slide(false);
+    this.slideBuildInfo({ isIn: false });
   }
 
-  private slide(isIn: boolean): void {
+  private slideBuildInfo({ isIn }: { isIn: boolean }): void {
     const { buildInfoGp, buildInfoBg, chatViewGp } = this.ui;
-    const low = -buildInfoBg.height;
+    const hiddenY = -buildInfoBg.height;
     chatViewGp.active = !isIn;
     buildInfoGp.active = true;
-    if (isIn) buildInfoBg.y = low;
+    if (isIn) buildInfoBg.y = hiddenY;
     stopTweens(buildInfoBg);
-    const end = (): void => void (buildInfoGp.active = isIn);
-    tween(buildInfoBg).to(SLIDE_SECONDS.building, { y: isIn ? 0 : low }, { ease: ease.outBack }).call(end).start();
+    const onEnd = (): void => {
+      buildInfoGp.active = isIn;
+    };
+    tween(buildInfoBg).to(SLIDE_SECONDS.building, { y: isIn ? 0 : hiddenY }, { ease: ease.outBack }).call(onEnd).start();
   }
 
   private drawSwitches(): void {
@@ -369,9 +395,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (this.buildId < 0) return;
     const { ui } = this;
     const { mates, enemies, fights } = groupFighters(this.buildId);
-    const head = ({ playerId }: { playerId: number }) => ({ playerId });
-    ui.buildTeammateList.dataProvider = mates.slice(0, MAX_ROWS.heads).map(head);
-    ui.buildEnemyList.dataProvider = enemies.slice(0, MAX_ROWS.heads).map(head);
+    ui.buildTeammateList.dataProvider = mates.slice(0, MAX_ROWS.heads).map(({ playerId }) => ({ playerId }));
+    ui.buildEnemyList.dataProvider = enemies.slice(0, MAX_ROWS.heads).map(({ playerId }) => ({ playerId }));
     ui.buildBattleList.dataProvider = fights.slice(0, MAX_ROWS.fights);
     ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
     ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
@@ -389,33 +414,32 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.buildHpBar.progress = maxLife ? curLife / maxLife : 0;
     ui.buildScore.string = i18n`+${score}点`;
     ui.buildOperateTips.string = i18n`攻打守卫消耗${costPower}点精力值`;
-    const { text, color, time, isRunning } = this.possibleAction();
+    const { text, color, seconds, isRunning } = this.possibleAction();
     ui.buildOperateBtn.node.active = !!text;
     ui.buildOperateBtn.string = text ?? "";
     ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
     // Also shown for fighters who stand by.
-    ui.buildTimeGp.active = ui.buildOperateTips.node.active = time !== undefined;
-    if (isRunning) ui.buildTime.startCountDown(time ?? 0);
-    else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(time ?? 0));
+    ui.buildTimeGp.active = ui.buildOperateTips.node.active = seconds !== undefined;
+    if (isRunning) ui.buildTime.startCountDown(seconds ?? 0);
+    else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(seconds ?? 0));
   }
 
-  /** Returns the player's possible action on the building, and its duration in seconds. */
-  private possibleAction(): { text?: string; color?: BTN_COLOR; time?: number; isRunning?: boolean } {
+  /** Returns the text and colour of the button for the player's possible action on the building, and the action's duration. */
+  private possibleAction(): { text?: string; color?: BTN_COLOR; seconds?: number; isRunning?: boolean } {
     const { war, buildId } = this;
     const me = war.myPlayerInfo;
     const build = war.getBuildInfo(buildId)!;
     if (!me) return {};
-    if (me.gridId !== buildId) return { text: i18n("开始行军"), time: war.getMoveCostTime(me.gridId, buildId) };
+    if (me.gridId !== buildId) return { text: i18n("开始行军"), seconds: war.getMoveCostTime(me.gridId, buildId) };
     if (me.curState === State.Move) {
-      const rests = GuildFortressUtil.getSurplusTime(war.myMoveInfo?.speedUpCdEndDt ?? 0) > 0;
-      const look = rests ? { text: i18n("冷却中..."), color: BTN_COLOR.GRAY } : { text: i18n("加速行军") };
-      return { ...look, time: war.getSurplusMoveTime(me.playerId), isRunning: true };
+      const isCoolingDown = GuildFortressUtil.getSurplusTime(war.myMoveInfo?.speedUpCdEndDt ?? 0) > 0;
+      const look = isCoolingDown ? { text: i18n("冷却中..."), color: BTN_COLOR.GRAY } : { text: i18n("加速行军") };
+      return { ...look, seconds: war.getSurplusMoveTime(me.playerId), isRunning: true };
     }
-    const isOwn = build.guildId === me.guildId;
-    const text = isOwn ? undefined : i18n("开始进攻");
-    if (me.curState === State.StandBy) return { text, time: build.costTime };
-    const left = war.getSurplusFightTime(me.playerId);
-    return me.curState === State.Fight ? { text, color: BTN_COLOR.GRAY, time: left, isRunning: true } : {};
+    const text = build.guildId === me.guildId ? undefined : i18n("开始进攻");
+    if (me.curState === State.StandBy) return { text, seconds: build.costTime };
+    if (me.curState !== State.Fight) return {};
+    return { text, color: BTN_COLOR.GRAY, seconds: war.getSurplusFightTime(me.playerId), isRunning: true };
   }
 
   private operate(): void {

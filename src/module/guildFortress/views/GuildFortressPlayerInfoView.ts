@@ -39,16 +39,17 @@ export class GuildFortressPlayerInfoViewHeroItem extends bind(
     emptyNode.active = !isThere;
     if (!isThere) return;
     itemNode.data = { type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero };
-    const whole = Number(hero.attr?.getValue(Attr.Life) ?? nowHp) * hpPercent;
-    hpBar.progress = whole > 0 ? Math.min(nowHp / whole, 1) : 0;
+    const maxHp = Number(hero.attr?.getValue(Attr.Life) ?? nowHp) * hpPercent;
+    hpBar.progress = maxHp > 0 ? Math.min(nowHp / maxHp, 1) : 0;
   }
 
   private showHero(): void {
     const { hero, equipList, runeList, heroArtifactList, magicalList, fishList, vehicle } = this.data?.heroInfo ?? {};
     if (!hero) return;
-    const lists = { equipList: equipList ?? [], runeList: runeList ?? [], heroArtifactList: heroArtifactList ?? [] };
-    const more = { magicalList: magicalList ?? [], fishList: fishList ?? [], fishTankLevel: hero.fishTankLevel ?? 1, horseInfo: vehicle };
-    openScreen("CommonHeroInfoDetailView", { hero, ...lists, ...more });
+    openScreen("CommonHeroInfoDetailView", {
+      hero, equipList: equipList ?? [], runeList: runeList ?? [], heroArtifactList: heroArtifactList ?? [], magicalList: magicalList ?? [],
+      fishList: fishList ?? [], fishTankLevel: hero.fishTankLevel ?? 1, horseInfo: vehicle,
+    });
   }
 }
 

@@ -75,10 +75,10 @@ export class GuildFortressProgressPreviewView extends bind(BasePanel, {
   }
 
   private draw(): void {
-    const own = this.winners.filter(({ gameId }) => gameId === this.gameId);
-    own.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
-    const [first, ...others] = Array.from({ length: FIELD_COUNT }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
-    this.ui.oneGroupItem.data = first!;
-    this.ui.otherGroup.dataProvider = others;
+    const winners = this.winners.filter(({ gameId }) => gameId === this.gameId);
+    winners.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    const [firstGroup, ...otherGroups] = Array.from({ length: FIELD_COUNT }, (_, i): Group => ({ groupNum: i + 1, winner: winners[i] }));
+    this.ui.oneGroupItem.data = firstGroup!;
+    this.ui.otherGroup.dataProvider = otherGroups;
   }
 }

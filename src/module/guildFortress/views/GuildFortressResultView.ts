@@ -69,12 +69,14 @@ export class GuildFortressResultView extends bind(BasePanel, {
     ui.bottomInfoGp.active = true;
     ui.bottomInfoGp.opacity = 0;
     tween(ui.bottomInfoGp).to(SECONDS.figures, { opacity: 255 }).start();
-    let left = SECONDS.untilClosed;
-    const tell = (): void => void (ui.closeTips.string = i18n`${left}秒钟后自动关闭`);
-    tell();
+    let remainingSeconds = SECONDS.untilClosed;
+    const showCountdown = (): void => {
+      ui.closeTips.string = i18n`${remainingSeconds}秒钟后自动关闭`;
+    };
+    showCountdown();
     this.every(1, () => {
-      left--;
-      if (left > 0) tell();
+      remainingSeconds--;
+      if (remainingSeconds > 0) showCountdown();
       else this.close();
     });
   }

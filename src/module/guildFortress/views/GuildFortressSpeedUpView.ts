@@ -48,9 +48,9 @@ export class GuildFortressSpeedUpView extends bind(BasePanel, {
     const { endDt = 0, speedUpCdEndDt = 0 } = GuildFortressBattleMgr.Ins.myMoveInfo ?? {};
     timeTxt.startCountDown(GuildFortressUtil.getSurplusTime(endDt));
     speedUpBtn.cost = GuildFortressModule.Ins.speedUpCost.slice(0, 1);
-    const rests = GuildFortressUtil.getSurplusTime(speedUpCdEndDt) > 0;
-    speedUpBtn.string = rests ? i18n("冷却中...") : i18n("立即加速");
-    speedUpBtn.color = rests ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    const isCoolingDown = GuildFortressUtil.getSurplusTime(speedUpCdEndDt) > 0;
+    speedUpBtn.string = isCoolingDown ? i18n("冷却中...") : i18n("立即加速");
+    speedUpBtn.color = isCoolingDown ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
 
   private speedUp(): void {

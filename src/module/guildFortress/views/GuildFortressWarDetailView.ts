@@ -63,12 +63,13 @@ export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: Sc
   private requestKey = "";
 
   override updateView({ playerId, gameId = 0 }: { playerId?: number; gameId?: number } = {}): void {
-    const wanted = (this.requestKey = `${playerId}_${gameId}`);
+    const key = `${playerId}_${gameId}`;
+    this.requestKey = key;
     this.ui.recordList.replaceAll([]);
     if (!playerId) return;
     GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
       ({ records }) => {
-        if (wanted !== this.requestKey) return;
+        if (key !== this.requestKey) return;
         const latest = [...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
         this.ui.recordList.replaceAll(latest.map((mainInfo): Row => ({ mainInfo, isPast: !!gameId })));
       },

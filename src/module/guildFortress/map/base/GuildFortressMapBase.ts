@@ -44,9 +44,9 @@ export interface GuildFortressMapBaseTileBrushVo {
   bottom: number;
 }
 
-const WHEEL = 2000;
+/** Speed of zooming with the wheel. Higher is slower. */
+const WHEEL_STEP = 2000;
 const EVERYWHERE = 2 ** 53 - 1;
-const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, NodeEvent.TouchCancel];
 
 /** Calls `onChange` when the window changes its shape. */
 @RefClass
@@ -155,14 +155,14 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   initMapData(map: GuildFortressMapBaseDataVo): void {
     this.mapVo = map;
     this.stopLoads();
-    const left = new Set(map.resStore.getKeys());
-    if (!left.size) return this.prepare();
+    const missingBrushes = new Set(map.resStore.getKeys());
+    if (!missingBrushes.size) return this.prepare();
     for (const [name, path] of map.resStore) {
       const id = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
         this.loadIds.delete(id);
-        left.delete(name);
+        missingBrushes.delete(name);
         if (prefab) this.addBrush(name, path, prefab);
-        if (!left.size) this.prepare();
+        if (!missingBrushes.size) this.prepare();
       });
       this.loadIds.add(id);
     }
@@ -175,14 +175,14 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     const src = node.find("src");
     if (src && !this.brushes.has(brushName)) {
       const info = src.getComponent(GuildFortressMapTileInfo);
-      const [touch, top, bottom] = ["touchRect", "top", "bottom"].map((name) => node.find(name));
+      const touch = node.find("touchRect");
       this.brushes.set(brushName, {
         brushName, prefabPath,
         spriteFrame: src.getComponent(Sprite)?.frame ?? undefined,
         spritRotate: src.angle, spritPosOffset: { x: src.x, y: src.y }, spriteColor: src.color, spriteOpacity: src.opacity,
         pathWeight: info?.weight ?? 0, buildType: info?.buildType ?? Kind.Empty,
         touchRect: { x: touch?.x ?? 0, y: touch?.y ?? 0, width: touch?.width ?? 0, height: touch?.height ?? 0 },
-        top: top?.y ?? 0, bottom: bottom?.y ?? 0,
+        top: node.find("top")?.y ?? 0, bottom: node.find("bottom")?.y ?? 0,
       });
     }
     node.destroy();
@@ -200,7 +200,8 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.listenTouches();
     this.camera?.clear();
     this.shownArea = undefined;
-    const camera = (this.camera = new GuildFortressMapCameraBase());
+    const camera = new GuildFortressMapCameraBase();
+    this.camera = camera;
     camera.init(this);
     camera.addListener(GuildFortressCameraEventType.CameraShowRectUpdate, this.updateShown, this);
     camera.setZoomRange(0.3, 1.2);
@@ -273,12 +274,18 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     const local = root.toLocal(at);
     const x = local.x + root.width / 2 - outer;
     const y = local.y + root.height / 2 - this.tileInterRadius;
-    const exact = [((2 / 3) * x) / outer, (-x / 3 + (ROOT / 3) * y) / outer] as const;
-    const parts = [...exact, -(exact[0] + exact[1])] as const;
-    const [q, r, s] = parts.map(Math.round) as Cube;
-    const [dq, dr, ds] = parts.map((part, i) => Math.abs(part - [q, r, s][i]!)) as Cube;
-    if (dq > dr && dq > ds) return [-(r + s), r, s];
-    return dr > ds ? [q, -(q + s), s] : [q, r, -(q + r)];
+    const exactQ = ((2 / 3) * x) / outer;
+    const exactR = (-x / 3 + (ROOT / 3) * y) / outer;
+    const exactS = -(exactQ + exactR);
+    const q = Math.round(exactQ);
+    const r = Math.round(exactR);
+    const s = Math.round(exactS);
+    const errorQ = Math.abs(exactQ - q);
+    const errorR = Math.abs(exactR - r);
+    const errorS = Math.abs(exactS - s);
+    // The coordinate with the largest rounding error follows from the other two, as their sum is 0.
+    if (errorQ > errorR && errorQ > errorS) return [-(r + s), r, s];
+    return errorR > errorS ? [q, -(q + s), s] : [q, r, -(q + r)];
   }
 
   getOffsetCoordinateByWorldPos(at: Point): Offset {
@@ -296,11 +303,13 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   // Tiles in view
 
   private updateShown(): void {
-    const old = this.shownArea;
-    const now = this.camera!.showMapRect;
-    this.shownArea = { ...now };
-    for (const index of this.tilesIn(old)) if (!this._checkTileShow(index)) this._hideTile(index);
-    for (const index of this.tilesIn(now)) if (!old || !isIn(this.getOffsetPosByIndex(index), old)) this._showTile(index);
+    const oldArea = this.shownArea;
+    const newArea = this.camera!.showMapRect;
+    this.shownArea = { ...newArea };
+    for (const index of this.tilesIn(oldArea)) if (!this._checkTileShow(index)) this._hideTile(index);
+    for (const index of this.tilesIn(newArea)) {
+      if (!oldArea || !isIn(this.getOffsetPosByIndex(index), oldArea)) this._showTile(index);
+    }
   }
 
   private *tilesIn(area: Area | undefined): Generator<number> {
@@ -317,9 +326,9 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   protected _showTile(index: number): void {
     if (!this._checkTileShow(index)) return;
     const ground = this.mapVo!.grounds.getValue(index);
-    if (ground && !this.grounds.contains(index)) this.place(
-      GuildFortressMapGroundTile, this.groundParent, index, this.grounds,
-    ).updateTileVo(ground);
+    if (ground && !this.grounds.contains(index)) {
+      this.place(GuildFortressMapGroundTile, this.groundParent, index, this.grounds).updateTileVo(ground);
+    }
     const build = this.mapVo!.builds.getValue(index);
     if (!build || this.builds.contains(index)) return;
     this.place(GuildFortressMapBuildTile, this.buildParent, index, this.builds).updateTileVo(build);
@@ -387,14 +396,16 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     else camera.setPosition(x, y);
   }
 
-  private hasCapability(what: number): boolean {
-    return !!(this.mapCapacoty & what);
+  private hasCapability(flag: number): boolean {
+    return !!(this.mapCapacoty & flag);
   }
 
   private listenTouches(): void {
     this.touchNode.offOwner(this);
-    const handlers = [this.onTouchStart, this.onTouchMove, this.onTouchEnd, this.onTouchEnd];
-    TOUCHES.forEach((type, i) => this.touchNode.on(type, handlers[i]!, this));
+    this.touchNode.on(NodeEvent.TouchStart, this.onTouchStart, this);
+    this.touchNode.on(NodeEvent.TouchMove, this.onTouchMove, this);
+    this.touchNode.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
+    this.touchNode.on(NodeEvent.TouchCancel, this.onTouchEnd, this);
     this.touchNode.on(NodeEvent.Wheel, this.onWheel, this);
   }
 
@@ -414,9 +425,9 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   private onTouchEnd({ id, point }: TouchEvent): void {
     this.fingers.delete(id);
-    if (this.isTap && this.hasCapability(Can.GuildFortressMapTileClick) && this.mapVo) this.onTileTap?.(
-      ...this.getCubeCoordinateByWorldPos(point), point,
-    );
+    if (this.isTap && this.hasCapability(Can.GuildFortressMapTileClick) && this.mapVo) {
+      this.onTileTap?.(...this.getCubeCoordinateByWorldPos(point), point);
+    }
     this.isTap = false;
     this.pinch = this.anchor = undefined;
   }
@@ -436,7 +447,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   private onWheel(event: WheelEvent): void {
     if (!this.hasCapability(Can.GuildFortressMapMouseWheelScale)) return;
     event.isHandled = true;
-    this.zoomAt(event.at, -event.y / WHEEL);
+    this.zoomAt(event.at, -event.y / WHEEL_STEP);
   }
 
   private zoomAt(at: Point, step: number): void {
@@ -448,8 +459,8 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     }
     const { point, position, zoom } = this.anchor;
     camera.addZoom(step);
-    const grown = 1 - camera.zoom / zoom;
-    const to = { x: position.x + point.x * grown, y: position.y + point.y * grown };
+    const shift = 1 - camera.zoom / zoom;
+    const to = { x: position.x + point.x * shift, y: position.y + point.y * shift };
     camera.setPosition(to.x, to.y);
     if (camera.positionV3.x !== to.x || camera.positionV3.y !== to.y) this.anchor = undefined;
   }

@@ -59,7 +59,7 @@ export class GuildFortressMapCameraBase extends Listener {
   private minZoom = 1;
   private maxZoom = 1;
   private targetZoom = Number.NaN;
-  private glide: { from: Point; zoom: number; move: number; scale: number; time: number } | undefined;
+  private glide: { fromPosition: Point; fromZoom: number; moveSeconds: number; zoomSeconds: number; elapsed: number } | undefined;
 
   get position(): Point {
     return { ...this.positionV3 };
@@ -139,10 +139,13 @@ export class GuildFortressMapCameraBase extends Listener {
   }
 
   /** Moves and zooms within some seconds. 0 stands for the default duration. */
-  transitionTo(x: number, y: number, zoom: number, move = 0, scale = 0): void {
+  transitionTo(x: number, y: number, zoom: number, moveSeconds = 0, zoomSeconds = 0): void {
     if (this.lock) return;
     this.stopTransition();
-    this.glide = { from: this.position, zoom: this.targetZoom, move: move || DEFAULT_SECONDS, scale: scale || DEFAULT_SECONDS, time: 0 };
+    this.glide = {
+      fromPosition: this.position, fromZoom: this.targetZoom,
+      moveSeconds: moveSeconds || DEFAULT_SECONDS, zoomSeconds: zoomSeconds || DEFAULT_SECONDS, elapsed: 0,
+    };
     Object.assign(this.positionV3, { x, y });
     this.targetZoom = zoom;
     UpdateMgr.Ins.addLateUpdateHandler(this);
@@ -172,14 +175,16 @@ export class GuildFortressMapCameraBase extends Listener {
   onLateUpdate(dt: number): void {
     const { glide, positionV3 } = this;
     if (!glide) return;
-    glide.time += dt;
-    const [scaled, moved] = [glide.scale, glide.move].map((seconds) => Math.min(glide.time / seconds, 1)) as [number, number];
-    const zoom = clamp(lerp(glide.zoom, this.targetZoom, ease.outCirc(scaled)), this.minZoom, this.maxZoom);
+    const { fromPosition, fromZoom, moveSeconds, zoomSeconds } = glide;
+    glide.elapsed += dt;
+    const moveProgress = Math.min(glide.elapsed / moveSeconds, 1);
+    const zoomProgress = Math.min(glide.elapsed / zoomSeconds, 1);
+    const zoom = clamp(lerp(fromZoom, this.targetZoom, ease.outCirc(zoomProgress)), this.minZoom, this.maxZoom);
     if (zoom !== this.map!.root.scale) this.scaleTo(zoom);
-    const way = ease.outCirc(moved);
-    const at = { x: lerp(glide.from.x, positionV3.x, way), y: lerp(glide.from.y, positionV3.y, way) };
+    const moved = ease.outCirc(moveProgress);
+    const at = { x: lerp(fromPosition.x, positionV3.x, moved), y: lerp(fromPosition.y, positionV3.y, moved) };
     this.moveTo(this.getLimitPos(at.x, at.y, at));
-    if (scaled === 1 && moved === 1) this.stopTransition();
+    if (zoomProgress === 1 && moveProgress === 1) this.stopTransition();
   }
 
   private scaleTo(zoom: number): void {
@@ -202,8 +207,10 @@ export class GuildFortressMapCameraBase extends Listener {
     if (!this.moveLimit || !this.map) return;
     const { root } = this.map;
     const { xMin, xMax, yMin, yMax } = this.screenLimitRect;
-    const free = (size: number, shown: number): number => Math.max((size * root.scale - shown) / 2 + this.expand, 0);
-    const [x, y] = [free(root.width, xMax - xMin), free(root.height, yMax - yMin)];
+    const maxDistance = (mapSize: number, screenSize: number): number =>
+      Math.max((mapSize * root.scale - screenSize) / 2 + this.expand, 0);
+    const x = maxDistance(root.width, xMax - xMin);
+    const y = maxDistance(root.height, yMax - yMin);
     this.limits = { xMin: -x, xMax: x, yMin: -y, yMax: y };
   }
 

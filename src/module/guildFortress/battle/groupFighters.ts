@@ -11,18 +11,21 @@ export interface Pair {
 /** Returns the fighters who are in a building or on the way there, the strongest first, as allies, enemies and fights. */
 export function groupFighters(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
   const war = GuildFortressBattleMgr.Ins;
-  const own = war.myGuildInfo?.id;
-  const [mates, enemies, fights]: [Player[], Player[], Pair[]] = [[], [], []];
-  const taken = new Set<number>();
+  const myGuildId = war.myGuildInfo?.id;
+  const mates: Player[] = [];
+  const enemies: Player[] = [];
+  const fights: Pair[] = [];
+  const pairedIds = new Set<number>();
   for (const player of war.getBuildShowPlayers(buildId)) {
     const { playerId, curState, guildId } = player;
-    if (curState !== State.Fight) (guildId === own ? mates : enemies).push(player);
-    else if (!taken.has(playerId)) {
-      const fight = war.getFightInfo(playerId);
-      if (!fight) continue;
-      fights.push({ leftPlayerId: playerId, rigthPlayerId: fight.targetId });
-      taken.add(playerId).add(fight.targetId);
+    if (curState !== State.Fight) {
+      (guildId === myGuildId ? mates : enemies).push(player);
+      continue;
     }
+    const fight = war.getFightInfo(playerId);
+    if (!fight || pairedIds.has(playerId)) continue;
+    fights.push({ leftPlayerId: playerId, rigthPlayerId: fight.targetId });
+    pairedIds.add(playerId).add(fight.targetId);
   }
   for (const list of [mates, enemies]) list.sort((a, b) => b.fightCap - a.fightCap);
   return { mates, enemies, fights };
