@@ -40,7 +40,7 @@ export class Mirror {
   /** Nodes with a `partOrder` whose parts have to be sorted again. */
   private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
-  private shown: Node | null = null;
+  private shownScene: Node | null = null;
   /** Whether the canvas was cleared. If so, the next frame is drawn even without a change. */
   wasCleared = false;
 
@@ -52,23 +52,23 @@ export class Mirror {
 
   destroy(): void {
     this.stop();
-    const end = (node: Node): void => {
-      node.children.forEach(end);
+    const removeBoxes = (node: Node): void => {
+      node.children.forEach(removeBoxes);
       this.removeBox(node);
     };
-    if (this.shown) end(this.shown);
+    if (this.shownScene) removeBoxes(this.shownScene);
     this.root.destroy();
     this.letters.destroy();
   }
 
   private render(dt: number): void {
     const { dirty, scene, size, side } = Stage.Ins;
-    const moves = [...this.animatedNodes].some((node) => node.activeInHierarchy);
-    if (!dirty.length && !moves && !this.wasCleared && scene === this.shown) return;
+    const isAnimated = [...this.animatedNodes].some((node) => node.activeInHierarchy);
+    if (!dirty.length && !isAnimated && !this.wasCleared && scene === this.shownScene) return;
     this.wasCleared = false;
     clock.uniforms.uTime += dt;
-    if (scene !== this.shown) {
-      this.shown = scene;
+    if (scene !== this.shownScene) {
+      this.shownScene = scene;
       this.root.removeChildren();
       if (scene) this.root.addChild(this.box(scene));
     }
@@ -89,8 +89,8 @@ export class Mirror {
   }
 
   private box(node: Node): Box {
-    const known = node.view as Box | undefined;
-    if (known?.mirror === this) return known;
+    const existing = node.view as Box | undefined;
+    if (existing?.mirror === this) return existing;
     const box = new Box(this, node);
     node.view = box;
     node.dirty = 0;
@@ -146,7 +146,7 @@ export class Mirror {
   }
 
   private draw(node: Node, box: Box): void {
-    const drawable = node.components.find((c): c is Drawable => c instanceof Drawable && c.enabled);
+    const drawable = node.components.find((component): component is Drawable => component instanceof Drawable && component.enabled);
     const { drawing, view } = box;
     if (drawing?.of !== drawable) {
       drawing?.leaf.destroy();
@@ -169,35 +169,43 @@ export class Mirror {
       box.parts.clear();
       box.parts = undefined;
     }
-    const wanted = drawOrder(node)
+    const newChildren = drawOrder(node)
       .filter((child) => child.active)
       .map((child): Container => this.box(child));
-    if (view) wanted.unshift(view);
-    if (box.parts) wanted.push(...box.parts.layers);
-    if (clip) wanted.push(clip);
-    for (let n: Node | null = node; n; n = n.parent) if (n.partOrder) this.unsorted.add(n);
-    if (wanted.length === children.length && wanted.every((child, i) => child === children[i])) return;
+    if (view) newChildren.unshift(view);
+    if (box.parts) newChildren.push(...box.parts.layers);
+    if (clip) newChildren.push(clip);
+    for (let ancestor: Node | null = node; ancestor; ancestor = ancestor.parent) {
+      if (ancestor.partOrder) this.unsorted.add(ancestor);
+    }
+    if (newChildren.length === children.length && newChildren.every((child, i) => child === children[i])) return;
     box.removeChildren();
-    if (wanted.length) box.addChild(...wanted);
+    if (newChildren.length) box.addChild(...newChildren);
   }
 
   private sortParts(): void {
-    for (const node of this.unsorted) if (node.activeInHierarchy) (node.view as Box).parts?.sort(node);
+    for (const node of this.unsorted) {
+      if (node.activeInHierarchy) (node.view as Box).parts?.sort(node);
+    }
     this.unsorted.clear();
   }
 }
 
 function clip(node: Node, box: Box): void {
   const frame = node.clips ? node.getComponent(Mask)?.frame : undefined;
-  const Kind = frame ? Sprite : Graphics;
-  if (box.clip && !(node.clips && box.clip instanceof Kind)) {
+  const ClipClass = frame ? Sprite : Graphics;
+  if (box.clip && !(node.clips && box.clip instanceof ClipClass)) {
     box.mask = null;
     box.clip.destroy();
     box.clip = undefined;
   }
   if (!node.clips) return;
   const { x, y, width, height } = node.rect;
-  if (!box.clip) box.setMask({ mask: box.addChild((box.clip = new Kind())), channel: "alpha" });
+  if (!box.clip) {
+    box.clip = new ClipClass();
+    box.addChild(box.clip);
+    box.setMask({ mask: box.clip, channel: "alpha" });
+  }
   if (box.clip instanceof Graphics) box.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
   else {
     box.clip.texture = pictures.texture(frame!, () => node.markDirty(Dirty.Leaf));

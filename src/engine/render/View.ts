@@ -25,14 +25,16 @@ type Picture = Mesh<MeshGeometry, Shader>;
 export class View {
   private display: Sprite | Picture | undefined;
   private look: Look | undefined;
-  private form = "";
+  /** Vertices of the current mesh, as a text to compare. */
+  private vertices = "";
 
   get isAnimated(): boolean {
     return !!this.look?.isAnimated;
   }
 
   update({ texture, area, node, shape, size = area, material, ready }: Drawing): Sprite | Picture {
-    const [left, top] = [-node.width * node.anchorX, -node.height * (1 - node.anchorY)];
+    const left = -node.width * node.anchorX;
+    const top = -node.height * (1 - node.anchorY);
     if (this.look?.material !== material) {
       this.look?.destroy();
       this.look = material ? Look.of(material) : undefined;
@@ -45,20 +47,20 @@ export class View {
       return sprite;
     }
     // A mesh that gets a shader later may still be drawn without it by PixiJS, so it is replaced.
-    const old = this.display;
-    const goesOn = old instanceof Mesh && !old.shader === !this.look;
-    const mesh = goesOn ? old : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
-    const form = shape ?? rectangle(area.x, area.y, area.width, area.height);
-    const key = `${form.positions} ${form.uvs}`;
-    if (key !== this.form) {
-      this.form = key;
-      const { geometry } = mesh;
+    const { display } = this;
+    const isReusable = display instanceof Mesh && !display.shader === !this.look;
+    const mesh = isReusable ? display : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
+    const { positions, uvs, indices } = shape ?? rectangle(area.x, area.y, area.width, area.height);
+    const vertices = `${positions} ${uvs}`;
+    if (vertices !== this.vertices) {
+      this.vertices = vertices;
+      const previousGeometry = mesh.geometry;
       mesh.geometry = new MeshGeometry({
-        positions: new Float32Array(form.positions),
-        uvs: new Float32Array(form.uvs),
-        indices: new Uint32Array(form.indices),
+        positions: new Float32Array(positions),
+        uvs: new Float32Array(uvs),
+        indices: new Uint32Array(indices),
       });
-      geometry.destroy(true);
+      previousGeometry.destroy(true);
     }
     mesh.texture = texture;
     mesh.position.set(left, top);
@@ -73,11 +75,11 @@ export class View {
   }
 
   private replace<T extends Sprite | Picture | undefined>(display: T): T {
-    const old = this.display;
-    if (old instanceof Mesh) old.geometry.destroy(true);
-    old?.destroy();
+    const previous = this.display;
+    if (previous instanceof Mesh) previous.geometry.destroy(true);
+    previous?.destroy();
     this.display = display;
-    this.form = "";
+    this.vertices = "";
     return display;
   }
 }

@@ -29,7 +29,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   document.fonts.add(font);
   const letters = font.load().catch((error: unknown) => LogMgr.logError("font", error));
   await Promise.all([renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 }), letters]);
-  rememberSharpest(renderer);
+  rememberMaxAnisotropy(renderer);
   const { canvas } = renderer;
   Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
   canvas.style.setProperty("--top", "env(safe-area-inset-top, 0px)");
@@ -38,54 +38,58 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   listen(canvas);
 
   fetchTexture.value = pictures.fetch;
-  let fits = false;
-  let sharpness = 0;
+  let hasResized = true;
+  let pixelRatio = 0;
+  /** The stage for which the renderer was last prepared. */
   let stage: Stage | undefined;
   let mirror: Mirror | undefined;
-  let last = performance.now();
-  new ResizeObserver(() => (fits = false)).observe(parent);
+  let lastFrameTime = performance.now();
+  new ResizeObserver(() => {
+    hasResized = true;
+  }).observe(parent);
   // A hidden page may lose the graphics card's memory, and with it the painted texts.
-  canvas.addEventListener("webglcontextrestored", () => (stage = undefined));
+  canvas.addEventListener("webglcontextrestored", () => {
+    stage = undefined;
+  });
 
-  const prepare = (): Stage => {
-    const { Ins } = Stage;
+  const prepare = (): void => {
+    const isNewStage = stage !== Stage.Ins;
     // A window that moves to another display may keep its size.
-    if (stage !== Ins || !fits || sharpness !== devicePixelRatio) {
-      fits = true;
-      sharpness = devicePixelRatio;
-      const { resolution } = renderer;
-      fit(parent, renderer);
-      pictures.sharpen();
-      // Texts are painted for one resolution.
-      if (stage !== Ins || renderer.resolution !== resolution) {
-        mirror?.destroy();
-        mirror = new Mirror(renderer);
-      }
-      mirror!.wasCleared = true;
-      stage = Ins;
-      stage.report = (error) => LogMgr.logError("frame", error);
+    if (!isNewStage && !hasResized && pixelRatio === devicePixelRatio) return;
+    hasResized = false;
+    pixelRatio = devicePixelRatio;
+    const { resolution } = renderer;
+    fit(parent, renderer);
+    pictures.sharpen();
+    // Texts are painted for one resolution.
+    if (isNewStage || renderer.resolution !== resolution) {
+      mirror?.destroy();
+      mirror = new Mirror(renderer);
     }
-    return Ins;
+    mirror!.wasCleared = true;
+    stage = Stage.Ins;
+    stage.report = (error) => LogMgr.logError("frame", error);
   };
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
     const { frameRate } = Stage.Ins;
-    if (frameRate && now - last < 1000 / frameRate - HALF_FRAME) return;
-    const dt = Math.min((now - last) / 1000, LONGEST_STEP);
-    last = now;
-    prepare().step(Math.max(dt, 0) * Stage.Ins.speed);
+    if (frameRate && now - lastFrameTime < 1000 / frameRate - HALF_FRAME) return;
+    const dt = Math.min((now - lastFrameTime) / 1000, LONGEST_STEP);
+    lastFrameTime = now;
+    prepare();
+    Stage.Ins.step(Math.max(dt, 0) * Stage.Ins.speed);
   };
   prepare();
   requestAnimationFrame(frame);
 }
 
 /** Keeps a value that PixiJS reads for each texture. Each read would wait until the graphics card has finished its work. */
-function rememberSharpest({ gl, context }: WebGLRenderer): void {
-  const name = context.extensions.anisotropicFiltering?.MAX_TEXTURE_MAX_ANISOTROPY_EXT;
-  if (!name) return;
-  const ask = gl.getParameter.bind(gl);
-  const most = ask(name) as number;
-  gl.getParameter = (what: number) => (what === name ? most : (ask(what) as unknown));
+function rememberMaxAnisotropy({ gl, context }: WebGLRenderer): void {
+  const maxAnisotropy = context.extensions.anisotropicFiltering?.MAX_TEXTURE_MAX_ANISOTROPY_EXT;
+  if (!maxAnisotropy) return;
+  const getParameter = gl.getParameter.bind(gl);
+  const value = getParameter(maxAnisotropy) as number;
+  gl.getParameter = (parameter: number) => (parameter === maxAnisotropy ? value : (getParameter(parameter) as unknown));
 }
 
 /** Sets the canvas's height by the window's shape, within bounds. A wide window shows more of the scene beside the canvas. */
@@ -100,23 +104,23 @@ function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   canvas.style.width = `${(WIDTH + 2 * side) * scale}px`;
   canvas.style.height = `${height * scale}px`;
 
-  const bar = (clientHeight - height * scale) / 2;
+  const barHeight = (clientHeight - height * scale) / 2;
   const style = getComputedStyle(canvas);
-  const covered = (edge: string): number => Math.max(Number.parseFloat(style.getPropertyValue(edge)) - bar, 0) / scale || 0;
-  Stage.Ins.resize(WIDTH, height, covered("--top"), covered("--bottom"), side);
+  const coveredAt = (edge: string): number => Math.max(Number.parseFloat(style.getPropertyValue(edge)) - barHeight, 0) / scale || 0;
+  Stage.Ins.resize(WIDTH, height, coveredAt("--top"), coveredAt("--bottom"), side);
 }
 
 function listen(canvas: HTMLCanvasElement): void {
-  const place = ({ clientX, clientY }: MouseEvent): Point => {
+  const pointOf = ({ clientX, clientY }: MouseEvent): Point => {
     const { left, top, width, height } = canvas.getBoundingClientRect();
     const { size, side } = Stage.Ins;
     return { x: ((clientX - left) / width - 0.5) * (size.width + 2 * side), y: (0.5 - (clientY - top) / height) * size.height };
   };
-  const forward = (name: string, type: "start" | "move" | "end" | "cancel", on: HTMLElement | Window): void =>
-    on.addEventListener(name, (event) => {
+  const forward = (name: string, type: "start" | "move" | "end" | "cancel", source: HTMLElement | Window): void =>
+    source.addEventListener(name, (event) => {
       const { pointerId, button, isPrimary } = event as PointerEvent;
       if (type === "start" && button > 0) return;
-      const { x, y } = place(event as PointerEvent);
+      const { x, y } = pointOf(event as PointerEvent);
       TouchDispatcher.Ins.input(type, x, y, pointerId, event.timeStamp, isPrimary);
       // Browsers open keyboards, windows and sound only during the event of a lifted finger.
       if (type === "end") TouchDispatcher.Ins.handle();
@@ -127,18 +131,20 @@ function listen(canvas: HTMLCanvasElement): void {
   forward("pointerup", "end", window);
   forward("pointercancel", "cancel", window);
   canvas.addEventListener("pointermove", (event) => {
-    if (event.pointerType === "mouse" && !event.buttons) canvas.style.cursor = TouchDispatcher.Ins.cursor(place(event));
+    if (event.pointerType === "mouse" && !event.buttons) canvas.style.cursor = TouchDispatcher.Ins.cursor(pointOf(event));
   });
-  for (const name of ["pointermove", "pointerdown", "pointerup"] as const) canvas.addEventListener(name, (event) => {
-    if (event.pointerType === "mouse") TouchDispatcher.Ins.onMouseMove?.(place(event), event.buttons);
-  });
-  const turn = (event: WheelEvent): void => {
+  for (const name of ["pointermove", "pointerdown", "pointerup"] as const) {
+    canvas.addEventListener(name, (event) => {
+      if (event.pointerType === "mouse") TouchDispatcher.Ins.onMouseMove?.(pointOf(event), event.buttons);
+    });
+  }
+  const onWheel = (event: WheelEvent): void => {
     // The browser zooms with this.
     if (event.ctrlKey) return;
     event.preventDefault();
     const unit = (event.deltaMode ? LINE : 1) * (Stage.Ins.size.height / canvas.clientHeight);
-    TouchDispatcher.Ins.wheel(place(event), { x: event.deltaX * unit, y: event.deltaY * unit });
+    TouchDispatcher.Ins.wheel(pointOf(event), { x: event.deltaX * unit, y: event.deltaY * unit });
   };
-  canvas.addEventListener("wheel", turn, { passive: false });
+  canvas.addEventListener("wheel", onWheel, { passive: false });
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
 }

@@ -24,15 +24,17 @@ export interface Leaf {
 type MakeLeaf<T extends Drawable = never> = (component: T, letters: Letters) => Leaf;
 
 /** The functions that draw each class of components. */
-const makers: [AnyClass<Drawable>, MakeLeaf][] = [
-  [Sprite, spriteLeaf],
-  [TextDrawable, textLeaf],
-  [Skeleton, skeletonLeaf],
-  [Particle, particleLeaf],
+const makers: { type: AnyClass<Drawable>; makeLeaf: MakeLeaf }[] = [
+  { type: Sprite, makeLeaf: spriteLeaf },
+  { type: TextDrawable, makeLeaf: textLeaf },
+  { type: Skeleton, makeLeaf: skeletonLeaf },
+  { type: Particle, makeLeaf: particleLeaf },
 ];
 
-export const leafFor = (component: Drawable, letters: Letters): Leaf =>
-  (makers.find(([type]) => component instanceof type)![1] as MakeLeaf<Drawable>)(component, letters);
+export function leafFor(component: Drawable, letters: Letters): Leaf {
+  const { makeLeaf } = makers.find(({ type }) => component instanceof type)!;
+  return (makeLeaf as MakeLeaf<Drawable>)(component, letters);
+}
 
 function spriteLeaf(sprite: Sprite): Leaf {
   const view = new View();
@@ -59,19 +61,21 @@ function particleLeaf(particle: Particle): Leaf {
   const box = new Container();
   return {
     update(node) {
-      const { frame, specks, size, opacity, glow } = particle;
-      const shown = frame ? specks.length : 0;
-      while (box.children.length < shown) box.addChild(new PixiSprite({ anchor: 0.5 }));
+      const { frame, specks, glow } = particle;
+      const [startSize, endSize] = particle.size;
+      const [startOpacity, endOpacity] = particle.opacity;
+      const count = frame ? specks.length : 0;
+      while (box.children.length < count) box.addChild(new PixiSprite({ anchor: 0.5 }));
       box.blendMode = glow ? "add" : "normal";
       box.children.forEach((child, i) => {
         const speck = specks[i];
-        child.visible = i < shown;
+        child.visible = i < count;
         if (!speck || !frame) return;
-        const grown = speck.age / speck.life;
+        const ageShare = speck.age / speck.life;
         (child as PixiSprite).texture = pictures.texture(frame, () => particle.redraw());
         child.position.set(speck.x, -speck.y);
-        child.scale.set(size[0] + (size[1] - size[0]) * grown);
-        child.alpha = (opacity[0] + (opacity[1] - opacity[0]) * grown) / 255;
+        child.scale.set(startSize + (endSize - startSize) * ageShare);
+        child.alpha = (startOpacity + (endOpacity - startOpacity) * ageShare) / 255;
         child.angle = -speck.angle;
         child.tint = node.color;
       });

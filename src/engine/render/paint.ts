@@ -9,7 +9,7 @@ const borderOf = ({ size, outline }: TextStyle): number => Math.ceil(size * ROOM
 
 const roundUp = (length: number): number => Math.ceil(length / 32) * 32;
 
-function canvas(width: number, height: number, resolution: number): CanvasSource {
+function createCanvas(width: number, height: number, resolution: number): CanvasSource {
   // Keeps the canvas in main memory, from which uploads are faster.
   const resource = document.createElement("canvas");
   resource.getContext("2d", { willReadFrequently: true });
@@ -29,15 +29,15 @@ function canvas(width: number, height: number, resolution: number): CanvasSource
 function write(context: CanvasRenderingContext2D, text: string, style: TextStyle, x: number, y: number, color: number): void {
   context.font = cssFont(style);
   context.lineJoin = "round";
-  // The baseline: the middle of Han characters and digits is this far above it.
-  const line = y + style.size * 0.37;
+  // The middle of Han characters and digits is this far above the baseline.
+  const baseline = y + style.size * 0.37;
   if (style.outline) {
     context.strokeStyle = hex(style.outline.color);
     context.lineWidth = style.outline.width * 2;
-    context.strokeText(text, x, line);
+    context.strokeText(text, x, baseline);
   }
   context.fillStyle = hex(style.color ?? color);
-  context.fillText(text, x, line);
+  context.fillText(text, x, baseline);
 }
 
 /** A text on a canvas of its own. */
@@ -48,7 +48,7 @@ export class Painting {
   readonly texture: Texture;
 
   constructor(private readonly resolution: number) {
-    this.source = canvas(1, 1, resolution);
+    this.source = createCanvas(1, 1, resolution);
     // Sprites notice a new size of the texture only if it is dynamic.
     this.texture = new Texture({ source: this.source, dynamic: true });
   }
@@ -58,11 +58,15 @@ export class Painting {
     const { source, resolution } = this;
     this.border = Math.max(0, ...runs.map(({ style }) => borderOf(style)));
     // The size grows in steps, as a new size costs more than a new text.
-    const size = [width, height].map((length) => roundUp(length + this.border * 2)) as [number, number];
+    const paintedWidth = roundUp(width + this.border * 2);
+    const paintedHeight = roundUp(height + this.border * 2);
+    const pixelWidth = Math.round(paintedWidth * resolution);
+    const pixelHeight = Math.round(paintedHeight * resolution);
     // `resize` uploads the canvas before it changes the canvas's size, so that is done first.
-    const [wide, high] = size.map((length) => Math.round(length * resolution)) as [number, number];
-    if (wide !== source.pixelWidth || high !== source.pixelHeight) Object.assign(source.resource, { width: wide, height: high });
-    source.resize(...size);
+    if (pixelWidth !== source.pixelWidth || pixelHeight !== source.pixelHeight) {
+      Object.assign(source.resource, { width: pixelWidth, height: pixelHeight });
+    }
+    source.resize(paintedWidth, paintedHeight);
     const context = source.context2D;
     context.setTransform(resolution, 0, 0, resolution, this.border * resolution, this.border * resolution);
     context.clearRect(-this.border, -this.border, source.width, source.height);
@@ -90,16 +94,19 @@ export interface Letter {
   advance: number;
 }
 
-const SHEET = 512;
-const SHEETS = 16;
+/** Width and height of a page of characters, in pixels. */
+const PAGE_PIXELS = 512;
+/** Pages after which all characters are painted anew. */
+const MAX_PAGES = 16;
 
 /** Painted characters, which all numbers that change share. */
 export class Letters {
-  private readonly drawn = new Map<string, Letter>();
+  private readonly paintedLetters = new Map<string, Letter>();
   private page: CanvasSource | undefined;
-  private pages = 0;
-  private readonly at = { x: 0, y: 0, high: 0 };
-  private stale = false;
+  private pageCount = 0;
+  /** The next free place on the page, and the height of its line. */
+  private readonly next = { x: 0, y: 0, lineHeight: 0 };
+  private hasNewLetters = false;
 
   constructor(readonly resolution: number) {}
 
@@ -107,49 +114,55 @@ export class Letters {
   get(char: string, style: TextStyle, color: number, bare: boolean): Letter {
     const { outline } = style;
     const key = `${char} ${cssFont(style)} ${hex(style.color ?? color)} ${outline ? `${hex(outline.color)} ${outline.width} ${bare}` : ""}`;
-    let letter = this.drawn.get(key);
-    if (!letter) this.drawn.set(key, (letter = this.draw(char, style, color, bare)));
+    let letter = this.paintedLetters.get(key);
+    if (!letter) {
+      letter = this.paint(char, style, color, bare);
+      this.paintedLetters.set(key, letter);
+    }
     return letter;
   }
 
   destroy(): void {
-    for (const page of new Set([...this.drawn.values()].map(({ texture }) => texture.source))) page.destroy();
+    const pages = new Set([...this.paintedLetters.values()].map(({ texture }) => texture.source));
+    for (const page of pages) page.destroy();
   }
 
   /** Uploads new characters to the graphics card, once per frame. */
   flush(): void {
-    if (this.stale) this.page!.update();
-    this.stale = false;
+    if (this.hasNewLetters) this.page!.update();
+    this.hasNewLetters = false;
   }
 
-  private draw(char: string, style: TextStyle, color: number, bare: boolean): Letter {
+  private paint(char: string, style: TextStyle, color: number, bare: boolean): Letter {
     const advance = textMeasure.width(char, style);
     const border = 2 + (style.outline?.width ?? 0);
-    const whole = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
-    const [width, height] = [whole(advance + border * 2), whole(style.size * 1.1 + border * 2)];
+    const toWholePixels = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
+    const width = toWholePixels(advance + border * 2);
+    const height = toWholePixels(style.size * 1.1 + border * 2);
     const { x, y } = this.findPlace(width, height);
     const { context2D } = this.page!;
     write(context2D, char, bare ? { ...style, outline: undefined } : style, x + border, y + height / 2, color);
-    this.stale = true;
+    this.hasNewLetters = true;
     const texture = new Texture({ source: this.page!, frame: new Rectangle(x, y, width, height) });
     return { texture, x: -border, y: -height / 2, width, height, advance };
   }
 
   /** Returns a free place. A page is filled line by line. */
   private findPlace(width: number, height: number): { x: number; y: number } {
-    const { at } = this;
-    const size = SHEET / this.resolution;
-    if (at.x + width > size) Object.assign(at, { x: 0, y: at.y + at.high, high: 0 });
-    if (!this.page || at.y + height > size) {
+    const { next } = this;
+    const pageSize = PAGE_PIXELS / this.resolution;
+    if (next.x + width > pageSize) Object.assign(next, { x: 0, y: next.y + next.lineHeight, lineHeight: 0 });
+    if (!this.page || next.y + height > pageSize) {
       this.flush();
       // Texts that fade through many colours would fill pages without end. Visible texts keep their letters.
-      if (this.pages++ % SHEETS === 0) this.drawn.clear();
-      this.page = canvas(size, size, this.resolution);
-      Object.assign(at, { x: 0, y: 0, high: 0 });
+      if (this.pageCount % MAX_PAGES === 0) this.paintedLetters.clear();
+      this.pageCount++;
+      this.page = createCanvas(pageSize, pageSize, this.resolution);
+      Object.assign(next, { x: 0, y: 0, lineHeight: 0 });
     }
-    const place = { x: at.x, y: at.y };
-    at.x += width;
-    at.high = Math.max(at.high, height);
+    const place = { x: next.x, y: next.y };
+    next.x += width;
+    next.lineHeight = Math.max(next.lineHeight, height);
     return place;
   }
 }

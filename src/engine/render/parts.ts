@@ -19,35 +19,41 @@ export class Parts {
 
   sort(node: Node): void {
     this.clear();
-    const places = new Map(node.partOrder!.map((name, i) => [name, i]));
-    const placeOf = (name: string): number => {
-      if (!places.has(name)) places.set(name, places.size);
-      return places.get(name)!;
+    const layerByName = new Map(node.partOrder!.map((name, i) => [name, i]));
+    const layerOf = (name: string): number => {
+      if (!layerByName.has(name)) layerByName.set(name, layerByName.size);
+      return layerByName.get(name)!;
     };
-    const put = (one: Node, place: number, whole = false): number => {
-      const box = one.view as NodeBox;
-      const closed = whole || one.clips || one.isRenderGroup || one.isPart || !!one.partOrder;
-      const shown = closed ? box : box.view;
-      // Nodes that only group others have no place of their own.
-      if (shown && one.parent !== node) place = Math.max(place, placeOf(one.name));
-      if (shown) this.layer(place).attach(shown);
-      if (!closed) for (const child of drawOrder(one)) if (child.active) place = put(child, place);
-      return place;
+    /** Puts a part and those within it on layers, from `layer` on. Returns the layer of the last one. */
+    const putOnLayers = (part: Node, layer: number): number => {
+      const box = part.view as NodeBox;
+      const isWhole = part.clips || part.isRenderGroup || part.isPart || !!part.partOrder;
+      const drawing = isWhole ? box : box.view;
+      // Nodes that only group others have no layer of their own.
+      if (drawing && part.parent !== node) layer = Math.max(layer, layerOf(part.name));
+      if (drawing) this.layer(layer).attach(drawing);
+      if (isWhole) return layer;
+      for (const child of drawOrder(part)) if (child.active) layer = putOnLayers(child, layer);
+      return layer;
     };
-    // A child raised above the others, as while it is dragged, stays whole.
-    for (const child of drawOrder(node)) if (child.active) put(child, child.zIndex > 0 ? places.size : 0, child.zIndex > 0);
+    for (const child of drawOrder(node)) {
+      if (!child.active) continue;
+      // A child raised above the others, as while it is dragged, stays whole.
+      if (child.zIndex > 0) this.layer(layerByName.size).attach(child.view as NodeBox);
+      else putOnLayers(child, 0);
+    }
   }
 
   clear(): void {
     for (const layer of this.layers) layer.detachAll();
   }
 
-  private layer(place: number): RenderLayer {
-    while (this.layers.length <= place) {
+  private layer(index: number): RenderLayer {
+    while (this.layers.length <= index) {
       const layer = new RenderLayer();
       this.layers.push(layer);
       this.box.addChild(layer);
     }
-    return this.layers[place]!;
+    return this.layers[index]!;
   }
 }

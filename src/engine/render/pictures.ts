@@ -5,11 +5,11 @@ import { withRetries } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
 
 /** Seconds between the tries to load a picture. */
-const PAUSES = [1, 2, 4, 8, 16, 32];
+const RETRY_DELAYS = [1, 2, 4, 8, 16, 32];
 /** Longest wait for a picture, in seconds. */
-const PATIENCE = 5;
+const MAX_WAIT = 5;
 /** Most bytes of unused pictures that are kept. */
-const MOST_UNUSED = 2 ** 27;
+const MAX_UNUSED_BYTES = 2 ** 27;
 
 interface Picture {
   source?: TextureSource;
@@ -17,10 +17,10 @@ interface Picture {
   loading: Promise<void>;
   frames: WeakMap<SpriteFrame, PixiTexture>;
   /** The same textures by area, as a frame that is loaded again is a new object. */
-  cuts: Map<string, PixiTexture>;
+  textureByArea: Map<string, PixiTexture>;
   sharpness: number;
   /** The same picture at a lower resolution, drawn until this one is loaded. */
-  before?: Picture;
+  previous?: Picture;
 }
 
 /** Pixels per unit of the pictures that are loaded. */
@@ -31,42 +31,44 @@ const unused = new State(() => new Map<Texture, number>());
 
 function pictureFor(texture: Texture): Picture {
   unused.value.delete(texture);
-  const known = pictureOf.value.get(texture);
-  if (known && known.sharpness >= sharpest.value) return known;
-  const loading = withRetries(() => load(texture), PAUSES).then(
+  const existing = pictureOf.value.get(texture);
+  if (existing && existing.sharpness >= sharpest.value) return existing;
+  const loading = withRetries(() => load(texture), RETRY_DELAYS).then(
     (source) => {
-      Object.assign(picture, { source, before: undefined });
+      Object.assign(picture, { source, previous: undefined });
       source.on("unload", () => pictureOf.value.get(texture)?.source === source && keepUnused(texture, source));
     },
     (error: unknown) => {
       LogMgr.logError("picture", texture.url, error);
-      if (known) pictureOf.value.set(texture, known);
+      if (existing) pictureOf.value.set(texture, existing);
       else pictureOf.value.delete(texture);
     },
   );
-  const before = known?.source ? known : known?.before;
-  const picture: Picture = { loading, frames: new WeakMap(), cuts: new Map(), sharpness: sharpest.value, before };
+  const previous = existing?.source ? existing : existing?.previous;
+  const picture: Picture = { loading, frames: new WeakMap(), textureByArea: new Map(), sharpness: sharpest.value, previous };
   pictureOf.value.set(texture, picture);
   return picture;
 }
 
 function keepUnused(texture: Texture, { pixelWidth, pixelHeight }: TextureSource): void {
-  const { value } = unused;
-  value.delete(texture);
-  value.set(texture, pixelWidth * pixelHeight * 4);
-  let sum = [...value.values()].reduce((all, bytes) => all + bytes, 0);
-  for (const [oldest, bytes] of value) {
-    if (sum <= MOST_UNUSED) break;
-    value.delete(oldest);
+  const unusedTextures = unused.value;
+  unusedTextures.delete(texture);
+  unusedTextures.set(texture, pixelWidth * pixelHeight * 4);
+  let totalBytes = 0;
+  for (const bytes of unusedTextures.values()) totalBytes += bytes;
+  for (const [oldest, bytes] of unusedTextures) {
+    if (totalBytes <= MAX_UNUSED_BYTES) break;
+    unusedTextures.delete(oldest);
     pictureOf.value.delete(oldest);
-    sum -= bytes;
+    totalBytes -= bytes;
   }
 }
 
 /** Returns the most pixels per unit on this device, with a reserve for pictures that are drawn larger. */
 function sharpness(): number {
-  const [short, long] = [screen.width, screen.height].sort((a, b) => a - b) as [number, number];
-  const pixels = Math.min(short / 720, long / 1280) * devicePixelRatio;
+  const shortSide = Math.min(screen.width, screen.height);
+  const longSide = Math.max(screen.width, screen.height);
+  const pixels = Math.min(shortSide / 720, longSide / 1280) * devicePixelRatio;
   return Math.max((Math.floor(pixels * 4) + 1) / 4, 1);
 }
 
@@ -75,8 +77,8 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
   image.crossOrigin = "anonymous";
   image.src = url;
   await image.decode();
-  const finest = image.naturalWidth / width;
-  const scale = Math.min(finest, sharpest.value);
+  const fileSharpness = image.naturalWidth / width;
+  const scale = Math.min(fileSharpness, sharpest.value);
   // Some browsers apply transparency twice to an image, but not to a bitmap.
   const resource = await createImageBitmap(image, {
     resizeWidth: Math.round(width * scale), resizeHeight: Math.round(height * scale), resizeQuality: "high",
@@ -86,7 +88,7 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
     resolution: resource.width / width,
     alphaMode: "premultiply-alpha-on-upload",
     // A picture for sharp displays looks ragged in a small window without mipmaps.
-    autoGenerateMipmaps: mipmaps || finest > 1,
+    autoGenerateMipmaps: mipmaps || fileSharpness > 1,
     // Pictures that are squeezed in one direction stay sharp in the other.
     maxAnisotropy: 8,
   });
@@ -99,8 +101,8 @@ export const pictures = {
   },
 
   fetch(texture: Texture): Promise<void> {
-    const patience = new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000));
-    return Promise.race([pictureFor(texture).loading, patience]);
+    const timeout = new Promise<void>((done) => void setTimeout(done, MAX_WAIT * 1000));
+    return Promise.race([pictureFor(texture).loading, timeout]);
   },
 
   /** Returns the texture of a frame. It is empty until the file is loaded, when `ready` is called. */
@@ -108,23 +110,23 @@ export const pictures = {
     const { texture, x, y, width, height } = frame;
     const picture = pictureFor(texture);
     if (!picture.source) void picture.loading.then(() => picture.source && ready());
-    const { source, frames, cuts } = picture.source ? picture : (picture.before ?? picture);
+    const { source, frames, textureByArea } = picture.source ? picture : (picture.previous ?? picture);
     if (!source) return PixiTexture.EMPTY;
-    let found = frames.get(frame);
-    if (!found) {
-      const cut = [x, y, width, height].join();
-      found = cuts.get(cut) ?? new PixiTexture({ source, frame: new Rectangle(x, y, width, height) });
-      cuts.set(cut, found);
-      frames.set(frame, found);
+    let frameTexture = frames.get(frame);
+    if (!frameTexture) {
+      const area = [x, y, width, height].join();
+      frameTexture = textureByArea.get(area) ?? new PixiTexture({ source, frame: new Rectangle(x, y, width, height) });
+      textureByArea.set(area, frameTexture);
+      frames.set(frame, frameTexture);
     }
-    return found;
+    return frameTexture;
   },
 
   /** Sets what a texture without a file shows. */
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
     if (!picture) {
-      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), cuts: new Map(), sharpness: Infinity };
+      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), textureByArea: new Map(), sharpness: Infinity };
       pictureOf.value.set(texture, picture);
     }
     return picture.source!;

@@ -1,4 +1,4 @@
-import { GlProgram, Shader, Texture, UniformGroup } from "pixi.js";
+import { GlProgram, Shader, Texture, type TextureSource, UniformGroup } from "pixi.js";
 import type { SpriteFrame } from "../assets";
 import type { Size } from "../geometry";
 import type { Material } from "../Material";
@@ -58,26 +58,29 @@ export const clock = new UniformGroup({ uTime: { type: "f32", value: 0 } });
 export class Look {
   readonly shader: Shader;
   private readonly effect: Effect;
-  private readonly own: UniformGroup;
-  private readonly given: UniformGroup;
+  private readonly pictureUniforms: UniformGroup;
+  private readonly parameterUniforms: UniformGroup;
 
   private constructor(
     effect: Effect,
     readonly material: Material,
   ) {
     this.effect = effect;
-    const pictures = Object.keys(effect.params).filter((name) => effect.params[name] === "sampler2D");
-    const plain = Object.entries(effect.params).flatMap(([name, type]) =>
-      type === "sampler2D" ? [[`${name}Frame`, "vec4"] as const] : [[name, type] as const],
-    );
-    const empty = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
-    this.own = new UniformGroup({ uFrame: empty("vec4"), uSize: empty("vec2"), pixel: empty("vec2") });
-    this.given = new UniformGroup(Object.fromEntries(plain.map(([name, type]) => [name, empty(type)])));
+    const emptyUniform = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
+    const parameters: Record<string, ReturnType<typeof emptyUniform>> = {};
     // A resource can only be bound if it exists from the start.
-    const empties = Object.fromEntries(["uTexture", ...pictures].map((name) => [name, Texture.EMPTY.source]));
+    const textures: Record<string, TextureSource> = { uTexture: Texture.EMPTY.source };
+    for (const [name, type] of Object.entries(effect.params)) {
+      if (type === "sampler2D") {
+        textures[name] = Texture.EMPTY.source;
+        parameters[`${name}Frame`] = emptyUniform("vec4");
+      } else parameters[name] = emptyUniform(type);
+    }
+    this.pictureUniforms = new UniformGroup({ uFrame: emptyUniform("vec4"), uSize: emptyUniform("vec2"), pixel: emptyUniform("vec2") });
+    this.parameterUniforms = new UniformGroup(parameters);
     this.shader = new Shader({
       glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
-      resources: { clock, own: this.own, given: this.given, ...empties },
+      resources: { clock, pictureUniforms: this.pictureUniforms, parameterUniforms: this.parameterUniforms, ...textures },
     });
   }
 
@@ -97,7 +100,7 @@ export class Look {
     const { resources } = this.shader;
     const frame = frameOf(texture);
     resources.uTexture = texture.source;
-    Object.assign(this.own.uniforms, {
+    Object.assign(this.pictureUniforms.uniforms, {
       uFrame: frame,
       uSize: new Float32Array([node.width, node.height]),
       pixel: new Float32Array([frame[2]! / size.width, frame[3]! / size.height]),
@@ -107,9 +110,9 @@ export class Look {
       if (type === "sampler2D") {
         const picture = value ? load(value as SpriteFrame) : texture;
         resources[name] = picture.source;
-        this.given.uniforms[`${name}Frame`] = frameOf(picture);
+        this.parameterUniforms.uniforms[`${name}Frame`] = frameOf(picture);
       } else if (value !== undefined && value !== null) {
-        this.given.uniforms[name] = typeof value === "number" ? value : new Float32Array(value as number[]);
+        this.parameterUniforms.uniforms[name] = typeof value === "number" ? value : new Float32Array(value as number[]);
       }
     }
   }
@@ -119,6 +122,7 @@ export class Look {
   }
 }
 
+/** Returns a texture's area in its file: x, y, width and height from 0 to 1. */
 function frameOf({ uvs }: Texture): Float32Array {
   return new Float32Array([uvs.x0, uvs.y0, uvs.x2 - uvs.x0, uvs.y2 - uvs.y0]);
 }

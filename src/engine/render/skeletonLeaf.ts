@@ -9,9 +9,9 @@ import { View } from "./View";
 
 /** A sprite placed by a matrix. Decomposing that, as PixiJS does, would cost more than the rest of the frame. */
 class Limb extends Sprite {
-  private shown: Look["frame"] | undefined;
-  private colour = 0xffffff;
-  private share = 1;
+  private shownFrame: Look["frame"] | undefined;
+  private shownColor = 0xffffff;
+  private shownAlpha = 1;
 
   override updateLocalTransform(): void {}
 
@@ -24,10 +24,10 @@ class Limb extends Sprite {
     localTransform.d = places[at + 3]!;
     localTransform.tx = places[at + 4]!;
     localTransform.ty = places[at + 5]!;
-    if (color !== this.colour) this.tint = this.colour = color;
-    if (alpha !== this.share) this.alpha = this.share = alpha;
-    if (frame === this.shown && this.texture !== Texture.EMPTY) return;
-    this.shown = frame;
+    if (color !== this.shownColor) this.tint = this.shownColor = color;
+    if (alpha !== this.shownAlpha) this.alpha = this.shownAlpha = alpha;
+    if (frame === this.shownFrame && this.texture !== Texture.EMPTY) return;
+    this.shownFrame = frame;
     this.texture = pictures.texture(frame, ready);
   }
 }
@@ -35,7 +35,7 @@ class Limb extends Sprite {
 /** Multiplies the node's colour by that of the picture. */
 function tint(color: number, { red, green, blue }: Look): number {
   if (red === 1 && green === 1 && blue === 1) return color;
-  const part = (shift: number, by: number): number => Math.round(((color >> shift) & 255) * by) << shift;
+  const part = (shift: number, factor: number): number => Math.round(((color >> shift) & 255) * factor) << shift;
   return part(16, red) | part(8, green) | part(0, blue);
 }
 
@@ -73,8 +73,9 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
         let display: Container;
         if (material) display = drawWithMaterial(look, matrices.subarray(i * 6), node);
         else {
-          const limb = (display = limbs[slot] ??= new Limb());
+          const limb = (limbs[slot] ??= new Limb());
           limb.show(look, matrices, i * 6, tint(color, look), look.alpha * skeleton.visibleShare(slot), ready);
+          display = limb;
         }
         if (display === children[i]) continue;
         display.blendMode = look.blend;
@@ -84,9 +85,9 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       box._onUpdate();
       return box;
     },
-    isAnimated: () => !!skeleton.material && views.some((one) => one?.isAnimated),
+    isAnimated: () => !!skeleton.material && views.some((view) => view?.isAnimated),
     destroy() {
-      for (const one of [...limbs, ...views]) one?.destroy();
+      for (const display of [...limbs, ...views]) display?.destroy();
       box.destroy();
     },
   };

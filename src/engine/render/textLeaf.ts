@@ -18,14 +18,14 @@ export function textLeaf(text: TextDrawable, letters: Letters): Leaf {
   return {
     update(node) {
       const { block, material } = text;
-      const split = !!material && !!effects[material.effect]!.splitsTexts;
+      const splitsColors = !!material && !!effects[material.effect]!.splitsTexts;
       // A text all of one colour is drawn white and tinted, so that its colour can change at every frame.
-      const colored = block.runs.some(({ style }) => style.color !== undefined || style.outline);
-      const color = colored ? node.color : 0xffffff;
-      const spell = block.runs.every((run) => run.style.font?.glyphs || (!material && !run.style.underline && NUMBER.test(run.text)));
-      return spell ? spelled.update(node, block, color) : painted.update(node, block, color, split);
+      const hasOwnColors = block.runs.some(({ style }) => style.color !== undefined || style.outline);
+      const color = hasOwnColors ? node.color : 0xffffff;
+      const isSpelled = block.runs.every(({ style, text }) => style.font?.glyphs || (!material && !style.underline && NUMBER.test(text)));
+      return isSpelled ? spelled.update(node, block, color) : painted.update(node, block, color, splitsColors);
     },
-    isAnimated: () => painted.moves() || spelled.moves(),
+    isAnimated: () => painted.isAnimated() || spelled.isAnimated(),
     destroy() {
       painted.destroy();
       spelled.destroy();
@@ -36,24 +36,27 @@ export function textLeaf(text: TextDrawable, letters: Letters): Leaf {
 function paintedText(text: TextDrawable, resolution: number) {
   const view = new View();
   let painting: Painting | undefined;
-  let last: { block: TextBlock; color: number; split: boolean } | undefined;
+  /** What `painting` shows. */
+  let last: { block: TextBlock; color: number; splitsColors: boolean } | undefined;
   return {
-    update(node: Node, block: TextBlock, color: number, split: boolean): Container | undefined {
-      if (block !== last?.block || color !== last.color || split !== last.split) {
-        (painting ??= new Painting(resolution)).paint(split ? splitColors(block) : block, color);
-        last = { block, color, split };
+    update(node: Node, block: TextBlock, color: number, splitsColors: boolean): Container | undefined {
+      if (block !== last?.block || color !== last.color || splitsColors !== last.splitsColors) {
+        painting ??= new Painting(resolution);
+        painting.paint(splitsColors ? splitColors(block) : block, color);
+        last = { block, color, splitsColors };
       }
       const { texture, border } = painting!;
       const { corner, material } = text;
       const { rect } = node;
-      const [x, y] = [corner.x - rect.x - border, rect.y + rect.height - corner.y - border];
+      const x = corner.x - rect.x - border;
+      const y = rect.y + rect.height - corner.y - border;
       const area = { x, y, width: texture.width, height: texture.height };
       const display = view.update({ texture, area, node, material, ready: () => text.redraw() });
       display.roundPixels = true;
-      display.tint = split || color === node.color ? 0xffffff : node.color;
+      display.tint = splitsColors || color === node.color ? 0xffffff : node.color;
       return display;
     },
-    moves: () => view.isAnimated,
+    isAnimated: () => view.isAnimated,
     destroy(): void {
       view.destroy();
       painting?.destroy();
@@ -82,16 +85,23 @@ function spelledText(text: TextDrawable, letters: Letters) {
     if (!glyph) return undefined;
     const scale = size / font.glyphSize;
     const texture = pictures.texture(glyph.frame, ready);
-    const [width, height] = [glyph.frame.width * scale, glyph.frame.height * scale];
-    return { texture, x: glyph.x * scale, y: glyph.y * scale - size / 2, width, height, advance: glyph.advance * scale };
+    return {
+      texture,
+      x: glyph.x * scale,
+      y: glyph.y * scale - size / 2,
+      width: glyph.frame.width * scale,
+      height: glyph.frame.height * scale,
+      advance: glyph.advance * scale,
+    };
   };
   return {
     update(node: Node, block: TextBlock, color: number): Container {
       const { corner, material } = text;
       const { rect } = node;
-      const [left, top] = [corner.x - rect.x, rect.y + rect.height - corner.y];
+      const left = corner.x - rect.x;
+      const top = rect.y + rect.height - corner.y;
       const { resolution } = letters;
-      const whole = (length: number): number => Math.round(length * resolution) / resolution;
+      const toWholePixels = (length: number): number => Math.round(length * resolution) / resolution;
       let count = 0;
       // Runs with an outline are drawn again without it, since an outline mustn't cover the letter before.
       const outlined = block.runs.filter(({ style }) => style.outline && !style.font?.glyphs);
@@ -101,8 +111,9 @@ function spelledText(text: TextDrawable, letters: Letters) {
           const letter = letterOf(char, run, color, i >= block.runs.length);
           if (!letter) continue;
           const { texture, width, height } = letter;
-          const area = { x: left + whole(x + letter.x), y: top + whole(run.y + letter.y), width, height };
-          const display = (views[count] ??= new View()).update({ texture, area, node, material, ready });
+          const area = { x: left + toWholePixels(x + letter.x), y: top + toWholePixels(run.y + letter.y), width, height };
+          const view = (views[count] ??= new View());
+          const display = view.update({ texture, area, node, material, ready });
           if (box.children[count] !== display) box.addChildAt(display, count);
           display.roundPixels = true;
           display.tint = run.style.font?.glyphs || color !== node.color ? node.color : 0xffffff;
@@ -110,10 +121,10 @@ function spelledText(text: TextDrawable, letters: Letters) {
           count++;
         }
       }
-      for (const spare of views.splice(count)) spare.destroy();
+      for (const unusedView of views.splice(count)) unusedView.destroy();
       return box;
     },
-    moves: () => views.some((view) => view.isAnimated),
+    isAnimated: () => views.some((view) => view.isAnimated),
     destroy(): void {
       for (const view of views) view.destroy();
       box.destroy();
