@@ -25,7 +25,7 @@ export const escapeRichText = (text: string): string =>
   text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
 
 const unescape = (text: string): string =>
-  text.replace(/&(?:#(\d+)|(\w+));/g, (all, code, name: string) => (code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? all)));
+  text.replace(/&(?:#(\d+)|(\w+));/g, (entity, code, name) => (code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? entity)));
 
 /** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; alpha digits are ignored. */
 export function parseTextColor(text: string): number | undefined {
@@ -36,12 +36,13 @@ export function parseTextColor(text: string): number | undefined {
 }
 
 /** Reads the attributes of `<tag=value name=value name='a value'>`; surplus equals signs and blanks are allowed. */
-function attributes(tag: string): Record<string, string> {
-  const found: Record<string, string> = {};
-  for (const [, name, double, single, plain] of tag.matchAll(/([\w-]+)\s*=[\s=]*(?:"([^"]*)"|'([^']*)'|([^\s"']+))/g)) {
-    found[name!.toLowerCase()] ??= unescape(double ?? single ?? plain ?? "");
+function attributesOf(tag: string): Record<string, string> {
+  const attributes: Record<string, string> = {};
+  for (const { groups } of tag.matchAll(/(?<name>[\w-]+)\s*=[\s=]*(?:"(?<double>[^"]*)"|'(?<single>[^']*)'|(?<bare>[^\s"']+))/g)) {
+    const { name, double, single, bare } = groups!;
+    attributes[name!.toLowerCase()] ??= unescape(double ?? single ?? bare ?? "");
   }
-  return found;
+  return attributes;
 }
 
 /**
@@ -50,57 +51,65 @@ function attributes(tag: string): Record<string, string> {
  */
 export function parseRichText(text: string, base: TextStyle): Span[] {
   const spans: Span[] = [];
-  const open: { kind: Kind; style?: Partial<TextStyle>; click?: Span["click"] }[] = [];
+  const openTags: ({ kind: Kind } & TagEffect)[] = [];
   let style = base;
   let click: Span["click"];
-  const refresh = (): void => {
-    style = Object.assign({}, base, ...open.map((tag) => tag.style));
-    click = open.findLast((tag) => tag.click)?.click;
+  const applyOpenTags = (): void => {
+    style = Object.assign({}, base, ...openTags.map((tag) => tag.style));
+    click = openTags.findLast((tag) => tag.click)?.click;
   };
   const write = (part: string): void => {
     if (part) spans.push({ text: part, style, click });
   };
 
-  let from = 0;
+  let readLength = 0;
   for (const match of text.matchAll(/<(\/?)\s*([a-z]+)\b([^<>]*)>/gi)) {
-    const [all, closing, word, rest] = match as unknown as [string, string, string, string];
+    const [tag, slash, word, attributes] = match as unknown as [string, string, string, string];
+    const isClosing = slash !== "";
     const name = word.toLowerCase();
     const kind = Object.entries(KINDS).find(([start]) => name.startsWith(start))?.[1];
-    const known = closing ? kind : name === kind || name === "br" || name === "img";
-    if (!known) continue;
-    write(unescape(text.slice(from, match.index)));
-    from = match.index + all.length;
+    const isTag = isClosing ? kind !== undefined : name === kind || name === "br" || name === "img";
+    if (!isTag) continue;
+    write(unescape(text.slice(readLength, match.index)));
+    readLength = match.index + tag.length;
 
     if (name === "br") write("\n");
     else if (name === "img") {
-      if (closing) continue;
-      const { src = "", width, height } = attributes(rest.replace(/\/\s*$/, ""));
-      const high = Number.parseFloat(height ?? "") || style.size;
-      spans.push({ text: "", style, click, picture: { src, width: Number.parseFloat(width ?? "") || high, height: high } });
-    } else if (closing) {
-      const index = open.findLastIndex((tag) => tag.kind === kind);
-      if (index >= 0) open.splice(index, 1);
-    } else open.push({ kind: kind!, ...opened(kind!, attributes(word + rest), base) });
-    refresh();
+      if (isClosing) continue;
+      const { src = "", width: widthText = "", height: heightText = "" } = attributesOf(attributes.replace(/\/\s*$/, ""));
+      const height = Number.parseFloat(heightText) || style.size;
+      const width = Number.parseFloat(widthText) || height;
+      spans.push({ text: "", style, click, picture: { src, width, height } });
+    } else if (isClosing) {
+      const index = openTags.findLastIndex((openTag) => openTag.kind === kind);
+      if (index >= 0) openTags.splice(index, 1);
+    } else openTags.push({ kind: kind!, ...effectOf(kind!, attributesOf(word + attributes), base) });
+    applyOpenTags();
   }
-  write(unescape(text.slice(from)));
+  write(unescape(text.slice(readLength)));
   return spans;
 }
 
-function opened(kind: Kind, given: Record<string, string>, base: TextStyle): { style?: Partial<TextStyle>; click?: Span["click"] } {
+/** What a tag does to the text within it. */
+interface TagEffect {
+  style?: Partial<TextStyle>;
+  click?: Span["click"];
+}
+
+function effectOf(kind: Kind, attributes: Record<string, string>, base: TextStyle): TagEffect {
   switch (kind) {
     case "color": {
-      const color = parseTextColor(given.color ?? "");
+      const color = parseTextColor(attributes.color ?? "");
       return color === undefined ? {} : { style: { color } };
     }
     case "size":
-      return { style: { size: Number.parseFloat(given.size ?? "") || base.size } };
+      return { style: { size: Number.parseFloat(attributes.size ?? "") || base.size } };
     case "outline": {
-      const color = parseTextColor(given.color ?? given.outline ?? "") ?? 0;
-      return { style: { outline: { color, width: Number.parseFloat(given.width ?? "") || 1 } } };
+      const color = parseTextColor(attributes.color ?? attributes.outline ?? "") ?? 0;
+      return { style: { outline: { color, width: Number.parseFloat(attributes.width ?? "") || 1 } } };
     }
     case "on":
-      return { click: { handler: given.click ?? "", param: given.param ?? "" } };
+      return { click: { handler: attributes.click ?? "", param: attributes.param ?? "" } };
     default:
       return { style: { [{ b: "bold", i: "italic", u: "underline" }[kind]]: true } };
   }

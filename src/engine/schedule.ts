@@ -6,9 +6,10 @@ export type Scheduled = (dt: number) => void;
 
 interface Entry {
   interval: number;
-  left: number;
-  /** Seconds since the last call. */
+  /** Seconds until the next call, and since the last one. */
+  remaining: number;
   passed: number;
+  /** Calls that are still to come. */
   times: number;
 }
 
@@ -24,16 +25,24 @@ export class Schedules {
     Stage.Ins.on(Phase.Schedule, (dt) => {
       // Copies, as calls may schedule and cancel others.
       for (const [owner, calls] of [...this.table]) {
-        if (!owner.isValid || !calls.size) this.table.delete(owner);
-        else for (const [callback, entry] of [...calls]) if (calls.get(callback) === entry) this.advance(owner, callback, entry, dt);
+        if (!owner.isValid || !calls.size) {
+          this.table.delete(owner);
+          continue;
+        }
+        for (const [callback, entry] of [...calls]) {
+          if (calls.get(callback) === entry) this.advance(owner, callback, entry, dt);
+        }
       }
     });
   }
 
   add(owner: Component, callback: Scheduled, interval: number, times: number, delay: number): void {
     let calls = this.table.get(owner);
-    if (!calls) this.table.set(owner, (calls = new Map()));
-    calls.set(callback, { interval, left: delay, passed: 0, times });
+    if (!calls) {
+      calls = new Map();
+      this.table.set(owner, calls);
+    }
+    calls.set(callback, { interval, remaining: delay, passed: 0, times });
   }
 
   remove(owner: Component, callback?: Scheduled): void {
@@ -43,14 +52,15 @@ export class Schedules {
 
   private advance(owner: Component, callback: Scheduled, entry: Entry, dt: number): void {
     if (!owner.enabledInHierarchy) return;
-    entry.left -= dt;
+    entry.remaining -= dt;
     entry.passed += dt;
-    if (entry.left > 1e-9) return;
+    if (entry.remaining > 1e-9) return;
     const { passed } = entry;
     // A long frame causes one call, not several.
-    entry.left = Math.max(entry.left + entry.interval, 0);
+    entry.remaining = Math.max(entry.remaining + entry.interval, 0);
     entry.passed = 0;
-    if (!--entry.times) this.remove(owner, callback);
+    entry.times--;
+    if (!entry.times) this.remove(owner, callback);
     Stage.Ins.guard(() => callback.call(owner, passed));
   }
 }

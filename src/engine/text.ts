@@ -75,7 +75,9 @@ export const Typefaces = {
 const typefaces = new State(() => Typefaces.Simplified);
 
 /** Sets the typefaces of all texts from now on. */
-export const useTypefaces = (names: string): void => void (typefaces.value = names);
+export function useTypefaces(names: string): void {
+  typefaces.value = names;
+}
 
 export const fontFamily = (font?: Font | null): string =>
   `${font ? `"${font.family}", ` : ""}"${GAME_FONT}", ${typefaces.value}, sans-serif`;
@@ -88,15 +90,17 @@ const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? 
 /** The text measurement: the browser's, or fixed metrics where there is none. */
 export const textMeasure = {
   width: (text: string, style: TextStyle): number => style.font?.width(text, style.size) ?? measure.value(text, style),
-  use: (port: TextMeasure): void => void (measure.value = port),
+  use(newMeasure: TextMeasure): void {
+    measure.value = newMeasure;
+  },
 };
 
 const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
 
 /** A last line this many times shorter than the widest one is too short. */
-const SHORT = 3;
+const SHORT_LINE = 3;
 
-const HANGS = new RegExp(`^${CLOSING}$`, "u");
+const ONLY_PUNCTUATION = new RegExp(`^${CLOSING}$`, "u");
 
 /** Matches what a line break can't split: a word or a character that stands alone, with its closing punctuation. */
 const pieces = (alone: string): RegExp => new RegExp(`(?:[^\\s${alone}]+|[${alone}])${CLOSING}\\s*|\\s+`, "gu");
@@ -111,7 +115,9 @@ export const WordRule = {
 const rule = new State(() => WordRule.Common);
 
 /** Sets the line breaking rule of all texts from now on. */
-export const useWordRule = (words: RegExp): void => void (rule.value = words);
+export function useWordRule(words: RegExp): void {
+  rule.value = words;
+}
 
 export interface TextOptions {
   /** Longer lines are broken; 0 for no limit. */
@@ -128,14 +134,19 @@ const graphemes = new Intl.Segmenter();
 export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
   let best = breakLines(spans, options);
   const { width, widths, hasSplitWord } = best;
-  const isEven = widths.length < 2 || widths.at(-1)! > width / SHORT;
-  if (isEven || hasSplitWord || !options.maxWidth || options.align !== "center") return best;
-  let [low, high] = [width / 2, width];
+  const isBalanced = widths.length < 2 || widths.at(-1)! > width / SHORT_LINE;
+  if (isBalanced || hasSplitWord || !options.maxWidth || options.align !== "center") return best;
+  // Looks for the smallest width with as many lines.
+  let low = width / 2;
+  let high = width;
   for (let i = 0; i < 5; i++) {
     const maxWidth = (low + high) / 2;
     const narrower = breakLines(spans, { ...options, maxWidth });
     if (narrower.hasSplitWord || narrower.widths.length > widths.length) low = maxWidth;
-    else [best, high] = [narrower, maxWidth];
+    else {
+      high = maxWidth;
+      best = narrower;
+    }
   }
   return best;
 }
@@ -143,62 +154,68 @@ export function layOut(spans: readonly Span[], options: TextOptions = {}): TextB
 /** Breaks spans into lines and places them. */
 function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions): Lines {
   const lines: Run[][] = [[]];
-  let used = 0;
-  let parted = false;
-  const put = (span: Span, width: number): void => {
+  /** Width of the last line so far. */
+  let lineWidth = 0;
+  let hasSplitWord = false;
+  const append = (span: Span, width: number): void => {
     const line = lines.at(-1)!;
-    const last = line.at(-1);
-    if (last && !span.picture && !last.picture && last.style === span.style && last.click === span.click) {
-      last.text += span.text;
-      last.width += width;
-    } else line.push({ ...span, x: used, y: 0, width, height: 0 });
-    used += width;
+    const lastRun = line.at(-1);
+    if (lastRun && !span.picture && !lastRun.picture && lastRun.style === span.style && lastRun.click === span.click) {
+      lastRun.text += span.text;
+      lastRun.width += width;
+    } else line.push({ ...span, x: lineWidth, y: 0, width, height: 0 });
+    lineWidth += width;
   };
   const breakLine = (): void => {
     lines.push([]);
-    used = 0;
+    lineWidth = 0;
   };
-  const place = (span: Span, text: string): void => {
+  /** Appends a text that mustn't be broken, on a new line if it doesn't fit. One that is longer than a line is split all the same. */
+  const appendWhole = (span: Span, text: string): void => {
     const width = textMeasure.width(text, span.style);
-    const visible = maxWidth && used + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
-    const letters = visible > maxWidth ? [...graphemes.segment(text)] : [];
+    const visibleWidth = maxWidth && lineWidth + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
+    const letters = visibleWidth > maxWidth ? [...graphemes.segment(text)] : [];
     if (letters.length > 1) {
-      parted = true;
-      for (const { segment } of letters) place(span, segment);
-    } else {
-      // No line begins with a comma, not even behind a picture.
-      const hangs = used <= maxWidth && HANGS.test(text.trimEnd());
-      if (used && used + visible > maxWidth && !hangs) breakLine();
-      put({ ...span, text }, width);
+      hasSplitWord = true;
+      for (const { segment } of letters) appendWhole(span, segment);
+      return;
     }
+    // No line begins with a comma, not even behind a picture.
+    const staysOnLine = lineWidth <= maxWidth && ONLY_PUNCTUATION.test(text.trimEnd());
+    if (lineWidth && lineWidth + visibleWidth > maxWidth && !staysOnLine) breakLine();
+    append({ ...span, text }, width);
   };
 
   for (const span of spans) {
     if (span.picture) {
-      if (maxWidth && used && used + span.picture.width > maxWidth) breakLine();
-      put(span, span.picture.width);
+      if (maxWidth && lineWidth && lineWidth + span.picture.width > maxWidth) breakLine();
+      append(span, span.picture.width);
       continue;
     }
     span.text.split("\n").forEach((paragraph, i) => {
       if (i) breakLine();
-      if (!paragraph && !lines.at(-1)!.length) put({ ...span, text: "" }, 0);
-      else if (maxWidth) for (const piece of paragraph.match(rule.value) ?? []) place(span, piece);
-      else if (paragraph) put({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
+      if (!paragraph && !lines.at(-1)!.length) append({ ...span, text: "" }, 0);
+      else if (maxWidth) for (const word of paragraph.match(rule.value) ?? []) appendWhole(span, word);
+      else if (paragraph) append({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
     });
   }
 
   const widths = lines.map((line) => {
-    const last = line.at(-1);
-    if (last && lines.length > 1 && /\s$/.test(last.text)) last.width = textMeasure.width((last.text = last.text.trimEnd()), last.style);
-    return last ? last.x + last.width : 0;
+    const lastRun = line.at(-1);
+    if (!lastRun) return 0;
+    if (lines.length > 1 && /\s$/.test(lastRun.text)) {
+      lastRun.text = lastRun.text.trimEnd();
+      lastRun.width = textMeasure.width(lastRun.text, lastRun.style);
+    }
+    return lastRun.x + lastRun.width;
   });
   const width = Math.max(...widths);
   let height = 0;
   lines.forEach((line, i) => {
-    const high = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
+    const runHeight = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
     const shift = (width - widths[i]!) * { left: 0, center: 0.5, right: 1 }[align];
-    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + high / 2, height: high });
-    height += high;
+    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + runHeight / 2, height: runHeight });
+    height += runHeight;
   });
-  return { width, height, runs: lines.flat(), hasSplitWord: parted, widths };
+  return { width, height, runs: lines.flat(), hasSplitWord, widths };
 }

@@ -13,9 +13,9 @@ export class AttachUtil {
   generateAttachedNodes(bone: string): Node[] {
     const { pose } = this.skeleton;
     if (!pose) return [];
-    const made = pose.rig.bones.flatMap(({ name }, i) => (name === bone ? [this.node(pose, i)] : []));
+    const nodes = pose.rig.bones.flatMap(({ name }, i) => (name === bone ? [this.node(pose, i)] : []));
     this.follow(pose);
-    return made;
+    return nodes;
   }
 
   generateAllAttachedNodes(): void {
@@ -40,7 +40,10 @@ export class AttachUtil {
       if (inherit !== "normal" && parent >= 0) {
         const { worldMatrices } = pose;
         const [a, b, c, d, tx, ty] = multiply(invert(worldMatrices[parent]!), worldMatrices[i]!);
-        [x, y, angle, scaleX] = [tx, ty, (Math.atan2(b, a) * 180) / Math.PI, Math.hypot(a, b)];
+        x = tx;
+        y = ty;
+        angle = (Math.atan2(b, a) * 180) / Math.PI;
+        scaleX = Math.hypot(a, b);
         scaleY = (a * d - b * c) / (scaleX || 1);
       }
       Object.assign(node, { x, y, angle, scaleX, scaleY });
@@ -48,11 +51,12 @@ export class AttachUtil {
   }
 
   private node(pose: Pose, index: number): Node {
-    const known = this.nodes.get(index);
-    if (known?.isValid) return known;
+    const existing = this.nodes.get(index);
+    if (existing?.isValid) return existing;
     const { name, parent } = pose.rig.bones[index]!;
     const node = new Node(`ATTACHED_NODE:${name}`);
-    (parent < 0 ? this.skeleton.node : this.node(pose, parent)).addChild(node);
+    const parentNode = parent < 0 ? this.skeleton.node : this.node(pose, parent);
+    parentNode.addChild(node);
     this.nodes.set(index, node);
     return node;
   }

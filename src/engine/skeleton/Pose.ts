@@ -1,4 +1,4 @@
-import { IDENTITY, type Matrix, multiply } from "../geometry";
+import { apply, IDENTITY, type Matrix, multiply } from "../geometry";
 import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Rig } from "./Rig";
 
 /** What a pose shows, from back to front. Kept small, since thousands of poses are cached. */
@@ -30,14 +30,15 @@ export class Pose {
 
   /** The bones' matrices relative to the skeleton's origin. */
   get worldMatrices(): readonly Matrix[] {
-    const world: (Matrix & number[])[] = [];
+    const matrices: (Matrix & number[])[] = [];
     const { bones } = this.rig;
     for (let i = 0; i < bones.length; i++) {
       const { parent, inherit } = bones[i]!;
-      const own = (world[i] = [...matrixOf(this.places, i * 7)]);
-      if (parent >= 0) inheritMatrix(world[parent]!, own, inherit, own);
+      const matrix = matrixOf(this.places, i * 7) as Matrix & number[];
+      if (parent >= 0) inheritMatrix(matrices[parent]!, matrix, inherit, matrix);
+      matrices.push(matrix);
     }
-    return world;
+    return matrices;
   }
 
   /** Returns the attachment that a slot shows, from the given skin or else the default one. */
@@ -45,24 +46,25 @@ export class Pose {
     const name = this.attachments[slot];
     if (!name) return undefined;
     const { skins, slots } = this.rig;
-    const of = (skin: string): Attachment | undefined => skins.get(skin)?.get(slots[slot]!.name)?.get(name);
-    return of(skin) ?? of("default");
+    const findIn = (skinName: string): Attachment | undefined => skins.get(skinName)?.get(slots[slot]!.name)?.get(name);
+    return findIn(skin) ?? findIn("default");
   }
 
   pictures(skin: string): Pictures {
     if (this.cachedPictures && skin === this.skin) return this.cachedPictures;
     this.skin = skin;
     const { worldMatrices } = this;
-    const shown = this.order.flatMap((slot) => this.attachment(slot, skin) ?? []);
-    const slots = this.order.filter((slot) => this.attachment(slot, skin));
-    const places = new Float32Array(shown.length * 6);
-    const looks = shown.map((attachment, i) => {
+    const shownSlots = this.order.filter((slot) => this.attachment(slot, skin));
+    const matrices = new Float32Array(shownSlots.length * 6);
+    const looks = shownSlots.map((slot, i) => {
+      const attachment = this.attachment(slot, skin)!;
       const { width, height } = attachment.frame;
-      const [a, b, c, d, x, y] = multiply(worldMatrices[this.rig.slots[slots[i]!]!.bone]!, attachment.place);
-      places.set([a, -b, -c, d, x - (a * width - c * height) / 2, -y + (b * width - d * height) / 2], i * 6);
-      return this.look(slots[i]!, attachment);
+      const [a, b, c, d, x, y] = multiply(worldMatrices[this.rig.slots[slot]!.bone]!, attachment.place);
+      matrices.set([a, -b, -c, d, x - (a * width - c * height) / 2, -y + (b * width - d * height) / 2], i * 6);
+      return this.look(slot, attachment);
     });
-    return (this.cachedPictures = { looks, matrices: places });
+    this.cachedPictures = { looks, matrices };
+    return this.cachedPictures;
   }
 
   /** Resets to the pose without animations. */
@@ -86,9 +88,10 @@ export class Pose {
   mix(other: Pose, share: number): void {
     const { places, colors } = this;
     for (let i = 0; i < places.length; i++) {
-      let way = other.places[i]! - places[i]!;
-      if (i % 7 === 2) way -= 360 * Math.round(way / 360);
-      places[i]! += way * share;
+      let difference = other.places[i]! - places[i]!;
+      // Angles turn the shorter way.
+      if (i % 7 === 2) difference -= 360 * Math.round(difference / 360);
+      places[i]! += difference * share;
     }
     for (let i = 0; i < colors.length; i++) colors[i]! += (other.colors[i]! - colors[i]!) * share;
   }
@@ -98,25 +101,30 @@ export class Pose {
     const [red, green, blue, alpha] = attachment.color.map((value, i) => value * this.colors[slot * 4 + i]!) as Color;
     const { look } = attachment;
     if (look && look.red === red && look.green === green && look.blue === blue && look.alpha === alpha) return look;
-    return (attachment.look = { slot, frame: attachment.frame, blend: this.rig.slots[slot]!.blend, red, green, blue, alpha });
+    attachment.look = { slot, frame: attachment.frame, blend: this.rig.slots[slot]!.blend, red, green, blue, alpha };
+    return attachment.look;
   }
 }
 
 /** Computes a bone's matrix below its parent, which may pass on only a part of its rotation and scale. */
-function inheritMatrix(parent: Matrix, own: Matrix, inherit: Inherit, out: number[]): void {
-  if (inherit === "normal") return void multiply(parent, own, out);
+function inheritMatrix(parent: Matrix, local: Matrix, inherit: Inherit, out: number[]): void {
+  if (inherit === "normal") {
+    multiply(parent, local, out);
+    return;
+  }
   const [a, b, c, d] = parent;
   const length = Math.hypot(a, b) || 1;
-  const [cos, sin] = [a / length, b / length];
-  const mirrored = a * d - b * c < 0 ? -1 : 1;
-  const passed: Record<Exclude<Inherit, "normal">, Matrix> = {
+  const cos = a / length;
+  const sin = b / length;
+  const reflection = a * d - b * c < 0 ? -1 : 1;
+  const inheritedMatrices: Record<Exclude<Inherit, "normal">, Matrix> = {
     onlyTranslation: IDENTITY,
     noRotationOrReflection: [length, 0, c * cos + d * sin, Math.abs(d * cos - c * sin), 0, 0],
-    noScale: [cos, sin, -sin * mirrored, cos * mirrored, 0, 0],
+    noScale: [cos, sin, -sin * reflection, cos * reflection, 0, 0],
     noScaleOrReflection: [cos, sin, -sin, cos, 0, 0],
   };
-  const [, , , , x, y] = multiply(parent, own);
-  multiply(passed[inherit], own, out);
-  out[4] = x;
-  out[5] = y;
+  const position = apply(parent, { x: local[4], y: local[5] });
+  multiply(inheritedMatrices[inherit], local, out);
+  out[4] = position.x;
+  out[5] = position.y;
 }

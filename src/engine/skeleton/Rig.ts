@@ -4,8 +4,8 @@ import { readAtlas, type Region } from "./atlas";
 import { type CurveData, readTrack, type Track } from "./curve";
 import type { Pose } from "./Pose";
 
-/** x, y, angle, scale x and y, shear x and y. */
-export type Place = [number, number, number, number, number, number, number];
+/** Position of a bone below its parent, with its angle and shear in degrees. */
+export type Place = [x: number, y: number, angle: number, scaleX: number, scaleY: number, shearX: number, shearY: number];
 export type Color = [red: number, green: number, blue: number, alpha: number];
 export type Inherit = "normal" | "onlyTranslation" | "noRotationOrReflection" | "noScale" | "noScaleOrReflection";
 
@@ -119,11 +119,11 @@ export const placeholderRig = (): Rig => ({
 
 /** Returns an animation by name; a placeholder creates it. */
 export function findAnimation(rig: Rig, name: string): Animation | undefined {
-  const known = rig.animations.get(name);
-  if (known || !rig.isPlaceholder) return known;
-  const made: Animation = { name, duration: PLACEHOLDER_SECONDS, tracks: [], cachedPoses: [], events: [] };
-  rig.animations.set(name, made);
-  return made;
+  const existing = rig.animations.get(name);
+  if (existing || !rig.isPlaceholder) return existing;
+  const placeholder: Animation = { name, duration: PLACEHOLDER_SECONDS, tracks: [], cachedPoses: [], events: [] };
+  rig.animations.set(name, placeholder);
+  return placeholder;
 }
 
 /** Reads a skeleton of the published JSON form: bones, slots, skins of plain pictures, and animations without deforming. */
@@ -172,15 +172,15 @@ const readColor = (text = "ffffffff"): Color =>
   [0, 2, 4, 6].map((at) => Number.parseInt(text.slice(at, at + 2) || "ff", 16) / 255) as Color;
 
 function readSkin(skin: SkinJson, regions: Map<string, Region>): Skin {
-  const read = (attachments: Record<string, AttachmentJson>): Map<string, Attachment> => {
-    const found = new Map<string, Attachment>();
-    for (const [name, data] of Object.entries(attachments)) {
+  const readSlot = (slot: Record<string, AttachmentJson>): Map<string, Attachment> => {
+    const attachments = new Map<string, Attachment>();
+    for (const [name, data] of Object.entries(slot)) {
       const region = regions.get(data.path ?? data.name ?? name);
-      if (region && (data.type ?? "region") === "region") found.set(name, readAttachment(data, region));
+      if (region && (data.type ?? "region") === "region") attachments.set(name, readAttachment(data, region));
     }
-    return found;
+    return attachments;
   };
-  return new Map(Object.entries(skin).map(([slot, attachments]) => [slot, read(attachments)]));
+  return new Map(Object.entries(skin).map(([name, slot]) => [name, readSlot(slot)]));
 }
 
 function readAttachment(data: AttachmentJson, region: Region): Attachment {
@@ -189,19 +189,27 @@ function readAttachment(data: AttachmentJson, region: Region): Attachment {
   return { frame: region.frame, place: multiply(place, region.place), color: data.color ? readColor(data.color) : WHITE };
 }
 
-/** Returns the matrix of the `Place` at index `at` of a row of numbers, in `out` when given. */
-export function matrixOf(row: ArrayLike<number>, at = 0, out: number[] = []): Matrix {
-  const across = ((row[at + 2]! + row[at + 5]!) * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(across), Math.sin(across)];
-  const up = across + ((row[at + 6]! - row[at + 5]!) * Math.PI) / 180;
-  const isEven = row[at + 5] === row[at + 6];
-  out[0] = cos * row[at + 3]!;
-  out[1] = sin * row[at + 3]!;
-  out[2] = -(isEven ? sin : Math.sin(up)) * row[at + 4]!;
-  out[3] = (isEven ? cos : Math.cos(up)) * row[at + 4]!;
-  out[4] = row[at]!;
-  out[5] = row[at + 1]!;
-  return out as unknown as Matrix;
+/** Returns the matrix of the `Place` at index `at` of a row of numbers. */
+export function matrixOf(row: ArrayLike<number>, at = 0): Matrix {
+  const angle = row[at + 2]!;
+  const scaleX = row[at + 3]!;
+  const scaleY = row[at + 4]!;
+  const shearX = row[at + 5]!;
+  const shearY = row[at + 6]!;
+  const xAngle = ((angle + shearX) * Math.PI) / 180;
+  const cos = Math.cos(xAngle);
+  const sin = Math.sin(xAngle);
+  // Without shear, as in most bones, both axes need the same sine and cosine.
+  const isSheared = shearX !== shearY;
+  const yAngle = xAngle + ((shearY - shearX) * Math.PI) / 180;
+  return [
+    cos * scaleX,
+    sin * scaleX,
+    -(isSheared ? Math.sin(yAngle) : sin) * scaleY,
+    (isSheared ? Math.cos(yAngle) : cos) * scaleY,
+    row[at]!,
+    row[at + 1]!,
+  ];
 }
 
 interface Parts {
@@ -214,9 +222,10 @@ interface Parts {
 
 function readAnimation(name: string, data: AnimationJson, parts: Parts): Animation {
   const tracks: Animation["tracks"] = [];
-  const times = [data.duration ?? 0];
+  let duration = data.duration ?? 0;
+  /** Makes the animation last until the last key, and returns the keys. */
   const timed = <T extends { time?: number }>(keys: T[]): T[] => {
-    times.push(keys.at(-1)?.time ?? 0);
+    duration = Math.max(duration, keys.at(-1)?.time ?? 0);
     return keys;
   };
 
@@ -234,7 +243,7 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
     if (timelines.attachment) {
       const names = timed(timelines.attachment);
       tracks.push((pose, time) => {
-        const key = last(names, time);
+        const key = findKey(names, time);
         if (key) pose.attachments[index] = (key.name as string | null) ?? null;
       });
     }
@@ -246,7 +255,7 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
   if (data.drawOrder) {
     const orders = timed(data.drawOrder).map(({ time, offsets }) => ({ time, order: reorder(parts, offsets) }));
     tracks.push((pose, time) => {
-      const key = last(orders, time);
+      const key = findKey(orders, time);
       if (key) pose.order = key.order;
     });
   }
@@ -254,40 +263,48 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
     const { int = 0, float = 0, string = "" } = { ...parts.events[event.name], ...event };
     return { time: event.time ?? 0, data: { name: event.name }, intValue: int, floatValue: float, stringValue: string };
   });
-  return { name, duration: Math.max(...times), tracks, cachedPoses: [], events };
+  return { name, duration, tracks, cachedPoses: [], events };
 }
 
 /** Returns the last key at or before a time. */
-const last = <T extends { time?: number }>(keys: T[], time: number): T | undefined => keys.findLast((key) => (key.time ?? 0) <= time);
+const findKey = <T extends { time?: number }>(keys: T[], time: number): T | undefined => keys.findLast((key) => (key.time ?? 0) <= time);
 
 function boneTrack(index: number, rest: Place, kind: string, keys: Keys): Animation["tracks"][0] | undefined {
-  const number = (key: Key, name: string, none: number): number => (key[name] as number | undefined) ?? none;
-  const put = (first: number, read: Track): Animation["tracks"][0] => ({ places }, time) => read(time, places, index * 7 + first);
-  if (kind === "rotate") {
-    // Between two keys a bone turns the shorter way.
-    let angle = 0;
-    const read = readTrack(keys, (key) => {
-      const turn = number(key, "angle", 0) - angle;
-      angle += turn - 360 * Math.round(turn / 360);
-      return [rest[2] + angle];
-    });
-    return put(2, read);
+  const [x, y, restAngle, scaleX, scaleY, shearX, shearY] = rest;
+  const number = (key: Key, name: string, defaultValue: number): number => (key[name] as number | undefined) ?? defaultValue;
+  /** Writes the numbers of the bone's `Place` from the given one on. */
+  const writeFrom = (first: number, track: Track): Animation["tracks"][0] => ({ places }, time) => track(time, places, index * 7 + first);
+  switch (kind) {
+    case "translate":
+      return writeFrom(0, readTrack(keys, (key) => [x + number(key, "x", 0), y + number(key, "y", 0)]));
+    case "rotate": {
+      // Between two keys a bone turns the shorter way.
+      let angle = 0;
+      const track = readTrack(keys, (key) => {
+        const turn = number(key, "angle", 0) - angle;
+        angle += turn - 360 * Math.round(turn / 360);
+        return [restAngle + angle];
+      });
+      return writeFrom(2, track);
+    }
+    case "scale":
+      return writeFrom(3, readTrack(keys, (key) => [scaleX * number(key, "x", 1), scaleY * number(key, "y", 1)]));
+    case "shear":
+      return writeFrom(5, readTrack(keys, (key) => [shearX + number(key, "x", 0), shearY + number(key, "y", 0)]));
+    default:
+      return undefined;
   }
-  if (kind === "scale") return put(3, readTrack(keys, (key) => [rest[3] * number(key, "x", 1), rest[4] * number(key, "y", 1)]));
-  if (kind !== "translate" && kind !== "shear") return undefined;
-  const first = kind === "shear" ? 5 : 0;
-  return put(first, readTrack(keys, (key) => [rest[first]! + number(key, "x", 0), rest[first + 1]! + number(key, "y", 0)]));
 }
 
 /** Moves the named slots by their offsets; the others keep their order around them. */
 function reorder({ slots, slotIndex }: Parts, offsets: { slot: string; offset: number }[] = []): number[] {
   const order: number[] = Array.from({ length: slots.length }, () => -1);
-  const moved = new Set<number>();
+  const movedSlots = new Set<number>();
   for (const { slot, offset } of offsets) {
     const index = slotIndex.get(slot)!;
     order[index + offset] = index;
-    moved.add(index);
+    movedSlots.add(index);
   }
-  const others = slots.map((_, i) => i).filter((i) => !moved.has(i));
-  return order.map((index) => (index < 0 ? others.shift()! : index));
+  const remainingSlots = slots.map((_, i) => i).filter((i) => !movedSlots.has(i));
+  return order.map((index) => (index < 0 ? remainingSlots.shift()! : index));
 }

@@ -28,7 +28,8 @@ export class TrackEntry {
   completed = false;
   /** Called at the end, and with loops after every round, before the listeners. */
   onComplete: (() => void) | undefined;
-  private fresh = true;
+  /** Whether events at the very position of the animation are still to come. */
+  private isAtStart = true;
 
   constructor(
     readonly trackIndex: number,
@@ -39,32 +40,32 @@ export class TrackEntry {
   }
 
   /** Advances the animation by `dt` seconds. Stops early if a listener has made `plays` return false. */
-  advance(dt: number, events: Partial<TrackEvents>, plays: () => boolean): void {
+  advance(dt: number, listeners: Partial<TrackEvents>, plays: () => boolean): void {
     this.playedSeconds += dt;
-    let left = dt * this.timeScale;
+    let remaining = dt * this.timeScale;
     while (!this.completed) {
-      const before = this.trackTime;
-      const now = Math.min(before + left, this.animationEnd);
-      left -= Math.max(now - before, 0);
-      this.trackTime = now;
-      const { fresh } = this;
-      this.fresh = false;
+      const from = this.trackTime;
+      const to = Math.min(from + remaining, this.animationEnd);
+      remaining -= Math.max(to - from, 0);
+      this.trackTime = to;
+      const { isAtStart } = this;
+      this.isAtStart = false;
       for (const event of this.animation.events) {
-        if (event.time > now || event.time < before || (event.time === before && !fresh)) continue;
-        events.event?.(this, event);
+        if (event.time > to || event.time < from || (event.time === from && !isAtStart)) continue;
+        listeners.event?.(this, event);
         if (!plays()) return;
       }
-      if (now < this.animationEnd) return;
+      if (to < this.animationEnd) return;
       this.completed = !this.loop;
       // An animation without length completes once per frame.
-      const endless = this.animationEnd <= this.animationStart;
-      if (this.loop && !endless) {
+      const hasNoLength = this.animationEnd <= this.animationStart;
+      if (this.loop && !hasNoLength) {
         this.trackTime = this.animationStart;
-        this.fresh = true;
+        this.isAtStart = true;
       }
       this.onComplete?.();
-      events.complete?.(this);
-      if (endless || !left || !plays()) return;
+      listeners.complete?.(this);
+      if (hasNoLength || !remaining || !plays()) return;
     }
   }
 
@@ -82,13 +83,14 @@ export class TrackEntry {
     const frame = Math.round(this.trackTime * FRAMES);
     let pose = cachedPoses[frame];
     if (!pose) {
-      pose = cachedPoses[frame] = new Pose(rig);
+      pose = new Pose(rig);
+      cachedPoses[frame] = pose;
       this.apply(pose);
     }
     return pose;
   }
 
   apply(pose: Pose): void {
-    for (const put of this.animation.tracks) put(pose, this.trackTime);
+    for (const applyTrack of this.animation.tracks) applyTrack(pose, this.trackTime);
   }
 }

@@ -11,7 +11,8 @@ export interface Region {
   place: Matrix;
 }
 
-const LYING: Matrix = [0, -1, 1, 0, 0, 0];
+/** Turns a picture that lies on its side in the atlas. */
+const QUARTER_TURN: Matrix = [0, -1, 1, 0, 0, 0];
 
 /** Reads a text atlas; its pages are matched by name, whatever folder they lie in. */
 export function readAtlas(text: string, names: readonly string[], textures: readonly Texture[]): Map<string, Region> {
@@ -21,19 +22,20 @@ export function readAtlas(text: string, names: readonly string[], textures: read
   let name = "";
   let fields: Record<string, string> = {};
   const finish = (): void => {
-    if (name && page && fields.xy) regions.set(name, region(page, fields));
+    if (name && page && fields.xy) regions.set(name, readRegion(page, fields));
     name = "";
     fields = {};
   };
-  let fresh = true;
+  // The first line, and the first one after each empty line.
+  let isPageName = true;
   for (const line of text.split(/\r?\n/)) {
     const colon = line.indexOf(":");
     if (!line.trim()) {
       finish();
-      fresh = true;
-    } else if (fresh) {
+      isPageName = true;
+    } else if (isPageName) {
       page = pages.get(baseName(line.trim()));
-      fresh = false;
+      isPageName = false;
     } else if (colon < 0) {
       finish();
       name = line.trim();
@@ -45,18 +47,20 @@ export function readAtlas(text: string, names: readonly string[], textures: read
 
 const baseName = (path: string): string => path.split("/").at(-1)!.replace(/\.\w+$/, "");
 
-function region(page: Texture, { xy, size, orig = size, offset = "0,0", rotate }: Record<string, string>): Region {
-  const pair = (text: string): [number, number] => text.split(",").map(Number) as [number, number];
-  const [x, y] = pair(xy!);
-  const [w, h] = pair(size!);
-  const [width, height] = pair(orig!);
-  const [left, bottom] = pair(offset);
-  const lies = rotate === "true" || rotate === "90";
-  const shift: Matrix = [1, 0, 0, 1, left + w / 2 - width / 2, bottom + h / 2 - height / 2];
+function readRegion(page: Texture, { xy, size, orig = size, offset = "0,0", rotate }: Record<string, string>): Region {
+  const readPair = (text: string): [number, number] => text.split(",").map(Number) as [number, number];
+  const [x, y] = readPair(xy!);
+  const [trimmedWidth, trimmedHeight] = readPair(size!);
+  const [width, height] = readPair(orig!);
+  const [left, bottom] = readPair(offset);
+  const shift: Matrix = [1, 0, 0, 1, left + trimmedWidth / 2 - width / 2, bottom + trimmedHeight / 2 - height / 2];
+  const isRotated = rotate === "true" || rotate === "90";
   return {
-    frame: new SpriteFrame(page, x, y, lies ? h : w, lies ? w : h),
+    frame: isRotated
+      ? new SpriteFrame(page, x, y, trimmedHeight, trimmedWidth)
+      : new SpriteFrame(page, x, y, trimmedWidth, trimmedHeight),
     width,
     height,
-    place: lies ? multiply(shift, LYING) : shift,
+    place: isRotated ? multiply(shift, QUARTER_TURN) : shift,
   };
 }

@@ -10,14 +10,16 @@ export interface CurveData {
 
 /** Returns the y at x of a Bézier curve from (0, 0) to (1, 1). */
 function bezier(x: number, { curve: x1 = 0, c2: y1 = 0, c3: x2 = 1, c4: y2 = 1 }: CurveData): number {
-  const at = (t: number, a: number, b: number): number => ((1 - t) * 3 * (1 - t) * a + 3 * (1 - t) * t * b + t * t) * t;
-  let [low, high] = [0, 1];
+  const coordinate = (t: number, a: number, b: number): number => ((1 - t) * 3 * (1 - t) * a + 3 * (1 - t) * t * b + t * t) * t;
+  // Narrows down the t at which the curve reaches x.
+  let low = 0;
+  let high = 1;
   for (let i = 0; i < 14; i++) {
     const middle = (low + high) / 2;
-    if (at(middle, x1 as number, x2) < x) low = middle;
+    if (coordinate(middle, x1 as number, x2) < x) low = middle;
     else high = middle;
   }
-  return at((low + high) / 2, y1, y2);
+  return coordinate((low + high) / 2, y1, y2);
 }
 
 /** Samples per curve. Curves are cached, since most keys share a few. */
@@ -26,31 +28,35 @@ const shapes = new State(() => new Map<string, Float32Array>());
 
 function shapeOf(curve: CurveData): Float32Array {
   const { curve: x1, c2, c3, c4 } = curve;
-  const name = `${x1} ${c2} ${c3} ${c4}`;
-  let shape = shapes.value.get(name);
-  if (!shape) shapes.value.set(name, (shape = Float32Array.from({ length: STEPS + 2 }, (_, i) => bezier(Math.min(i / STEPS, 1), curve))));
+  const key = `${x1} ${c2} ${c3} ${c4}`;
+  let shape = shapes.value.get(key);
+  if (!shape) {
+    shape = Float32Array.from({ length: STEPS + 2 }, (_, i) => bezier(Math.min(i / STEPS, 1), curve));
+    shapes.value.set(key, shape);
+  }
   return shape;
 }
 
 /** Writes the values at a time into an array, from index `at` on. Before the first key it writes nothing. */
 export type Track = (time: number, into: Float32Array, at: number) => void;
 
+/** Returns the track of some keys. `read` returns a key's values. */
 export function readTrack<K extends CurveData & { time?: number }>(keys: K[], read: (key: K) => number[]): Track {
   const times = keys.map((key) => key.time ?? 0);
   const values = keys.map(read);
-  const shapes = keys.map((key) => (typeof key.curve === "number" ? shapeOf(key) : key.curve));
+  const curveShapes = keys.map((key) => (typeof key.curve === "number" ? shapeOf(key) : key.curve));
   return (time, into, at) => {
-    let from = times.length - 1;
-    while (from >= 0 && times[from]! > time) from--;
-    if (from < 0) return;
-    const start = values[from]!;
-    const end = values[from + 1];
-    const shape = shapes[from];
+    let key = times.length - 1;
+    while (key >= 0 && times[key]! > time) key--;
+    if (key < 0) return;
+    const start = values[key]!;
+    const end = values[key + 1];
+    const shape = curveShapes[key];
     if (!end || shape === "stepped") {
       for (let i = 0; i < start.length; i++) into[at + i] = start[i]!;
       return;
     }
-    let share = (time - times[from]!) / (times[from + 1]! - times[from]!);
+    let share = (time - times[key]!) / (times[key + 1]! - times[key]!);
     if (shape) {
       const step = Math.floor(share * STEPS);
       share = shape[step]! + (shape[step + 1]! - shape[step]!) * (share * STEPS - step);
