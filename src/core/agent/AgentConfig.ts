@@ -14,9 +14,9 @@ import { HostType } from "./AgentEventType";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 
 const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
-const RETRY_DELAY = 0.5;
-/** Failures after which the player is told. */
-const PATIENCE = 4;
+const RETRY_SECONDS = 0.5;
+/** So many failures in a row are shown to the player. */
+const FAILURES_TO_SHOW = 4;
 
 interface RemoteConfig {
   gameConfig?: string;
@@ -25,6 +25,10 @@ interface RemoteConfig {
   http_server?: string;
   http_server_backup?: string;
   res_host?: string;
+}
+
+interface ConfigReply {
+  data?: RemoteConfig;
 }
 
 export interface AgentUpdate {
@@ -115,16 +119,17 @@ export class AgentConfig extends BaseLog {
     this.requestConfig("0", (error, text) => this.onLoadgameConfigRemoDone(error, text));
   }
 
-  onLoadgameConfigRemoDone(error: unknown, reply: string | { data?: RemoteConfig } | null | undefined): void {
+  onLoadgameConfigRemoDone(error: unknown, reply: string | ConfigReply | null | undefined): void {
     startPorts.onSwitchesRequested();
     const data = error ? undefined : readData(reply);
     if (!data) {
-      if (!this.failures++) this.log("remote configuration failed", error);
-      if (this.failures === PATIENCE) setLoginStage(LoginStageType.ServerAway);
-      TimeMgr.Ins.callLater(RETRY_DELAY, this.loadgameConfigRemo, this);
+      this.failures++;
+      if (this.failures === 1) this.log("remote configuration failed", error);
+      if (this.failures === FAILURES_TO_SHOW) setLoginStage(LoginStageType.ServerAway);
+      TimeMgr.Ins.callLater(RETRY_SECONDS, this.loadgameConfigRemo, this);
       return;
     }
-    if (this.failures >= PATIENCE) setLoginStage(LoginStageType.InitGame);
+    if (this.failures >= FAILURES_TO_SHOW) setLoginStage(LoginStageType.InitGame);
     this.failures = 0;
     this.applySwitches(data.gameConfig);
     this.numR = pathVersion(data.numR) || this.numR;
@@ -185,8 +190,10 @@ export class AgentConfig extends BaseLog {
     this.AGENT_CODE = agent.AgentCode ?? "";
     this.baoNum = agent.baoNum ?? agent.version ?? "";
     this.isNew = !!agent.baoNum;
-    this.numR = this.numC = agent.JSVer || agent.numR || "";
-    this.resHost = (agent.ResHost ? EncodeUtils.decodeBase64(agent.ResHost) : (agent.RemoteResHost ?? "")).replace(/\/+$/, "");
+    this.numC = agent.JSVer || agent.numR || "";
+    this.numR = this.numC;
+    const resHost = agent.ResHost ? EncodeUtils.decodeBase64(agent.ResHost) : (agent.RemoteResHost ?? "");
+    this.resHost = resHost.replace(/\/+$/, "");
     this.chooseHttps();
   }
 
@@ -194,15 +201,18 @@ export class AgentConfig extends BaseLog {
     HttpMgr.Ins.isHttps = !!this.getHost(HostType.Center)?.includes("https") || host.now.protocol === "https:";
   }
 
-  private requestConfig(noVersion: string, done: (error: unknown, text: string) => void): void {
+  /** `defaultCode` is sent by a client without a version. */
+  private requestConfig(defaultCode: string, done: (error: unknown, text: string) => void): void {
     const url = (this.getHost(HostType.Center) ?? "").replace("game_api", "get_gameInfoApi");
-    HttpMgr.Ins.get(url, done, httpParams({ platform: this.AGENT_CODE, code: this.numC || noVersion }));
+    HttpMgr.Ins.get(url, done, httpParams({ platform: this.AGENT_CODE, code: this.numC || defaultCode }));
   }
 
+  /** Reads the switches from encoded JSON, in which each is a text such as "LogOpen:1". */
   private applySwitches(text: string | undefined): void {
     if (!text) return;
     try {
-      for (const entry of Object.values(JSON.parse(EncodeUtils.decodeBase64(text)) as Record<string, string>)) {
+      const switches = JSON.parse(EncodeUtils.decodeBase64(text)) as Record<string, string>;
+      for (const entry of Object.values(switches)) {
         const colon = entry.indexOf(":");
         if (colon > 0) this.gameConfig[entry.slice(0, colon)] = readSwitch(entry.slice(colon + 1));
       }
@@ -222,9 +232,9 @@ export class AgentConfig extends BaseLog {
 /** Returns a version that is valid in a file name, or "" for others, such as the -1 of the packaged files. */
 export const pathVersion = (version: unknown): string => /^\w[\w.-]*$/.exec(String(version ?? ""))?.[0] ?? "";
 
-function readData(reply: string | { data?: RemoteConfig } | null | undefined): RemoteConfig | undefined {
+function readData(reply: string | ConfigReply | null | undefined): RemoteConfig | undefined {
   try {
-    const { data } = (typeof reply === "string" ? JSON.parse(reply) : reply) as { data?: RemoteConfig };
+    const { data } = (typeof reply === "string" ? JSON.parse(reply) : reply) as ConfigReply;
     return data && !Array.isArray(data) ? data : undefined;
   } catch {
     return undefined;

@@ -50,9 +50,10 @@ export const agentPorts = {
 };
 
 const TRIES = 3;
-/** Seconds between two tries of the web login, and the longest wait until a switch of servers is recorded. */
-const PAUSE = 1;
-const SWITCH_PATIENCE = 3;
+/** Seconds between two tries of the web login. */
+const RETRY_SECONDS = 1;
+/** Longest wait until the account server has recorded a switch of servers. */
+const SWITCH_TIMEOUT_SECONDS = 3;
 /** Storage key of an account's token, before its name. */
 const TOKEN_KEY = "loginToken_";
 const LOGOUT_CODES = [8, 35];
@@ -183,7 +184,7 @@ export class AgentMgr extends Listener {
       ...this.commonParams,
       time: String(Date.now()),
     });
-    const answered = (reply: Reply): void => {
+    const onAnswer = (reply: Reply): void => {
       this.registering = false;
       if (!reply || reply.success > 0) {
         this.passwords.delete(account);
@@ -196,7 +197,7 @@ export class AgentMgr extends Listener {
       agentPorts.addAccountRecord(account);
       this.dispatchEvent(AgentEventType.RegisterSuccess, account);
     };
-    this.sendUnsigned(HostType.Register, params, answered);
+    this.sendUnsigned(HostType.Register, params, onAnswer);
   }
 
   login(account: string, password?: string): void {
@@ -225,8 +226,8 @@ export class AgentMgr extends Listener {
     this.recentServers = [];
     this.sendSigned(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
       if (!reply) return failed?.();
-      const kept = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
-      this.recentServers = kept ? [kept] : (reply.svrListT ?? []);
+      const savedServer = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
+      this.recentServers = savedServer ? [savedServer] : (reply.svrListT ?? []);
       if (this.recentServers.length) this.selectServer = this.recentServers[0];
       this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recentServers);
     });
@@ -235,9 +236,9 @@ export class AgentMgr extends Listener {
   /** Internal builds remember on the device which servers were picked. */
   saveRecentServerDataTest(server: IServerData): void {
     if (!AgentConfig.Ins.isInternalEnvironment()) return;
-    const others = this.recentAreas().filter((one) => one.area !== server.area);
+    const olderServers = this.savedServers().filter(({ area }) => area !== server.area);
     storage.set(`recentServerData_${this.account}`, JSON.stringify(server));
-    storage.set(`recentServerDataList_${this.account}`, JSON.stringify([server, ...others]));
+    storage.set(`recentServerDataList_${this.account}`, JSON.stringify([server, ...olderServers]));
   }
 
   // Login and game server
@@ -245,9 +246,10 @@ export class AgentMgr extends Listener {
   connectLoginServer(): void {
     if (!this.chosen) return;
     setLoginStage(LoginStageType.CollectLoginServer);
-    const entry = (this.entryAttempt = {});
+    const attempt = {};
+    this.entryAttempt = attempt;
     whenGameLoaded(() => {
-      if (this.entryAttempt !== entry) return;
+      if (this.entryAttempt !== attempt) return;
       SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
       this.connect(Link.LoginServer, this.chosen!.address);
       // An earlier try may have left it on, which would hold back the login server's answer.
@@ -316,15 +318,15 @@ export class AgentMgr extends Listener {
       oldServer: String(this.oldServerId),
       platform: AgentConfig.Ins.AGENT_CODE,
     };
-    let left = restart;
-    const known = (): void => {
-      const go = left;
-      left = undefined;
-      go?.();
+    let hasRestarted = false;
+    const restartOnce = (): void => {
+      if (hasRestarted) return;
+      hasRestarted = true;
+      restart?.();
     };
-    this.sendSigned(HostType.GetServer, params, known);
+    this.sendSigned(HostType.GetServer, params, restartOnce);
     SDKMgr.Ins.nodeRecord(ReportType.SelectServer);
-    if (restart) TimeMgr.Ins.callLater(SWITCH_PATIENCE, known);
+    if (restart) TimeMgr.Ins.callLater(SWITCH_TIMEOUT_SECONDS, restartOnce);
     else this.connectLoginServer();
   }
 
@@ -367,7 +369,9 @@ export class AgentMgr extends Listener {
   private webLogin(account: string, tries: number): void {
     const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
     const { loginChannelType, clientType, useThirdSystem, agent } = AgentConfig.Ins;
-    const turn = ++this.webLogins;
+    this.webLogins++;
+    const loginNumber = this.webLogins;
+    const isLatest = (): boolean => loginNumber === this.webLogins;
     this.tryLoginAccount = account;
     setLoginStage(LoginStageType.StartLogin);
     const params = httpParams({
@@ -386,8 +390,13 @@ export class AgentMgr extends Listener {
     });
     params.add(AgentMgr.signKey, GameHttp.calSign(params, GameHttpMethodType.Get));
     this.sendUnsigned(HostType.Login, params, (reply) => {
-      if (turn !== this.webLogins) return;
-      if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
+      if (!isLatest()) return;
+      if (!reply && tries > 1) {
+        TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
+          if (isLatest()) this.webLogin(account, tries - 1);
+        });
+        return;
+      }
       const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
       // A name that nobody typed comes from the device or the page's address. Its account is created if it's new.
       if (answer === LoginAnswer.NoAccount && !useThirdSystem && !this.passwords.has(account)) return this.register(account);
@@ -449,13 +458,15 @@ export class AgentMgr extends Listener {
     HttpMgr.Ins.get(url, (error, text) => done(error ? undefined : readJson(text)), params);
   }
 
-  private recentAreas(): IServerData[] {
+  private savedServers(): IServerData[] {
     return readJson(storage.get(`recentServerDataList_${this.account}`)) ?? [];
   }
 
   private markRecent(servers: IServerData[]): void {
-    const areas = this.recentAreas().map(({ area }) => area);
-    for (const server of servers) if (areas.includes(server.area)) server.playerList ??= { head: "", lev: "", name: "", power: 0 };
+    const recentAreas = this.savedServers().map(({ area }) => area);
+    for (const server of servers) {
+      if (recentAreas.includes(server.area)) server.playerList ??= { head: "", lev: "", name: "", power: 0 };
+    }
   }
 
   private connect(link: Link, address: string): void {
@@ -485,8 +496,9 @@ export class AgentMgr extends Listener {
     this.dispatchEvent(AgentEventType.LoginGameError);
   }
 
-  private onTimeout(_event: number, [, , args]: EventArgs): void {
-    if (LOGIN_TIMEOUTS.includes(args?.[1])) SocketMgr.Ins.close();
+  private onTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
+    const [_callback, timeoutName] = callbackArgs ?? [];
+    if (LOGIN_TIMEOUTS.includes(timeoutName)) SocketMgr.Ins.close();
   }
 
   private onLoginRefused(errorCode: number): void {
@@ -549,13 +561,17 @@ httpSession.fill(() => ({
   getHost: (host) => AgentConfig.Ins.getHost(host as HostType),
 }));
 
-startPorts.setProject.fill((project) => void (AgentMgr.Ins.project = project));
+startPorts.setProject.fill((project) => {
+  AgentMgr.Ins.project = project;
+});
 startPorts.onConfigured.fill((data) => AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data));
 startPorts.login.fill((account, channel) => {
   AgentMgr.Ins.channel = channel;
   AgentMgr.Ins.login(account);
 });
-sdkPorts.onLoggedIn.fill(() => void (AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS));
+sdkPorts.onLoggedIn.fill(() => {
+  AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS;
+});
 roleRecord.fill(() => {
   const { selectServer, loginR } = AgentMgr.Ins;
   const { playerId, name, level } = sdkPorts.player() ?? {};

@@ -32,7 +32,7 @@ export interface IServerData {
 /** Returns the server's number as players see it. */
 export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
-/** Whether the account can move there: opened since then (false without `since`), not full or closed, without a role of the account. */
+/** Whether the account can move to a server: it opened at `since` or later, isn't full or closed, and has no role of the account. */
 export const canMoveTo = ({ openTime = 0, playerList, s_healthStatus }: IServerData, since = Infinity): boolean =>
   openTime >= since && !playerList && s_healthStatus !== ServerHealth.Full && s_healthStatus !== ServerHealth.Maintained;
 
@@ -48,7 +48,7 @@ export const RECOMMENDED = "推荐区服";
 
 /** The groups as the picker shows them: the player's own, the recommended ones, then the rest, newest group first. */
 export function groupServers(servers: readonly IServerData[], isRecommended: (server: IServerData) => boolean): ServerGroup[] {
-  const mine: ServerGroup = { name: MY_SERVERS, index: 0, list: [], allNum: 0 };
+  const myServers: ServerGroup = { name: MY_SERVERS, index: 0, list: [], allNum: 0 };
   const recommended: ServerGroup = { name: RECOMMENDED, index: 0, list: [], allNum: 0 };
   const groups = new Map<string, ServerGroup>();
   for (const server of servers) {
@@ -58,9 +58,9 @@ export function groupServers(servers: readonly IServerData[], isRecommended: (se
       groups.set(server.list_name, group);
     }
     group.list.push(server);
-    if (server.playerList) mine.list.push(server);
+    if (server.playerList) myServers.list.push(server);
     if (server.s_healthStatus === ServerHealth.New && isRecommended(server)) recommended.list.push(server);
   }
   recommended.index = groups.size + 1;
-  return [mine, recommended, ...[...groups.values()].reverse()];
+  return [myServers, recommended, ...[...groups.values()].reverse()];
 }

@@ -3,24 +3,24 @@ import { Stage } from "@/engine/Stage";
 import { HostState, State } from "@/extension/basecore/state";
 import { host } from "@/platform/host";
 
-type Call = () => void;
+type Callback = () => void;
 
-const part = () => ({ isLoaded: false, isLoading: false, waiting: [] as Call[] });
-// A restart runs the main part again, but not the others.
-const parts = { loadMain: new State(part), loadScreens: new HostState(part), loadMapEditor: new HostState(part) } as const;
+const newPart = () => ({ isLoaded: false, isLoading: false, callbacks: [] as Callback[] });
+/** The parts of the code by the function that loads them. A restart runs the main part again, but not the others. */
+const parts = { loadMain: new State(newPart), loadScreens: new HostState(newPart), loadMapEditor: new HostState(newPart) } as const;
 
 /** Calls back once a part of the code is loaded. The first call starts the loading. */
-function whenPartLoaded(loader: keyof typeof parts, call: Call): void {
-  const run = parts[loader].value;
-  if (run.isLoaded) return call();
-  run.waiting.push(call);
-  if (run.isLoading) return;
-  run.isLoading = true;
+function whenPartLoaded(loader: keyof typeof parts, callback: Callback): void {
+  const part = parts[loader].value;
+  if (part.isLoaded) return callback();
+  part.callbacks.push(callback);
+  if (part.isLoading) return;
+  part.isLoading = true;
   const done = (): void => {
     // The client may have restarted meanwhile.
-    if (run !== parts[loader].value) return;
-    run.isLoaded = true;
-    for (const one of run.waiting.splice(0)) Stage.Ins.guard(one);
+    if (part !== parts[loader].value) return;
+    part.isLoaded = true;
+    for (const waiting of part.callbacks.splice(0)) Stage.Ins.guard(waiting);
   };
   const load = host.now[loader];
   if (load) load(done);
@@ -28,12 +28,12 @@ function whenPartLoaded(loader: keyof typeof parts, call: Call): void {
 }
 
 /** Calls back once the game behind the login screen is loaded. */
-export const whenGameLoaded = (call: Call): void => whenPartLoaded("loadMain", call);
+export const whenGameLoaded = (callback: Callback): void => whenPartLoaded("loadMain", callback);
 
 /** Calls back once all other screens are loaded. */
-export const whenScreensLoaded = (call: Call): void => whenPartLoaded("loadScreens", call);
+export const whenScreensLoaded = (callback: Callback): void => whenPartLoaded("loadScreens", callback);
 
-export const whenMapEditorLoaded = (call: Call): void => whenPartLoaded("loadMapEditor", call);
+export const whenMapEditorLoaded = (callback: Callback): void => whenPartLoaded("loadMapEditor", callback);
 
 /** Whether an unknown class may still be loaded. */
 export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isLoaded;

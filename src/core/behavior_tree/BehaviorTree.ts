@@ -25,8 +25,8 @@ export class BehaviorTree extends Listening(BaseComponent) {
   private readonly cmdRuns = new Set<BaseBtNodeParser>();
   /** Removed trees. They return to the pool after the step, as one of them may be running. */
   private readonly dropped: BaseBtNodeParser[] = [];
-  private stopping = false;
-  private stepping = false;
+  private isStopping = false;
+  private isStepping = false;
 
   get isDone(): boolean {
     return !this.queue.length;
@@ -58,27 +58,31 @@ export class BehaviorTree extends Listening(BaseComponent) {
 
   /** Removes all trees. `delayStop` first plays the main queue's current one to its end. */
   skip(delayStop = false): void {
-    if (delayStop && this.queue.length) this.stopping = true;
+    if (delayStop && this.queue.length) this.isStopping = true;
     else this.clear();
   }
 
   clear(): void {
-    this.stopping = false;
+    this.isStopping = false;
     this.dropped.push(...this.queue.splice(0), ...this.syncRuns, ...this.cmdRuns);
     this.syncRuns.clear();
     this.cmdRuns.clear();
-    if (!this.stepping) this.recycleDropped();
+    if (!this.isStepping) this.recycleDropped();
   }
 
   override update(dt: number): void {
     if (this.blackboard.isHeld) return;
     const step = (this.customDt || dt) * this.blackboard.getTimeScale();
-    this.stepping = true;
+    this.isStepping = true;
     for (const runs of [this.syncRuns, this.cmdRuns]) {
-      for (const parser of [...runs]) if (runs.has(parser) && this.runTree(parser, step) && runs.delete(parser)) this.dropped.push(parser);
+      for (const parser of [...runs]) {
+        if (!runs.has(parser) || !this.runTree(parser, step)) continue;
+        // The tree may have cleared the runner, which drops it, too.
+        if (runs.delete(parser)) this.dropped.push(parser);
+      }
     }
     this.playQueue(step);
-    this.stepping = false;
+    this.isStepping = false;
     this.recycleDropped();
   }
 
@@ -92,25 +96,30 @@ export class BehaviorTree extends Listening(BaseComponent) {
 
   /** Plays the queue. Each tree starts in the frame in which the one before it ends. */
   private playQueue(step: number): void {
-    for (let [now] = this.queue; now && this.runTree(now, step) && now === this.queue[0]; [now] = this.queue) {
-      this.dropped.push(this.queue.shift()!);
-      if (this.stopping) this.clear();
+    while (this.queue.length) {
+      const parser = this.queue[0]!;
+      const isOver = this.runTree(parser, step);
+      // The tree may have cleared the queue.
+      if (!isOver || parser !== this.queue[0]) return;
+      this.queue.shift();
+      this.dropped.push(parser);
+      if (this.isStopping) this.clear();
       if (!this.queue.length) this.dispatchEvent(BehaviorTreeEventType.Complete);
     }
   }
 
+  /** Returns whether the tree is over. One that throws is, too: otherwise it would block the others for ever. */
   private runTree(parser: BaseBtNodeParser, step: number): boolean {
-    // A tree that fails counts as over. Otherwise it would block the others for ever.
-    let over = true;
+    let isOver = true;
     Stage.Ins.guard(() => {
       if (parser.status === Status.Active) parser.onUpdate(step);
       else if (parser.status === Status.Inactive) {
         parser.blackboard = this.blackboard;
         parser.play();
       }
-      over = parser.isComplete;
+      isOver = parser.isComplete;
     });
-    return over;
+    return isOver;
   }
 
   private recycleDropped(): void {

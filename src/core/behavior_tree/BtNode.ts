@@ -26,7 +26,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
   /** Outcome of a complete node. */
   success = false;
   protected _data!: D;
-  private paused = false;
+  private isPaused = false;
   /** Results that the node presents. Children made from its description share the list. */
   private results!: List<BattleResVo>;
 
@@ -42,10 +42,10 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
 
   /** Starts, or continues after a pause. The caller sets the blackboard first. */
   play(): void {
-    const goesOn = this.paused;
-    this.paused = false;
+    const wasPaused = this.isPaused;
+    this.isPaused = false;
     this.status = Status.Active;
-    if (goesOn) return;
+    if (wasPaused) return;
     this.success = false;
     this.begin();
   }
@@ -55,7 +55,7 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
   pause(): void {
     if (this.status !== Status.Active) return;
     this.status = Status.Inactive;
-    this.paused = true;
+    this.isPaused = true;
   }
 
   /** Stops the node and returns it to the pool. */
@@ -88,10 +88,10 @@ export abstract class BaseBtNodeParser<D extends BaseBtNodeVo = BaseBtNodeVo> ex
 
   /** Stops the node. Played again, it starts from the beginning. */
   halt(): void {
-    const underWay = this.paused || this.status === Status.Active;
-    this.paused = false;
+    const hasBegun = this.isPaused || this.status === Status.Active;
+    this.isPaused = false;
     this.status = Status.Inactive;
-    if (underWay) this.end();
+    if (hasBegun) this.end();
   }
 
   impl(): void {}

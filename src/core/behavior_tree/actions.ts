@@ -26,8 +26,8 @@ export abstract class BaseActionBtNodeVo extends BaseBtNodeVo {
 }
 
 export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
-  private left = 0;
-  private going: TimedAction | undefined;
+  private remainingSeconds = 0;
+  private timedAction: TimedAction | undefined;
 
   /** The fighter who acts. */
   get sourceId(): number {
@@ -39,19 +39,21 @@ export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
   }
 
   override onUpdate(dt: number): void {
-    if (this.going ? this.going.advance(dt) : (this.left -= dt) <= 0) this.finish();
+    this.remainingSeconds -= dt;
+    const isOver = this.timedAction ? this.timedAction.advance(dt) : this.remainingSeconds <= 0;
+    if (isOver) this.finish();
   }
 
   protected override begin(): void {
     const outcome = this._data.act(this);
-    if (typeof outcome === "object") this.going = outcome;
-    else if (typeof outcome === "number" && outcome > 0) this.left = outcome;
+    if (typeof outcome === "object") this.timedAction = outcome;
+    else if (typeof outcome === "number" && outcome > 0) this.remainingSeconds = outcome;
     else this.finish(outcome !== false);
   }
 
   protected override end(): void {
-    this.going?.stop?.();
-    this.going = undefined;
+    this.timedAction?.stop?.();
+    this.timedAction = undefined;
   }
 }
 
@@ -127,7 +129,8 @@ export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
 
   protected affectedIds(node: ActionBtNodeParser): Iterable<number> {
     if (!this.Targets) return [node.sourceId];
-    return new Set(node.getSkillVos().filter(({ skill }) => !!skill.effectId).map(({ target }) => target.entityId));
+    const hits = node.getSkillVos().filter(({ skill }) => !!skill.effectId);
+    return new Set(hits.map(({ target }) => target.entityId));
   }
 
   protected abstract change(node: ActionBtNodeParser, entityId: number): void;
@@ -196,7 +199,8 @@ export class ResetEntityBtNodeVo extends BaseEntityBtNodeVo {
   }
 }
 
-const COUNTED = "counted_cast";
+/** Key of the cast whose hits are counted. */
+const COUNTED_CAST = "counted_cast";
 
 /** Starts or ends the hit counter of a cast. Doesn't end the counter of a later cast. */
 @RefClass
@@ -207,8 +211,8 @@ export class RecordHitBtNodeVo extends BaseActionBtNodeVo {
     const { blackboard, sourceId } = node;
     const cast = node.getSkillVos();
     if (this.On) {
-      blackboard.writeStringData(COUNTED, cast);
+      blackboard.writeStringData(COUNTED_CAST, cast);
       blackboard.startRecordHit(sourceId, cast.get(0)?.skill.skillId ?? 0);
-    } else if (blackboard.readStringData(COUNTED) === cast) blackboard.finishRecordHit();
+    } else if (blackboard.readStringData(COUNTED_CAST) === cast) blackboard.finishRecordHit();
   }
 }

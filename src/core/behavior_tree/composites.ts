@@ -43,9 +43,9 @@ export abstract class CompositeBtNodeParser<D extends BaseCompositeBtNodeVo = Ba
   }
 }
 
-/** Plays its children one after another, until one has the outcome `settles`. */
+/** Plays its children one after another, until one has the outcome `endsWith`. */
 abstract class RowParser extends CompositeBtNodeParser {
-  protected abstract readonly settles: boolean;
+  protected abstract readonly endsWith: boolean;
   private index = 0;
 
   protected override begin(): void {
@@ -58,7 +58,7 @@ abstract class RowParser extends CompositeBtNodeParser {
     child.onUpdate(dt);
     if (!child.isComplete) return;
     this.index++;
-    if (child.success === this.settles) this.finish(this.settles);
+    if (child.success === this.endsWith) this.finish(this.endsWith);
     else this.next();
   }
 
@@ -68,9 +68,9 @@ abstract class RowParser extends CompositeBtNodeParser {
       const child = this._children[this.index]!;
       this.start(child);
       if (!child.isComplete) return;
-      if (child.success === this.settles) return this.finish(this.settles);
+      if (child.success === this.endsWith) return this.finish(this.endsWith);
     }
-    this.finish(!this.settles);
+    this.finish(!this.endsWith);
   }
 }
 
@@ -82,7 +82,7 @@ export class SequenceBtNodeVo extends BaseCompositeBtNodeVo {
   }
 }
 class SequenceBtNodeParser extends RowParser {
-  protected readonly settles = false;
+  protected readonly endsWith = false;
 
   override getCostTime(): number {
     return this.costs().reduce((sum, cost) => sum + cost, 0);
@@ -97,7 +97,7 @@ export class SelectorBtNodeVo extends BaseCompositeBtNodeVo {
   }
 }
 class SelectorBtNodeParser extends RowParser {
-  protected readonly settles = true;
+  protected readonly endsWith = true;
 
   override getCostTime(): number {
     return Math.max(0, ...this.costs());
@@ -116,23 +116,24 @@ export class ParallelBtNodeVo extends BaseCompositeBtNodeVo {
 class ParallelBtNodeParser extends CompositeBtNodeParser<ParallelBtNodeVo> {
   override getCostTime(): number {
     const costs = this.costs();
-    return costs.length ? Math[this._data.Result === ParallelResultBtType.Once ? "min" : "max"](...costs) : 0;
+    if (!costs.length) return 0;
+    return this._data.Result === ParallelResultBtType.Once ? Math.min(...costs) : Math.max(...costs);
   }
 
   override onUpdate(dt: number): void {
     for (const child of this._children) if (child.status === Status.Active) child.onUpdate(dt);
-    this.settle();
+    this.finishIfDone();
   }
 
   protected override begin(): void {
     for (const child of this._children) this.start(child);
-    this.settle();
+    this.finishIfDone();
   }
 
-  private settle(): void {
-    const done = this._children.filter((child) => child.isComplete);
-    const enough = this._data.Result === ParallelResultBtType.Once ? Math.min(1, this.length) : this.length;
-    if (done.length >= enough) this.finish(done.every((child) => child.success));
+  private finishIfDone(): void {
+    const completeChildren = this._children.filter((child) => child.isComplete);
+    const neededCount = this._data.Result === ParallelResultBtType.Once ? Math.min(1, this.length) : this.length;
+    if (completeChildren.length >= neededCount) this.finish(completeChildren.every((child) => child.success));
   }
 }
 

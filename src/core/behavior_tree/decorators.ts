@@ -85,29 +85,29 @@ export class DelayBtNodeVo extends BaseDecoratorBtNodeVo {
   }
 }
 class DelayBtNodeParser extends DecoratorBtNodeParser<DelayBtNodeVo> {
-  private left = 0;
-  private started = false;
+  private remainingSeconds = 0;
+  private hasStarted = false;
 
   override getCostTime(): number {
     return super.getCostTime() + this._data.Duration;
   }
 
   override onUpdate(dt: number): void {
-    this.left -= dt;
-    if (this.left >= 0) return;
-    this.left = 0;
-    if (this.started) return super.onUpdate(dt);
-    this.started = true;
+    this.remainingSeconds -= dt;
+    if (this.remainingSeconds >= 0) return;
+    this.remainingSeconds = 0;
+    if (this.hasStarted) return super.onUpdate(dt);
+    this.hasStarted = true;
     super.begin();
   }
 
   protected override begin(): void {
     const { Duration, DurationExpression } = this._data;
-    this.started = false;
-    this.left = Duration;
+    this.hasStarted = false;
+    this.remainingSeconds = Duration;
     if (!DurationExpression) return;
     const { blackboard } = this;
-    this.left += Number(blackboard.doExpress(DurationExpression, { skillVoList: this.getSkillVos(), blackboard })) || 0;
+    this.remainingSeconds += Number(blackboard.doExpress(DurationExpression, { skillVoList: this.getSkillVos(), blackboard })) || 0;
   }
 }
 
@@ -173,8 +173,10 @@ const always = new TrueBtNodeVo();
 class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
   declare protected _parser: CompositeBtNodeParser | undefined;
   private skillId: number | undefined;
-  private target: BaseBtNodeParser | undefined;
-  private wantsBranch = false;
+  /** Presents the skill's results. Later ones are merged into it. */
+  private merged: BaseBtNodeParser | undefined;
+  /** Whether the skill's next result starts a new presentation. */
+  private needsBranch = false;
 
   override addChild(child: BaseBtNodeParser): void {
     if (this.status !== Status.Inactive) {
@@ -183,28 +185,29 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
     }
     const { IsMerge, MergeCount, IntervalTime } = this._data;
     const results = child.getSkillVos();
+    const hasChenXia = results.some(({ skill }) => SkillEffectLO.get(skill.effectId)?.type === ESkillType_Battle_Enum.ChenXia);
     const skillId = results.get(0)?.skill.skillId;
-    const own = !this.target || skillId === this.skillId;
-    const asks = results.some(({ skill }) => SkillEffectLO.get(skill.effectId)?.type === ESkillType_Battle_Enum.ChenXia);
+    const isSameSkill = !this.merged || skillId === this.skillId;
     if (!IsMerge) this.branch(child, IntervalTime);
-    else if (this.target && own && !this.wantsBranch) {
-      this.target.mergeSkillVo(results);
+    else if (this.merged && isSameSkill && !this.needsBranch) {
+      this.merged.mergeSkillVo(results);
       child.onDestory();
     } else {
       this.branch(child);
-      if (own) {
+      if (isSameSkill) {
         this.skillId = skillId;
-        this.target = child;
-        this.wantsBranch = false;
+        this.merged = child;
+        this.needsBranch = false;
       }
     }
-    if (own && MergeCount > 0) this.wantsBranch ||= asks;
+    if (isSameSkill && MergeCount > 0) this.needsBranch ||= hasChenXia;
   }
 
   override recover(): void {
     super.recover();
-    this.skillId = this.target = undefined;
-    this.wantsBranch = false;
+    this.skillId = undefined;
+    this.merged = undefined;
+    this.needsBranch = false;
   }
 
   protected override begin(): void {

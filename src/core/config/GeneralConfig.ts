@@ -22,18 +22,19 @@ export interface RewardRecord {
 const denominator = 10000;
 /** Stored value of 1, for plain attributes. */
 const scaleRatio = 100;
-/** Attribute types above this count only once. */
-const WHOLE = 1000;
+/** A unique attribute's type is this plus the plain attribute's type. */
+const UNIQUE_TYPE = 1000;
 /** Player ids per server. */
-const PLAYERS = 100000;
+const PLAYERS_PER_SERVER = 100000;
 
+/** Pictures of the stars, a tier each. */
 const STARS = ["xingxing", "xxzi", "xxcheng", "xxhong", "dxxjin", "dxxzi", "dxxcheng", "dxxhong"];
 /** Pixels between a bubble and its slot, or the sides of the screen. */
 const BUBBLE_GAP = 10;
 
-const attribute = (type: number) => ATTR_CONFIG[type > WHOLE ? type - WHOLE : type];
+const attribute = (type: number) => ATTR_CONFIG[type > UNIQUE_TYPE ? type - UNIQUE_TYPE : type];
 /** Types up to 10 are plain amounts. */
-const isPercent = (type: number): boolean => !!attribute(type) && type % WHOLE > 10;
+const isPercent = (type: number): boolean => !!attribute(type) && type % UNIQUE_TYPE > 10;
 
 /** Display rules that many screens share. */
 export const GeneralConfig = {
@@ -57,7 +58,7 @@ export const GeneralConfig = {
   getAttrColor: (type: number): number => Number(attribute(type)?.color ?? "0xFFFFFF"),
   getAttrIcon: (type: number): string => attribute(type)?.icon ?? "",
   getMagicalAttrIcon: (type: number): string => attribute(type)?.magical_icon ?? "key error",
-  isWholeAttrType: (type: number): boolean => type > WHOLE,
+  isWholeAttrType: (type: number): boolean => type > UNIQUE_TYPE,
 
   /** Returns the number before the "%": all fishing attributes are percentages. */
   getFishingAttrValue: (_type: number, value: number | null | undefined, decimals = 2): number =>
@@ -70,7 +71,8 @@ export const GeneralConfig = {
   /** Stars come in tiers of five, each with its own picture. */
   getHeroStarInfo(level: number, big = false): { src: string; num: number } {
     const name = STARS[Math.ceil(level / 5) - 1] ?? STARS[0];
-    return { src: ResPathUtils.getCommonTexturePath(`star/common_img_${name}${big ? "_01" : ""}`), num: level > 0 ? level % 5 || 5 : 0 };
+    const src = ResPathUtils.getCommonTexturePath(`star/common_img_${name}${big ? "_01" : ""}`);
+    return { src, num: level > 0 ? level % 5 || 5 : 0 };
   },
 
   getHeroStarGapForBaseItem: (_level?: number): number => -6,
@@ -107,7 +109,7 @@ export const GeneralConfig = {
 
   // Players
 
-  getOriginServerIdByPlayerId: (id: unknown): number => (typeof id === "number" ? Math.floor(id / PLAYERS) : -1),
+  getOriginServerIdByPlayerId: (id: unknown): number => (typeof id === "number" ? Math.floor(id / PLAYERS_PER_SERVER) : -1),
 };
 
 entityPorts.picture.fill(ResPathUtils.getShuzhiPath);

@@ -6,5 +6,5 @@ export const EncodeUtils = {
 
   /** Replaces character references one kind after the other, so that "&amp;lt;" shows as "&lt;". */
   decodeWebStr: (text: string): string =>
-    Object.entries(REFERENCES).reduce((all, [name, character]) => all.replaceAll(`&${name};`, character), text),
+    Object.entries(REFERENCES).reduce((decoded, [name, character]) => decoded.replaceAll(`&${name};`, character), text),
 };

@@ -26,13 +26,13 @@ export const GameHttp = {
     const { osCode, platform, getHost } = httpSession();
     const url = getHost(host);
     if (!url) return LogMgr.logError("host 不存在", host);
-    const all = params.clone();
-    all.remove("sign");
-    all.add("os_code", osCode);
-    all.add("platform", platform);
-    all.add("time", String(Date.now()));
-    all.add("sign", GameHttp.calSign(all, GameHttpMethodType.Get));
-    HttpMgr.Ins.get(url, callback, all);
+    const signedParams = params.clone();
+    signedParams.remove("sign");
+    signedParams.add("os_code", osCode);
+    signedParams.add("platform", platform);
+    signedParams.add("time", String(Date.now()));
+    signedParams.add("sign", GameHttp.calSign(signedParams, GameHttpMethodType.Get));
+    HttpMgr.Ins.get(url, callback, signedParams);
   },
 
   /** Signs the plain values, before they are encoded for the address. */

@@ -34,7 +34,8 @@ export class BaseModule extends Listener {
   /** The controller's record: the saved one, or a new one. */
   protected cacheData<T extends object>(cls: new () => T): T {
     RefClass(cls);
-    return (this.cached ??= Object.assign(new cls(), UserCacheMgr.Ins.getData<T>(this.cacheKey))) as T;
+    this.cached ??= Object.assign(new cls(), UserCacheMgr.Ins.getData<T>(this.cacheKey));
+    return this.cached as T;
   }
 
   saveCacheData(): void {

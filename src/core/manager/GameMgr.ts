@@ -50,7 +50,7 @@ export class GameMgr extends BaseLog {
   readonly Timezone_Num = SERVER_ZONE;
 
   private inGame = false;
-  private pings = 0;
+  private pingTimer = 0;
   /** Midnight of the last day that the game has begun. */
   private day = 0;
 
@@ -76,12 +76,12 @@ export class GameMgr extends BaseLog {
   /** Keeps the connection alive and the clock right. */
   startPingSche(): void {
     this.stopPingSche();
-    this.pings = TimeMgr.Ins.callInterval(PING_SECONDS, () => this.pingTimeoutFunc());
+    this.pingTimer = TimeMgr.Ins.callInterval(PING_SECONDS, () => this.pingTimeoutFunc());
   }
 
   stopPingSche(): void {
-    TimeMgr.Ins.remove(this.pings);
-    this.pings = 0;
+    TimeMgr.Ins.remove(this.pingTimer);
+    this.pingTimer = 0;
   }
 
   pingTimeoutFunc(): void {
@@ -90,24 +90,29 @@ export class GameMgr extends BaseLog {
     TimerManager.Ins.checkEntranceTime();
   }
 
-  /** Sets the clock exactly to the server's, then calls `then`, unless the connection is lost. */
-  syncClock(then: () => void): void {
-    this.ping(true).whenEnded((outcome) => outcome !== Outcome.Lost && then());
+  /** Sets the clock exactly to the server's, then calls back, unless the connection is lost. */
+  syncClock(callback: () => void): void {
+    this.ping(true).whenEnded((outcome) => {
+      if (outcome !== Outcome.Lost) callback();
+    });
   }
 
   private ping(exactly: boolean): SentRequest {
-    const sent = Date.now();
-    const done = ({ serverTime }: PingR_LoginGame_S2C): void => {
-      if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000, exactly);
+    const sentAt = Date.now();
+    const onReply = ({ serverTime }: PingR_LoginGame_S2C): void => {
+      if (!serverTime) return;
+      // The reply has travelled for half of the time.
+      const travelSeconds = (Date.now() - sentAt) / 1000 / 2;
+      TimerManager.Ins.setServerTime(serverTime + travelSeconds, exactly);
     };
-    return agentPorts.proxies().LoginGame.PingRequest({ time: sent }, [done]);
+    return agentPorts.proxies().LoginGame.PingRequest({ time: sentAt }, [onReply]);
   }
 
   connectGameServerSuccessHandler(): void {
     const { loginR, loginGameR } = AgentMgr.Ins;
     if (loginGameR?.serverTime) TimerManager.Ins.setServerTime(loginGameR.serverTime);
     if (loginR?.role?.playerId) UserCacheMgr.Ins.login(loginR.role.playerId);
-    this.noteDay();
+    this.saveDate();
     this.startPingSche();
   }
 
@@ -120,7 +125,7 @@ export class GameMgr extends BaseLog {
   _onPassDay(): void {
     if (!this.inGame) return;
     this.day = this.today;
-    this.noteDay();
+    this.saveDate();
     UnlockMgr.Ins.clearCacheByType(KINDS_BY_DAY);
     ModuleMgr.Ins.updateData(true);
     gamePorts.recheckAnnouncements(KINDS_BY_DAY);
@@ -168,7 +173,7 @@ export class GameMgr extends BaseLog {
     return startOfServerDay(this.serverTime);
   }
 
-  private noteDay(): void {
+  private saveDate(): void {
     UserCacheMgr.Ins.setDateStr(TimerManager.Ins.getFormatBySecond4(this.serverTime));
   }
 }

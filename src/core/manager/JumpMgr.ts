@@ -23,8 +23,8 @@ const CONSOLE = /^(GM|Profiler)/;
 /** Whether a class is the base class or derives from it, by registered names; a plain function never is. */
 export function jsInstanceof(cls: unknown, base: AnyClass): boolean {
   const name = ClassUtils.getClassName(base);
-  for (let one = cls; typeof one === "function" && one.prototype; one = Object.getPrototypeOf(one)) {
-    if (ClassUtils.getClassName(one as AnyClass) === name) return true;
+  for (let ancestor = cls; typeof ancestor === "function" && ancestor.prototype; ancestor = Object.getPrototypeOf(ancestor)) {
+    if (ClassUtils.getClassName(ancestor as AnyClass) === name) return true;
   }
   return false;
 }
@@ -51,13 +51,13 @@ export class JumpMgr extends BaseLog {
       jumpPorts.openActivity(target % this._activityCode);
       return false;
     }
-    const known = this.getModuleJumpConfig(target);
-    if (!known) {
+    const destination = this.getModuleJumpConfig(target);
+    if (!destination) {
       this.log(`模块${target}跳转配置不存在`);
       return false;
     }
-    if (typeof known === "string" || jsInstanceof(known, BaseView)) return this.open(known as ViewRef, data);
-    (known as () => void)();
+    if (typeof destination === "string" || jsInstanceof(destination, BaseView)) return this.open(destination as ViewRef, data);
+    (destination as () => void)();
     return true;
   }
 
@@ -80,10 +80,12 @@ export class JumpMgr extends BaseLog {
 
   private open(view: ViewRef, data: unknown): boolean {
     const cls = typeof view === "string" ? ClassUtils.getClass(view) : view;
-    const isComing = !cls && areScreensComing();
-    if (typeof view === "string" && (!(isComing || jsInstanceof(cls, BaseView)) || CONSOLE.test(view))) {
-      this.logWarning("no view to jump to", view);
-      return false;
+    if (typeof view === "string") {
+      const isView = cls ? jsInstanceof(cls, BaseView) : areScreensComing();
+      if (!isView || CONSOLE.test(view)) {
+        this.logWarning("no view to jump to", view);
+        return false;
+      }
     }
     UIMgr.Ins.open((cls ?? view) as ViewRef, UILayerType.View, data);
     return true;

@@ -6,31 +6,31 @@ import { onceReconnected } from "./renewal";
  * on it, as the server's own data are older.
  */
 export class LastSent<T> {
-  private readonly changes = new Map<number, { asked: SentRequest; list: T }>();
+  private readonly sentLists = new Map<number, { request: SentRequest; list: T }>();
 
-  /** `changed` is called when a list has to be redrawn. */
-  constructor(private readonly changed: (key: number) => void = () => {}) {}
+  /** `onChange` is called when a list has to be redrawn. */
+  constructor(private readonly onChange: (key: number) => void = () => {}) {}
 
   /** Returns the sent list, until the server's data are valid again. */
   of(key = 0): T | undefined {
-    return this.changes.get(key)?.list;
+    return this.sentLists.get(key)?.list;
   }
 
-  keep(asked: SentRequest, list: T, key = 0): SentRequest {
-    const change = { asked, list };
-    const before = this.changes.get(key);
-    if (before) before.asked.isOvertaken = true;
-    this.changes.set(key, change);
-    this.changed(key);
-    const end = (): void => {
-      if (this.changes.get(key) !== change) return;
-      this.changes.delete(key);
-      this.changed(key);
+  keep(request: SentRequest, list: T, key = 0): SentRequest {
+    const sent = { request, list };
+    const previous = this.sentLists.get(key);
+    if (previous) previous.request.isOvertaken = true;
+    this.sentLists.set(key, sent);
+    this.onChange(key);
+    const forget = (): void => {
+      if (this.sentLists.get(key) !== sent) return;
+      this.sentLists.delete(key);
+      this.onChange(key);
     };
-    return asked.whenEnded((outcome) => {
+    return request.whenEnded((outcome) => {
       // Only the data after the reconnect tell whether the server got the list.
-      if (outcome === Outcome.Lost) onceReconnected(end);
-      else end();
+      if (outcome === Outcome.Lost) onceReconnected(forget);
+      else forget();
     });
   }
 }

@@ -48,21 +48,29 @@ export class ModuleMgr extends BaseLog {
 
   /** Waits for the answers to all requests, and to those that these cause. After another loss, the next reconnect does this. */
   private awaitAnswers(rounds = 2): void {
-    const asked = SocketMgr.Ins.pendingRequests;
-    let left = asked.length;
-    if (!rounds || !left) this.notifyReconnected();
-    else for (const one of asked) one.whenEnded((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
+    const requests = SocketMgr.Ins.pendingRequests;
+    let remainingAnswers = requests.length;
+    if (!rounds || !remainingAnswers) return this.notifyReconnected();
+    for (const request of requests) {
+      request.whenEnded((outcome) => {
+        if (outcome === Outcome.Lost) return;
+        remainingAnswers--;
+        if (!remainingAnswers) this.awaitAnswers(rounds - 1);
+      });
+    }
   }
 
   /** Calls all listeners. Those added meanwhile wait for the next time. */
   private notifyReconnected(): void {
-    const hearers = reconnectListeners.value;
-    for (const act of [...hearers]) if (hearers.has(act)) this.guard(act);
+    const listeners = reconnectListeners.value;
+    for (const listener of [...listeners]) if (listeners.has(listener)) this.guard(listener);
   }
 
   updateData(newDay: boolean): void {
     this.each((module) => module.onUpdateData(newDay));
-    this.each((module) => (module.isDaily || !newDay) && this.requestData(module));
+    this.each((module) => {
+      if (module.isDaily || !newDay) this.requestData(module);
+    });
   }
 
   /** Requests the data of newly unlocked features. */
@@ -78,7 +86,10 @@ export class ModuleMgr extends BaseLog {
   requestData(module: BaseModule): void {
     const { moduleId } = module;
     const isOpen = !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;
-    if (!isOpen) return void this.locked.add(module);
+    if (!isOpen) {
+      this.locked.add(module);
+      return;
+    }
     this.locked.delete(module);
     module.askData();
   }

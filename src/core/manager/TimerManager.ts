@@ -16,7 +16,7 @@ export enum TimerManagerEventType {
 }
 
 /** Longest delay of a device timer in milliseconds, about 24 days. */
-const LONGEST_WAIT = 2 ** 31 - 1;
+const LONGEST_DELAY = 2 ** 31 - 1;
 
 /** Calls back at a time of the server's clock, also while the page is hidden. */
 export class Alarm {
@@ -28,7 +28,8 @@ export class Alarm {
   set(time: number, act: () => void): void {
     this.stop();
     if (time === Infinity) return;
-    Object.assign(this, { time, act });
+    this.time = time;
+    this.act = act;
     TimerManager.Ins.alarms.add(this);
     this.restartTimer();
   }
@@ -41,8 +42,8 @@ export class Alarm {
   /** Starts the timer. Also called when the clock was changed. */
   restartTimer(): void {
     clearTimeout(this.timer);
-    const left = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
-    this.timer = setTimeout(() => this.ring(), Math.min(Math.max(left, 0), LONGEST_WAIT));
+    const milliseconds = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
+    this.timer = setTimeout(() => this.ring(), Math.min(Math.max(milliseconds, 0), LONGEST_DELAY));
   }
 
   private ring(): void {
@@ -54,9 +55,9 @@ export class Alarm {
 
 const twoDigits = (value: number): string => String(value).padStart(2, "0");
 
-function splitDuration(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
-  const s = Math.max(Math.floor(seconds), 0);
-  return [Math.floor(s / DAY), Math.floor(s / HOUR) % 24, Math.floor(s / 60) % 60, s % 60];
+function splitDuration(duration: number): { days: number; hours: number; minutes: number; seconds: number } {
+  const total = Math.max(Math.floor(duration), 0);
+  return { days: Math.floor(total / DAY), hours: Math.floor(total / HOUR) % 24, minutes: Math.floor(total / 60) % 60, seconds: total % 60 };
 }
 
 /** The game server's clock and calendar. Times are epoch seconds. */
@@ -69,7 +70,8 @@ export class TimerManager extends Listener {
 
   /** Server time minus device time, in seconds. */
   private difference = 0;
-  private entrances: Map<number, boolean> | undefined;
+  /** Whether each feature's time window was open at the last check. */
+  private openEntrances: Map<number, boolean> | undefined;
   readonly alarms = new Set<Alarm>();
 
   dispose(): void {
@@ -124,30 +126,30 @@ export class TimerManager extends Listener {
   }
 
   getLeftTime2(from: number, time: TimeOfDay): number {
-    const left = (startOfServerDay(from) + secondsOfDay(time) - from) % DAY;
-    return left > 0 ? left : left + DAY;
+    const seconds = (startOfServerDay(from) + secondsOfDay(time) - from) % DAY;
+    return seconds > 0 ? seconds : seconds + DAY;
   }
 
   /** 01:02:05 */
-  getFormatBySecond1(seconds = 0, separator = ":"): string {
-    const [days, hours, minutes, rest] = splitDuration(seconds);
-    return [days * 24 + hours, minutes, rest].map(twoDigits).join(separator);
+  getFormatBySecond1(duration = 0, separator = ":"): string {
+    const { days, hours, minutes, seconds } = splitDuration(duration);
+    return [days * 24 + hours, minutes, seconds].map(twoDigits).join(separator);
   }
 
   /** A longer duration, by its two largest units: 3天5小时. */
-  getFormatBySecond2(seconds: number): string {
-    const [days, hours, minutes, rest] = splitDuration(seconds);
+  getFormatBySecond2(duration: number): string {
+    const { days, hours, minutes, seconds } = splitDuration(duration);
     if (days) return hours ? i18n`${days}天${hours}小时` : i18n`${days}天`;
     if (hours) return minutes ? i18n`${hours}小时${minutes}分` : i18n`${hours}小时`;
-    if (minutes) return rest ? i18n`${minutes}分${rest}秒` : i18n`${minutes}分钟`;
-    return i18n`${rest}秒`;
+    if (minutes) return seconds ? i18n`${minutes}分${seconds}秒` : i18n`${minutes}分钟`;
+    return i18n`${seconds}秒`;
   }
 
   /** A short countdown, running by the second: 05:30, 03:05:30, 2天03:05:30. */
-  getFormatBySecond3(seconds: number): string {
-    const [days, hours, minutes, rest] = splitDuration(seconds);
-    if (days) return i18n`${days}天${this.getFormatBySecond1(seconds % DAY)}`;
-    return hours ? this.getFormatBySecond1(seconds) : `${twoDigits(minutes)}:${twoDigits(rest)}`;
+  getFormatBySecond3(duration: number): string {
+    const { days, hours, minutes, seconds } = splitDuration(duration);
+    if (days) return i18n`${days}天${this.getFormatBySecond1(duration % DAY)}`;
+    return hours ? this.getFormatBySecond1(duration) : `${twoDigits(minutes)}:${twoDigits(seconds)}`;
   }
 
   /** The date of a moment. */
@@ -162,7 +164,7 @@ export class TimerManager extends Listener {
 
   /** Returns how long ago a player was online. 0 means that he's online now. */
   getTimeLeftDescBySecond(seconds: number): string {
-    const [days, hours, minutes] = splitDuration(seconds);
+    const { days, hours, minutes } = splitDuration(seconds);
     if (days >= 30) return i18n`${Math.floor(days / 30)}个月前`;
     if (days) return i18n`${days}天前`;
     if (hours) return i18n`${hours}小时前`;
@@ -173,15 +175,17 @@ export class TimerManager extends Listener {
   /** Sends an event if time windows of features have opened or closed since the last check. */
   checkEntranceTime(): void {
     const schedule = this.createWeeklySchedule();
-    const now = new Map<number, boolean>();
+    const openEntrances = new Map<number, boolean>();
+    // The first check has nothing to compare with.
+    const openBefore = this.openEntrances ?? openEntrances;
     EntranceTimeLO.store.foreach((id, row) => {
       schedule.resetSchedule();
       schedule.windows.addRange(List.of(periodsIn(row)));
-      now.set(id, schedule.isOpen(this.getServerTime()));
+      openEntrances.set(id, schedule.isOpen(this.getServerTime()));
     });
-    const changed = [...now.keys()].filter((id) => this.entrances && this.entrances.get(id) !== now.get(id));
-    this.entrances = now;
-    if (changed.length) this.dispatchEvent(TimerManagerEventType.EntranceTimeUpdate, changed);
+    const changedIds = [...openEntrances.keys()].filter((id) => openBefore.get(id) !== openEntrances.get(id));
+    this.openEntrances = openEntrances;
+    if (changedIds.length) this.dispatchEvent(TimerManagerEventType.EntranceTimeUpdate, changedIds);
   }
 
   createWeeklySchedule(): WeeklySchedule {

@@ -27,9 +27,9 @@ import { ComingView, isBuilt, type OpenRequest, type Turn, type ViewCache, ViewS
 /** Height in pixels that screens are designed for. */
 const FULL_HEIGHT = 1280;
 /** Seconds before a vital screen is loaded again. */
-const RETRY_DELAY = 1;
-/** Longest wait for a screen's pictures before it appears, in seconds. */
-const PICTURE_TIME = 1;
+const RETRY_SECONDS = 1;
+/** Longest wait for a screen's pictures before it appears. */
+const PICTURES_TIMEOUT_SECONDS = 1;
 /** Milliseconds after a touch in which a screen that opens or closes counts as its effect. */
 const TOUCH_EFFECT_MILLISECONDS = 1000;
 const isTouchEffect = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= TOUCH_EFFECT_MILLISECONDS;
@@ -40,10 +40,10 @@ const PLAYER_LAYERS: readonly UILayerType[] = [UILayerType.View, UILayerType.Ful
 /** Layers in the order in which the player moves through them. Views that a game opens come after it, though their layer lies below. */
 const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
-/** Whether `due` has all values of `asked`. */
-function hasAllOf(due: unknown, asked: unknown): boolean {
-  if (!(due instanceof Object && asked instanceof Object)) return due === asked;
-  return Object.entries(asked).every(([key, value]) => (due as Record<string, unknown>)[key] === value);
+/** Whether `data` has all values of `part`. */
+function hasAllOf(data: unknown, part: unknown): boolean {
+  if (!(data instanceof Object && part instanceof Object)) return data === part;
+  return Object.entries(part).every(([key, value]) => (data as Record<string, unknown>)[key] === value);
 }
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === ViewState.Loading || !!reveal;
@@ -54,8 +54,8 @@ const drawingOrder = ({ layer, box }: ViewCache): number => layer + box.siblingI
 const waitedSeconds = ({ waitStartedAt }: ViewCache): number => TimeMgr.Ins.timestamp - waitStartedAt;
 
 /** Whether a tap comes so early that it may be meant for what was there before. Each such tap restarts the wait. */
-function isTooEarly(cache: ViewCache, calm: number): boolean {
-  const isEarly = waitedSeconds(cache) < calm;
+function isTooEarly(cache: ViewCache, delaySeconds: number): boolean {
+  const isEarly = waitedSeconds(cache) < delaySeconds;
   if (isEarly) cache.waitStartedAt = Math.max(TimeMgr.Ins.timestamp, cache.waitStartedAt);
   return isEarly;
 }
@@ -78,10 +78,12 @@ export class UIMgr extends BaseUIMgr {
     [UIEventType.TweenPlayDone]: [name: string];
   }>;
 
-  private maxKept = 0;
   /** Views in the order of their opening. */
   private readonly views = new Map<string, ViewCache>();
-  private readonly kept = new Map<string, BaseView>();
+  /** Closed views that are kept for reuse. */
+  private readonly closedViews = new Map<string, BaseView>();
+  private maxClosedViews = 0;
+  /** Names of the views that `closeAllViewAndPanel` and `closeByLayerType` leave open. */
   private readonly excluded = new Set<string>();
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
@@ -93,7 +95,7 @@ export class UIMgr extends BaseUIMgr {
   playerClosedAt = 0;
   /** When a panel last closed by itself. */
   private closedByItselfAt = -Infinity;
-  private stop = (): void => {};
+  private stopUpdates = (): void => {};
 
   constructor() {
     super();
@@ -107,18 +109,18 @@ export class UIMgr extends BaseUIMgr {
     });
   }
 
-  /** `keep` is the number of closed views with `alwaysCache` that are kept for reuse. */
-  override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
+  /** `maxClosedViews` is the number of closed views with `alwaysCache` that are kept for reuse. */
+  override init(root: Node, prefabRoot: string, width: number, height: number, maxClosedViews = 0): void {
     super.init(root, prefabRoot, width, height);
-    this.maxKept = keep;
-    this.stop = Stage.Ins.on(Phase.LateUpdate, () => {
+    this.maxClosedViews = maxClosedViews;
+    this.stopUpdates = Stage.Ins.on(Phase.LateUpdate, () => {
       this.openNextRequest();
       this.hideCovered();
     });
   }
 
   override dispose(): void {
-    this.stop();
+    this.stopUpdates();
     for (const [name, cache] of this.views) {
       this.views.delete(name);
       this.removeView(cache);
@@ -135,26 +137,26 @@ export class UIMgr extends BaseUIMgr {
     const request = this.openingRequest;
     // Views that it opens in turn don't belong to the request.
     this.openingRequest = undefined;
-    const open = this.views.get(name);
-    if (open?.state === ViewState.Closing) {
-      this.finishClose(open);
+    const openCache = this.views.get(name);
+    if (openCache?.state === ViewState.Closing) {
+      this.finishClose(openCache);
       // A listener may have opened it again.
       return this.open(of, layer, data);
     }
-    if (open) return this.reopen(open, layer, data, request) as V;
-    const view = this.kept.get(name) ?? this.create(of);
+    if (openCache) return this.reopen(openCache, layer, data, request) as V;
+    const view = this.closedViews.get(name) ?? this.create(of);
     // Requests for the same content are fulfilled now, not by a second opening.
-    const joins = ({ built }: OpenRequest): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
-    const due = request ? [] : this.requestsOf(name).filter(joins);
-    if (due.length) {
+    const hasSameContent = ({ built }: OpenRequest): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
+    const sameRequests = request ? [] : this.requestsOf(name).filter(hasSameContent);
+    if (sameRequests.length) {
       // Removes all of them first, so that each is fulfilled once.
-      for (const one of due) this.requests.delete(one);
-      for (const one of due) this.fulfil(one);
+      for (const sameRequest of sameRequests) this.requests.delete(sameRequest);
+      for (const sameRequest of sameRequests) this.fulfil(sameRequest);
       return this.open(of, layer, data);
     }
 
     view.onOpening(data);
-    this.kept.delete(name);
+    this.closedViews.delete(name);
     const turn = this.turns.get(name);
     const cache: ViewCache = {
       view, layer, data, updates: [], state: ViewState.Waiting, turn, box: new Node(name), waitStartedAt: Infinity, request,
@@ -171,12 +173,14 @@ export class UIMgr extends BaseUIMgr {
    */
   openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
     const name = ClassUtils.getClassName(of);
-    const { state = ViewState.Closing, request: before } = this.views.get(name) ?? {};
+    const openCache = this.views.get(name);
     const request: OpenRequest = { name, open, mayOpen, rank, isReady: false };
-    if (state !== ViewState.Closing) return this.fulfil(request, before);
-    if (this.requestsOf(name).some((one) => one.open === open)) return;
+    if (openCache && openCache.state !== ViewState.Closing) return this.fulfil(request, openCache.request);
+    if (this.requestsOf(name).some((earlier) => earlier.open === open)) return;
     this.requests.add(request);
-    this.preload(of, () => (request.isReady = true));
+    this.preload(of, () => {
+      request.isReady = true;
+    });
   }
 
   /** Whether the view still has to open by itself. */
@@ -186,8 +190,8 @@ export class UIMgr extends BaseUIMgr {
 
   /** Returns the requests for a view. One that is already built comes first. */
   private requestsOf(view: string): OpenRequest[] {
-    const own = [...this.requests].filter(({ name }) => name === view);
-    return own.sort((a, b) => Number(!!b.built) - Number(!!a.built));
+    const requests = [...this.requests].filter(({ name }) => name === view);
+    return requests.sort((a, b) => Number(!!b.built) - Number(!!a.built));
   }
 
   /** Opens the next view that may open by itself, with all requests for it that are ready. */
@@ -203,9 +207,10 @@ export class UIMgr extends BaseUIMgr {
     for (const request of this.requestsOf(next.name).filter(isFree)) this.fulfil(request, request);
   }
 
-  private fulfil(request: OpenRequest, granted?: OpenRequest): void {
+  /** Opens a request's view. With `openingRequest`, it counts as opened by itself. */
+  private fulfil(request: OpenRequest, openingRequest?: OpenRequest): void {
     this.requests.delete(request);
-    this.openingRequest = request.built ? undefined : granted;
+    this.openingRequest = request.built ? undefined : openingRequest;
     Stage.Ins.guard(request.open);
     this.openingRequest = undefined;
   }
@@ -308,10 +313,13 @@ export class UIMgr extends BaseUIMgr {
   /** Whether a panel, a dialog or an opaque screen of any layer covers the view of a node. */
   isCovered(node: Node): boolean {
     const placed = [...this.views.values()].filter(({ state }) => state >= ViewState.Loading);
-    const own = placed.find(({ box }) => node.isUnder(box));
-    const covers = ({ view, mask }: ViewCache): boolean => !!mask || (view.isOpaque && view.isInit && view.root.activeInHierarchy);
-    const isOver = (one: ViewCache): boolean => one.layer === UILayerType.View || (one.layer > UILayerType.View && covers(one));
-    return placed.some((one) => one !== own && isOver(one) && !(own && drawingOrder(one) < drawingOrder(own)));
+    const viewOfNode = placed.find(({ box }) => node.isUnder(box));
+    const isOpaque = ({ view, mask }: ViewCache): boolean => !!mask || (view.isOpaque && view.isInit && view.root.activeInHierarchy);
+    return placed.some((cache) => {
+      if (cache === viewOfNode || cache.layer < UILayerType.View) return false;
+      if (viewOfNode && drawingOrder(cache) < drawingOrder(viewOfNode)) return false;
+      return cache.layer === UILayerType.View || isOpaque(cache);
+    });
   }
 
   updateView(of: ViewRef, data?: unknown): void {
@@ -367,8 +375,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   clearInstanceCacheStore(): void {
-    for (const view of this.kept.values()) view._free();
-    this.kept.clear();
+    for (const view of this.closedViews.values()) view._free();
+    this.closedViews.clear();
   }
 
   /** Gives the focus to the topmost ordinary screen. */
@@ -436,7 +444,8 @@ export class UIMgr extends BaseUIMgr {
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(drawingOrder));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
     for (const cache of placed) cache.box.culled = drawingOrder(cache) < top;
-    ViewDarkMask.share(placed.sort((a, b) => drawingOrder(b) - drawingOrder(a)).flatMap(({ mask }) => mask ?? []));
+    const frontToBack = placed.sort((a, b) => drawingOrder(b) - drawingOrder(a));
+    ViewDarkMask.share(frontToBack.flatMap(({ mask }) => mask ?? []));
   }
 
   /** Returns the box of the view that contains a node. */
@@ -479,13 +488,17 @@ export class UIMgr extends BaseUIMgr {
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen and before the hub, the page and the login show signs of their own. A view that opens by itself needs none.
-    const before = this.focused?.layer;
-    const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
-    if (!isHere && !request && (before === layer || (before !== undefined && layer === UILayerType.View))) {
-      this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
+    const focusedLayer = this.focused?.layer;
+    const hasOtherSign = focusedLayer === undefined || (focusedLayer !== layer && layer !== UILayerType.View);
+    const isLoaded = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
+    if (!hasOtherSign && !isLoaded && !request) {
+      cache.sign = waitSign();
+      this.getLayer(UILayerType.Post).addChild(cache.sign);
     }
-    if (view instanceof ComingView) whenScreensLoaded(() => this.views.get(view.name) === cache && this.onCodeLoaded(cache));
-    else this.loadPrefab(cache);
+    if (!(view instanceof ComingView)) return this.loadPrefab(cache);
+    whenScreensLoaded(() => {
+      if (this.views.get(view.name) === cache) this.onCodeLoaded(cache);
+    });
   }
 
   /** Continues once a view's code is loaded. */
@@ -507,7 +520,9 @@ export class UIMgr extends BaseUIMgr {
       if (prefab) return this.tryShow(cache, prefab);
       if (!view.isVital) return this.giveUp(cache, error);
       this.logWarning(`${view.name}: ${view.skinName}`, error);
-      TimeMgr.Ins.callLater(RETRY_DELAY, () => this.views.get(view.name) === cache && this.loadPrefab(cache));
+      TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
+        if (this.views.get(view.name) === cache) this.loadPrefab(cache);
+      });
     });
   }
 
@@ -520,13 +535,13 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Closes a view that can't be shown, so that its backdrop doesn't stay. */
-  private giveUp(cache: ViewCache, error: unknown, told = "界面打开失败，请检查网络后重试"): void {
+  private giveUp(cache: ViewCache, error: unknown, message = "界面打开失败，请检查网络后重试"): void {
     const { view, layer } = cache;
     this.logError(`${view.name}: ${view.skinName}`, error);
     if (this.views.get(view.name) !== cache) return;
     cache.state = ViewState.Closing;
-    this.finishClose(cache, true);
-    if (PLAYER_LAYERS.includes(layer)) PopMgr.Ins.show(i18n(told));
+    this.finishClose(cache, { hasFailed: true });
+    if (PLAYER_LAYERS.includes(layer)) PopMgr.Ins.show(i18n(message));
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
@@ -575,7 +590,11 @@ export class UIMgr extends BaseUIMgr {
       cache.cover?.destroy();
       view.root.culled = false;
     };
-    stop = whenWhole([view.root], () => (cache.request ? this.recheck(cache, cache.request) : this.playOpening(cache)), PICTURE_TIME);
+    const onWhole = (): void => {
+      if (cache.request) this.recheck(cache, cache.request);
+      else this.playOpening(cache);
+    };
+    stop = whenWhole([view.root], onWhole, PICTURES_TIMEOUT_SECONDS);
   }
 
   /** Checks again whether a view may open by itself, now that it could appear. If not, it becomes a request again. */
@@ -588,16 +607,20 @@ export class UIMgr extends BaseUIMgr {
       return this.playOpening(cache);
     }
     box.removeFromParent();
-    const again: OpenRequest = { ...request, open: () => this.showAgain(cache, again), built: cache };
-    this.requests.add(again);
+    const newRequest: OpenRequest = { ...request, open: () => this.showBuilt(cache, newRequest), built: cache };
+    this.requests.add(newRequest);
     this.stackChanged();
     this.openWaiting();
   }
 
-  private showAgain(cache: ViewCache, request: OpenRequest): void {
+  /** Shows a finished view that had become a request again. */
+  private showBuilt(cache: ViewCache, request: OpenRequest): void {
     const { view, box, layer } = cache;
     // Another request has just opened the same view.
-    if (this.isOpen(view.name)) return void this.requests.add(request);
+    if (this.isOpen(view.name)) {
+      this.requests.add(request);
+      return;
+    }
     this.views.set(view.name, cache);
     this.getLayer(layer).addChild(box);
     this.stackChanged();
@@ -607,11 +630,10 @@ export class UIMgr extends BaseUIMgr {
   private playOpening(cache: ViewCache): void {
     const { view, box, request } = cache;
     cache.reveal?.();
-    if (!request) TouchDispatcher.Ins.onScreenAppeared(box);
     if (request) {
       TouchDispatcher.Ins.onScreenOpened();
       if (view instanceof BasePanel && view.tapDelaySeconds) this.shield(cache, view.tapDelaySeconds);
-    }
+    } else TouchDispatcher.Ins.onScreenAppeared(box);
     Stage.Ins.guard(() => view.appear());
     if (cache.state !== ViewState.Open) return;
     this.animate(cache, "playOpen", () => {
@@ -626,10 +648,10 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Blocks early taps on a view that has opened by itself: they may be meant for what was there before. */
-  private shield(cache: ViewCache, calm: number): void {
+  private shield(cache: ViewCache, delaySeconds: number): void {
     const shield = this.cover(cache.box);
-    shield.letsThrough = () => waitedSeconds(cache) >= calm;
-    shield.on(NodeEvent.TouchStart, () => isTooEarly(cache, calm));
+    shield.letsThrough = () => waitedSeconds(cache) >= delaySeconds;
+    shield.on(NodeEvent.TouchStart, () => isTooEarly(cache, delaySeconds));
   }
 
   /** Adds a node that keeps touches from a box. */
@@ -648,30 +670,31 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private animate({ view }: ViewCache, step: "playOpen" | "playClose", done: () => void): void {
-    const own = view.root.getComponentsInChildren(ViewAnimation).filter((one) => one.effectByView);
-    if (!own.length && view instanceof BasePanel && view.useDefaultAnimation) {
-      own.push(Object.assign(view.root.addComponent(UIAnimationScale), { playCloseAnimation: true }));
+    const animations = view.root.getComponentsInChildren(ViewAnimation).filter(({ effectByView }) => effectByView);
+    if (!animations.length && view instanceof BasePanel && view.useDefaultAnimation) {
+      animations.push(Object.assign(view.root.addComponent(UIAnimationScale), { playCloseAnimation: true }));
     }
-    if (!own.length) return done();
-    let left = own.length;
+    if (!animations.length) return done();
+    let playingCount = animations.length;
     view.isPlayAnimation = true;
-    for (const one of own) {
-      one[step](() => {
-        if (--left) return;
+    for (const animation of animations) {
+      animation[step](() => {
+        playingCount--;
+        if (playingCount) return;
         view.isPlayAnimation = false;
         done();
       });
     }
   }
 
-  private finishClose(cache: ViewCache, failed = false): void {
+  private finishClose(cache: ViewCache, { hasFailed = false } = {}): void {
     const { view, box } = cache;
     if (this.views.get(view.name) !== cache) return;
-    const stood = view.isInit && view.root.parent === box;
+    const wasOnScreen = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
     this.removeView(cache);
-    if (stood && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
-    this.dispatchEvent(UIEventType.Close, view.name, failed);
+    if (wasOnScreen && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    this.dispatchEvent(UIEventType.Close, view.name, hasFailed);
     this.stackChanged();
     this.openWaiting();
   }
@@ -695,16 +718,18 @@ export class UIMgr extends BaseUIMgr {
 
   private keepForReuse(view: BaseView): void {
     view.root.removeFromParent();
-    this.kept.set(view.name, view);
-    for (const [name, old] of this.kept) {
-      if (this.kept.size <= this.maxKept) break;
-      this.kept.delete(name);
-      old._free();
+    this.closedViews.set(view.name, view);
+    for (const [name, oldView] of this.closedViews) {
+      if (this.closedViews.size <= this.maxClosedViews) break;
+      this.closedViews.delete(name);
+      oldView._free();
     }
   }
 
   /** Loads waiting views whose turn has come. */
   private openWaiting(): void {
-    for (const cache of this.views.values()) if (cache.state === ViewState.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
+    for (const cache of this.views.values()) {
+      if (cache.state === ViewState.Waiting && !this.isBusy(cache.turn!)) this.load(cache);
+    }
   }
 }

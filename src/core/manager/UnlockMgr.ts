@@ -35,33 +35,39 @@ export interface UnlockResult {
 export const newUnlockResult = (): UnlockResult => ({ allow: true, isCurLevelUnlock: false, ext: {} });
 
 interface Need {
-  now(): number;
+  /** The player's present value. */
+  current(): number;
   text(value: number): string;
-  note?(value: number, result: UnlockResult): void;
+  /** Writes details of the needed value into a result. */
+  addDetails?(value: number, result: UnlockResult): void;
 }
 
 const NEEDS: Readonly<Record<keyof Progress, Need>> = {
   level: {
-    now: () => unlockPorts.level(),
+    current: () => unlockPorts.level(),
     text: (value) => i18n`等级达到${value}级`,
-    note(value, result) {
+    addDetails(value, result) {
       result.ext.requestLevel = value;
       result.isCurLevelUnlock = unlockPorts.level() === value;
     },
   },
   vipLevel: {
-    now: () => unlockPorts.vipLevel(),
+    current: () => unlockPorts.vipLevel(),
     text: (value) => i18n`VIP达到${value}级`,
-    note: (value, { ext }) => void (ext.viplevel = value),
+    addDetails(value, { ext }) {
+      ext.viplevel = value;
+    },
   },
   openDay: {
-    now: () => TimerManager.Ins.getServerOpenDays() + 1,
+    current: () => TimerManager.Ins.getServerOpenDays() + 1,
     text: (value) => i18n`开服第${value}天`,
-    note: (value, { ext }) => void (ext.openDt = TimerManager.Ins.getTimeInDaysAfterServerOpen(value - 1)),
+    addDetails(value, { ext }) {
+      ext.openDt = TimerManager.Ins.getTimeInDaysAfterServerOpen(value - 1);
+    },
   },
-  section: { now: () => unlockPorts.section(), text: (value) => i18n`通关第${value}关` },
-  roleSection: { now: () => unlockPorts.roleSection(), text: (value) => i18n`主角突破达到${value}阶` },
-  guildLevel: { now: () => unlockPorts.guildLevel(), text: (value) => i18n`联盟等级达到${value}级` },
+  section: { current: () => unlockPorts.section(), text: (value) => i18n`通关第${value}关` },
+  roleSection: { current: () => unlockPorts.roleSection(), text: (value) => i18n`主角突破达到${value}阶` },
+  guildLevel: { current: () => unlockPorts.guildLevel(), text: (value) => i18n`联盟等级达到${value}级` },
 };
 
 /** Decides which features are open for the player. */
@@ -83,8 +89,8 @@ export class UnlockMgr extends BaseLog {
     const row = UnlockLO.get(id);
     const kind: UnlockType = row?.lockType ?? UnlockType.None;
     const cache = other ? undefined : this.cache.get(kind);
-    const known = cache?.get(id);
-    if (known) return known;
+    const cachedResult = cache?.get(id);
+    if (cachedResult) return cachedResult;
 
     const result = newUnlockResult();
     result.id = id;
@@ -116,17 +122,20 @@ export class UnlockMgr extends BaseLog {
 
   private checkCondition(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
     const [kind, ...values] = condition;
-    const needs = UNLOCK_NEEDS[kind]?.map((name, i) => ({ name, need: NEEDS[name], value: values[i] ?? 0 }));
+    const names = UNLOCK_NEEDS[kind];
+    if (!names) this.logError("unknown condition", condition);
+    const needs = (names ?? []).map((name, i) => ({ name, need: NEEDS[name], value: values[i] ?? 0 }));
     result.condition = condition;
     result.ext.lockType = kind;
-    if (!needs) this.logError("unknown condition", condition);
-    for (const { need, value } of needs ?? []) need.note?.(value, result);
-    const missing = needs?.filter(({ name, need, value }) => {
-      const now = name === "section" ? (atSection ?? need.now()) : need.now();
-      return !meetsNeed(name, value, now);
+    for (const { need, value } of needs) need.addDetails?.(value, result);
+    const unmetNeeds = needs.filter(({ name, need, value }) => {
+      const current = name === "section" ? (atSection ?? need.current()) : need.current();
+      return !meetsNeed(name, value, current);
     });
-    if (missing && !missing.length) return;
-    result.allow = result.isCurLevelUnlock = false;
-    result.ext.tips = i18n`${(missing ?? []).map(({ need, value }) => need.text(value)).join(i18n("，"))}开启`;
+    if (names && !unmetNeeds.length) return;
+    result.allow = false;
+    result.isCurLevelUnlock = false;
+    const texts = unmetNeeds.map(({ need, value }) => need.text(value));
+    result.ext.tips = i18n`${texts.join(i18n("，"))}开启`;
   }
 }

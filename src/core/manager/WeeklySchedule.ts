@@ -11,7 +11,8 @@ export class WeeklySchedule {
 
   isOpen(time: number): boolean {
     const today = serverWeekday(time);
-    return this.windows.some((window) => window[2].includes(today) && isWithinHours(time, window));
+    const todaysWindows = this.windows.filter(([_from, _to, weekdays]) => weekdays.includes(today));
+    return todaysWindows.some((window) => isWithinHours(time, window));
   }
 
   resetSchedule(): void {

@@ -6,8 +6,8 @@ export const reconnectListeners = new State(() => new Set<() => void>());
 
 /** Calls `act` after each reconnect, once all data have arrived. Returns a function that stops this: `this.undo(onReconnected(…))`. */
 export function onReconnected(act: () => void): () => void {
-  const hearers = reconnectListeners.value.add(act);
-  return () => void hearers.delete(act);
+  const listeners = reconnectListeners.value.add(act);
+  return () => void listeners.delete(act);
 }
 
 /** Calls `act` after the next reconnect only. */
@@ -20,5 +20,7 @@ export function onceReconnected(act: () => void): void {
 
 /** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
 export function untilAnswered(ask: () => SentRequest | undefined): void {
-  ask()?.whenEnded((outcome) => outcome === Outcome.Lost && onceReconnected(() => untilAnswered(ask)));
+  ask()?.whenEnded((outcome) => {
+    if (outcome === Outcome.Lost) onceReconnected(() => untilAnswered(ask));
+  });
 }

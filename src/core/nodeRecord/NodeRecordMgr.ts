@@ -22,8 +22,8 @@ export class NodeRecordMgr extends Listener {
     const count = (color: Color): void => owned.add(color, (owned.getValue(color) ?? 0) + 1);
     owned.clear();
     const gained = [...(reply?.heros ?? [])];
-    const all = new Map([...recordPorts.heroes(), ...gained].map((hero) => [hero.uuid, hero]));
-    for (const { code } of all.values()) count(colorOf(code));
+    const heroes = new Map([...recordPorts.heroes(), ...gained].map((hero) => [hero.uuid, hero]));
+    for (const { code } of heroes.values()) count(colorOf(code));
     for (const { code } of gained) {
       const color = colorOf(code);
       if (owned.getValue(color) === 1) {

@@ -11,9 +11,9 @@ import { roleRecord } from "../utils/sdks/roleRecord";
 import { GameReportConfig, type ReportConfig, ReportLimit, ReportType } from "./ReportTypeEnum";
 
 /** Seconds during which reports are collected for one request. */
-const GATHER = 1;
+const COLLECTING_SECONDS = 1;
 /** Maximum length of each error text, in characters. They are sent in a URL. */
-const LONGEST = 1000;
+const MAX_LENGTH = 1000;
 
 /** Whether a report is sent only once. Reports on the role are repeated, to keep the platform's name and level current. */
 const isOnce = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
@@ -63,7 +63,7 @@ export class Reports {
   sendError(message: string, details: string): void {
     if (this._reportedErrorMap.has(message)) return;
     this._reportedErrorMap.add(message);
-    this.sendToPublisher({ action: "error_record", message: message.slice(0, LONGEST), details: details.slice(0, LONGEST) });
+    this.sendToPublisher({ action: "error_record", message: message.slice(0, MAX_LENGTH), details: details.slice(0, MAX_LENGTH) });
   }
 
   watchErrors(): void {
@@ -88,19 +88,23 @@ export class Reports {
   private isFirst(id: number): boolean {
     const { Ins } = UserCacheMgr;
     const key = this.NodeRecordCacheStr;
-    const isStep = id <= ReportType.StartGameLogic;
-    const sent = isStep ? new Set(Ins.getGlobalData<number[]>(key)) : (this._nodeRecordMap ??= new Set(Ins.getData<number[]>(key)));
-    if (sent.has(id)) return false;
-    sent.add(id);
-    if (isStep) Ins.saveGlobalData(key, [...sent]);
-    else Ins.saveData(key, [...sent]);
+    if (id <= ReportType.StartGameLogic) {
+      const sentByDevice = Ins.getGlobalData<number[]>(key) ?? [];
+      if (sentByDevice.includes(id)) return false;
+      Ins.saveGlobalData(key, [...sentByDevice, id]);
+      return true;
+    }
+    this._nodeRecordMap ??= new Set(Ins.getData<number[]>(key));
+    if (this._nodeRecordMap.has(id)) return false;
+    this._nodeRecordMap.add(id);
+    Ins.saveData(key, [...this._nodeRecordMap]);
     return true;
   }
 
   private sendLater(): void {
     if (this.needNodeRecrod) return;
     this.needNodeRecrod = true;
-    TimeMgr.Ins.callLater(GATHER, () => {
+    TimeMgr.Ins.callLater(COLLECTING_SECONDS, () => {
       this.needNodeRecrod = false;
       // A request can't be signed without a session.
       if (!httpSession().osCode) return this.sendLater();

@@ -87,7 +87,7 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
   override readonly event = Event.ChallengeLevel;
   private isOpenShowTool = false;
 
-  doRecord(_event: number, [before]: EventArgs): void {
+  doRecord(_event: number, [previousSection]: EventArgs): void {
     const section = recordPorts.section();
     if (!this.isOpenShowTool && section > TOOL_SECTION && SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowSDKTool, 1) === 1) {
       this.isOpenShowTool = true;
@@ -96,9 +96,9 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
     report("level_any");
     report(`level_${section - 1}`);
     const { area } = ZoneUtils.Ins;
-    const asks = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
-    if (asks && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
-    if (section === NOTIFY_SECTION && before && asksForNotifications(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
+    const canRate = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
+    if (canRate && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
+    if (section === NOTIFY_SECTION && previousSection && asksForNotifications(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
     recordPorts.offerInstall(section);
   }
 }
@@ -112,7 +112,7 @@ function asksForNotifications(area: ZoneType): boolean {
 }
 
 /** Returns a class that always sends the same report. */
-function always(event: Event, name: string, data?: SdkRecord): new () => INodeRecordEvent {
+function fixedReport(event: Event, name: string, data?: SdkRecord): new () => INodeRecordEvent {
   return class extends RecordEvent {
     protected override readonly event = event;
 
@@ -122,13 +122,13 @@ function always(event: Event, name: string, data?: SdkRecord): new () => INodeRe
   };
 }
 
-export const RechargeSuccessRecordEvent = always(Event.RechargeSuccess, "RechargeSuccess");
-export const JoinGangsRecordEvent = always(Event.JoinGangs, "Join_Gangs");
-export const CreateGangsRecordEvent = always(Event.CreateGangs, "Create_Gangs");
-export const FinishGuideRecordEvent = always(Event.FinishGuide, "finish_guide", { event_value: 4 });
-export const ClickStoreRecordEvent = always(Event.ClickStore, "click_store");
-export const AddFriendsRecordEvent = always(Event.AddFriends, "add_friends");
-export const AcceptFriendsRecordEvent = always(Event.AcceptFriends, "accept_friends");
+export const RechargeSuccessRecordEvent = fixedReport(Event.RechargeSuccess, "RechargeSuccess");
+export const JoinGangsRecordEvent = fixedReport(Event.JoinGangs, "Join_Gangs");
+export const CreateGangsRecordEvent = fixedReport(Event.CreateGangs, "Create_Gangs");
+export const FinishGuideRecordEvent = fixedReport(Event.FinishGuide, "finish_guide", { event_value: 4 });
+export const ClickStoreRecordEvent = fixedReport(Event.ClickStore, "click_store");
+export const AddFriendsRecordEvent = fixedReport(Event.AddFriends, "add_friends");
+export const AcceptFriendsRecordEvent = fixedReport(Event.AcceptFriends, "accept_friends");
 
 export class VipRecordEvent extends RecordEvent {
   override readonly event = Event.Vip;
@@ -207,14 +207,14 @@ export class AddItemRecordEvent extends RecordEvent {
   }
 }
 
-const FIGHT_MARKS = [100_000, 500_000, 1_000_000, 3_000_000, 5_000_000, 10_000_000];
+const POWER_MARKS = [100_000, 500_000, 1_000_000, 3_000_000, 5_000_000, 10_000_000];
 
 export class CombatEffectivenessRecordEvent extends RecordEvent {
   override readonly event = Event.CombatEffectiveness;
 
-  doRecord(_event: number, [now, before]: EventArgs): void {
-    if (!before) return;
-    for (const mark of FIGHT_MARKS) if (before < mark && mark <= now) report(`Combat_effectiveness_${mark}`);
+  doRecord(_event: number, [power, previousPower]: EventArgs): void {
+    if (!previousPower) return;
+    for (const mark of POWER_MARKS) if (previousPower < mark && mark <= power) report(`Combat_effectiveness_${mark}`);
   }
 }
 
@@ -224,7 +224,7 @@ export class GameOnLineTimeRecordEvent extends RecordEvent {
   override readonly event = Event.GameOlineTime;
 
   doRecord(_event: number, [seconds]: EventArgs): void {
-    for (const mark of GameOnLineTimeRecordEvent.gameTime) if (mark * 60 <= seconds) report(`game_time_${mark}minutes`);
+    for (const minutes of GameOnLineTimeRecordEvent.gameTime) if (minutes * 60 <= seconds) report(`game_time_${minutes}minutes`);
   }
 }
 

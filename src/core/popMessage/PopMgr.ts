@@ -44,7 +44,10 @@ export class PopMgr {
   }
 
   private send(message: unknown): void {
-    if (this.held) return void this.held.push(message);
+    if (this.held) {
+      this.held.push(message);
+      return;
+    }
     if (!this.view || !this.views) return;
     if (!this.views.isOpen(this.view)) this.views.open(this.view, UILayerType.GM);
     this.views.updateView(this.view, message);

@@ -18,7 +18,8 @@ export class CustomOrderRender extends Component {
 
   /** Takes the drawing order from the children's template, which has all parts. By default it is that of the first children shown. */
   orderLike(template: Node): void {
-    NodeUtils.getRenderOrder(template, (this.names = []));
+    this.names = [];
+    NodeUtils.getRenderOrder(template, this.names);
     if (this.enabledInHierarchy) this.node.partOrder = this.names;
   }
 }

@@ -36,8 +36,8 @@ export class UserCacheMgr extends BaseLog {
   }
 
   removaData(key: string): void {
-    const place = this.playerKey("data", key);
-    if (place) storage.remove(place);
+    const storageKey = this.playerKey("data", key);
+    if (storageKey) storage.remove(storageKey);
   }
 
   saveBaseTypeData(key: string, value: number | string): void {
@@ -74,21 +74,20 @@ export class UserCacheMgr extends BaseLog {
     return this.user === undefined ? undefined : `${kind}/${this.user}/${this.getGlobalKey(key)}`;
   }
 
-  private write(place: string | undefined, value: unknown): void {
-    if (!place) return this.logWarning("no player is logged in: nothing was saved");
+  private write(storageKey: string | undefined, value: unknown): void {
+    if (!storageKey) return this.logWarning("no player is logged in: nothing was saved");
     const bytes = StreamMgr.Ins.getBytes(value);
-    if (!storage.set(place, btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join("")))) {
-      this.logWarning("the device keeps no more records", place);
-    }
+    const text = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(""));
+    if (!storage.set(storageKey, text)) this.logWarning("the device keeps no more records", storageKey);
   }
 
-  private read<T>(place: string | undefined): T | null {
-    const text = place && storage.get(place);
+  private read<T>(storageKey: string | undefined): T | null {
+    const text = storageKey && storage.get(storageKey);
     if (!text) return null;
     try {
       return StreamMgr.Ins.getVo<T>(Uint8Array.from(atob(text), (char) => char.charCodeAt(0)));
     } catch (error) {
-      this.logWarning("unreadable record", place, error);
+      this.logWarning("unreadable record", storageKey, error);
       return null;
     }
   }

@@ -2,8 +2,8 @@ import { UserCacheMgr } from "./UserCacheMgr";
 
 /** Whether the player has chosen to skip the animation of that name. */
 export function isSkipped(name: string | undefined): boolean {
-  const kept = name ? UserCacheMgr.Ins.getData<number | boolean[]>(name) : null;
-  return !!(typeof kept === "object" ? kept?.[0] : kept);
+  const choice = name ? UserCacheMgr.Ins.getData<number | boolean[]>(name) : null;
+  return !!(Array.isArray(choice) ? choice[0] : choice);
 }
 
 /** Saves the choice: some pages keep it as a number, others as a list like the reward pop-up. */

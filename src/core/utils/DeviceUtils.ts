@@ -10,8 +10,10 @@ const BROWSERS = { Edg: "edge", Firefox: "firefox", Chrome: "chrome", Safari: "s
 const MOBILE = ["Android", "iOS"];
 const DESIGN_HEIGHT = 1280;
 
-const matchUserAgent = (names: Record<string, string>): string =>
-  Object.entries(names).find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
+function matchUserAgent(names: Record<string, string>): string {
+  const matchingPattern = Object.keys(names).find((pattern) => new RegExp(pattern).test(host.now.userAgent ?? ""));
+  return matchingPattern ? names[matchingPattern]! : "unknown";
+}
 
 /** System and browser of the device, and what it covers of the screen, in design pixels. */
 export class DeviceUtils {

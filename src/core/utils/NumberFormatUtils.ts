@@ -6,15 +6,14 @@ import { Mathf } from "@/extension/utils/Mathf";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
-/** Units, and the numbers from which they are used. */
-type Units = readonly (readonly [from: number, suffix: string])[];
+type Units = readonly (readonly [unit: number, suffix: string])[];
 
 const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];
 const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万兆"], [1e20, "亿兆"]];
 /** Languages with texts of their own that count in ten thousands. */
 const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional];
 /** Smaller numbers are written in full. */
-const SHORTEN_FROM = 1e5;
+const SHORTENED_FROM = 1e5;
 
 /** A label with separate fields for the number and the text around it. */
 export interface NumberLabel {
@@ -28,12 +27,13 @@ export interface NumberLabel {
 /** Cuts a number after four digits. It's never rounded up, so that it doesn't show more than there is. */
 const fourDigits = (value: number): number => Mathf.limitFloor(value, Math.max(4 - String(Math.floor(value)).length, 0));
 
-/** Splits a number into value and unit, as the region and language write it. `top` limits the unit. */
-function shorten(value: number, top = Infinity, least = SHORTEN_FROM): { value: number; suffix: string } {
-  if (!(value >= least)) return { value, suffix: "" };
-  const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
-  const [from, suffix] = (western ? WESTERN : CHINESE).findLast(([start]) => start <= top && value >= start)!;
-  return { value: fourDigits(value / from), suffix: western ? suffix : i18n(suffix) };
+/** Splits a number into value and unit, as the region and language write it. */
+function shorten(value: number, { shortenedFrom = SHORTENED_FROM, largestUnit = Infinity } = {}): { value: number; suffix: string } {
+  if (!(value >= shortenedFrom)) return { value, suffix: "" };
+  const isWestern = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
+  const units = isWestern ? WESTERN : CHINESE;
+  const [unit, suffix] = units.findLast(([size]) => size <= largestUnit && size <= value)!;
+  return { value: fourDigits(value / unit), suffix: isWestern ? suffix : i18n(suffix) };
 }
 
 /** Formats large numbers as short texts, as the player's region and language write them. */
@@ -45,13 +45,13 @@ export const NumberFormatUtils = {
 
   /** For places with room for little more than three digits. */
   formatRoughly(value: number): string {
-    const short = shorten(value, Infinity, 1e4);
+    const short = shorten(value, { shortenedFrom: 1e4 });
     return short.suffix ? `${Number(short.value.toPrecision(3))}${short.suffix}` : String(value);
   },
 
   formatNumStyleToMathValue(value: number, target: NumberLabel | null | undefined, prefix = ""): void {
     if (!target) return;
-    const short = shorten(value, 1e12);
+    const short = shorten(value, { largestUnit: 1e12 });
     // An old number must not appear with a new unit.
     if (target.tempValue && short.suffix !== target.suffix) target.tempValue = short.value;
     Object.assign(target, { prefix, ...short });

@@ -98,7 +98,7 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   declare readonly events: Carries<SDKMgrEvents, {
     [SDKMgrEvents.LoginCB]: [data: SdkRecord];
-    [SDKMgrEvents.SdkLoginFaild]: [why: string];
+    [SDKMgrEvents.SdkLoginFaild]: [reason: string];
     [SDKMgrEvents.LogoutCB]: [data: SdkRecord];
     [SDKMgrEvents.PayCB]: [data: SdkRecord];
     [SDKMgrEvents.XYXCB]: [data: SdkRecord];
@@ -187,10 +187,10 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   playAds(record: AdRecord): void {
     this._adParams = record;
-    const internal = AgentConfig.Ins.isInternalEnvironment();
-    const free = sdkPorts.isAdFree();
-    if (internal && free) PopMgr.Ins.addMidMsg(i18n("尊享免广告权限"));
-    if (internal || free) return this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
+    const isInternal = AgentConfig.Ins.isInternalEnvironment();
+    const isAdFree = sdkPorts.isAdFree();
+    if (isInternal && isAdFree) PopMgr.Ins.addMidMsg(i18n("尊享免广告权限"));
+    if (isInternal || isAdFree) return this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
     this.nodeRecord(ReportType.RequestAds, record);
     this.sdk.playAds(record);
   }
@@ -241,8 +241,8 @@ export class SDKMgr extends Listener implements ISdkContext {
   /** Handles the progress of an uploaded avatar picture. */
   onPhotoUpload({ result, data = {}, imageUrl = data.imageUrl }: SdkRecord): void {
     if (result !== CMD_RESULT.Success) {
-      const fault = UPLOAD_FAULTS.find(([name]) => data[name]);
-      if (fault) PopMgr.Ins.show(i18n(fault[1]));
+      const fault = UPLOAD_FAULTS.find(({ field }) => data[field]);
+      if (fault) PopMgr.Ins.show(i18n(fault.text));
       return sdkPorts.onAvatarUpload(UploadAvatarStatus.None);
     }
     if (data.uploading) sdkPorts.onAvatarUpload(UploadAvatarStatus.Uploading);
@@ -263,8 +263,8 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   private readonly answers = {
     loginCB: (data: SdkRecord) => {
-      const failed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
-      if (!failed) {
+      const hasFailed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
+      if (!hasFailed) {
         this._loginRetryTimes = LOGIN_RETRIES;
         sdkPorts.onLoggedIn();
         this.dispatchEvent(SDKMgrEvents.LoginCB, data);
@@ -327,9 +327,10 @@ export class SDKMgr extends Listener implements ISdkContext {
 
 startPorts.onSwitchesRequested.fill(() => SDKMgr.Ins.clearCache());
 
+/** Texts by the field that the platform's answer has. */
 const UPLOAD_FAULTS = [
-  ["chooseFail", "选择图片失败"],
-  ["cropFail", "裁剪图片失败"],
-  ["upFail", "上传图片失败"],
-  ["shenheFail", "审核图片失败"],
-] as const;
+  { field: "chooseFail", text: "选择图片失败" },
+  { field: "cropFail", text: "裁剪图片失败" },
+  { field: "upFail", text: "上传图片失败" },
+  { field: "shenheFail", text: "审核图片失败" },
+];

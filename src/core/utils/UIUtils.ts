@@ -82,11 +82,12 @@ export const UIUtils = {
     label.node.color = parseColor(GeneralConfig.getColorByColor(thing?.color ?? 0));
   },
 
-  /** Marks a slot that can be filled. With `calls`, the mark blinks, as there is something for it. */
-  showPlus(mark: Node, isShown: boolean, calls = true, time = 1): void {
+  /** Marks a slot that can be filled. The mark blinks if there is something for it. */
+  showPlus(mark: Node, isShown: boolean, { blinks = true, fadeSeconds = 1 } = {}): void {
     stopTweens(mark);
-    Object.assign(mark, { active: isShown, opacity: 255 });
-    if (isShown && calls) tween(mark).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat().start();
+    mark.active = isShown;
+    mark.opacity = 255;
+    if (isShown && blinks) tween(mark).to(fadeSeconds, { opacity: 0 }).to(fadeSeconds, { opacity: 255 }).repeat().start();
   },
 
   /** Lets a node wag now and then, or stops that. */
@@ -102,16 +103,17 @@ export const UIUtils = {
   /** Swings from side to side. */
   shade: (node: Node, time = 0.25, angle = 10): Tween<Node> => tween(node).to(time, { angle }).to(time, { angle: -angle }).repeat(),
 
-  /** Up and down around its place, each swing smaller by the damping. */
+  /** Moves up and down around its place, each swing smaller by the damping. */
   shake(node: Node, duration: number, amplitude: number, count: number, damping: number): Tween<Node> {
     const { x, y } = node;
-    const swing = duration / count;
-    const shaking = tween(node).to(swing / 4, { x, y: y + amplitude });
-    for (let i = 0, high = amplitude; i < count; i++) {
-      shaking.to(swing / 4, { x, y: y + high }).to(swing / 2, { x, y: y - high });
-      high /= damping;
-      shaking.to(swing / 2, { x, y: y + high });
+    const swingSeconds = duration / count;
+    const shaking = tween(node).to(swingSeconds / 4, { x, y: y + amplitude });
+    let height = amplitude;
+    for (let i = 0; i < count; i++) {
+      shaking.to(swingSeconds / 4, { x, y: y + height }).to(swingSeconds / 2, { x, y: y - height });
+      height /= damping;
+      shaking.to(swingSeconds / 2, { x, y: y + height });
     }
-    return shaking.to(swing / 4, { x, y });
+    return shaking.to(swingSeconds / 4, { x, y });
   },
 };

@@ -93,13 +93,14 @@ export class ZoneUtils {
 
   /** Converts yuan to the player's money: to the nearest price point, and above the last one to whole dollars. */
   fromYuan(yuan: number): number {
-    const points = LOCAL_PRICE_POINTS[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
-    if (!yuan || !points) return yuan;
+    const localPoints = LOCAL_PRICE_POINTS[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
+    if (!yuan || !localPoints) return yuan;
     const dollars = yuan / YUAN_PER_DOLLAR;
+    const highestPoint = Number(PRICE_POINTS.at(-1));
+    if (dollars > highestPoint + 1) return Math.round(dollars) * Math.round(localPoints.at(-1)! / highestPoint);
     const distances = PRICE_POINTS.map((point) => Math.abs(Number(point) - dollars));
-    const top = Number(PRICE_POINTS.at(-1));
-    if (dollars > top + 1) return Math.round(dollars) * Math.round(points.at(-1)! / top);
-    return points[distances.indexOf(Math.min(...distances))]!;
+    const nearest = distances.indexOf(Math.min(...distances));
+    return localPoints[nearest]!;
   }
 
   /** Returns the text of an amount in yuan, converted. */

@@ -15,7 +15,9 @@ type Closer = (view: BaseView, flag: boolean) => void;
 const closer = new State<Closer>(() => () => {});
 
 /** Sets the function that closes screens. The view manager provides it. */
-export const useCloser = (close: Closer): void => void (closer.value = close);
+export function useCloser(close: Closer): void {
+  closer.value = close;
+}
 
 /** Base of all screens. */
 @RefClass
@@ -47,18 +49,19 @@ export class BaseView extends View {
     this.close();
   }
 
-  /** Calls `then` once a request has taken effect. The answer tells that, or `isDone` if the answer is late or lost. */
-  protected whenDone(asked: SentRequest, isDone: () => boolean, then: () => void): void {
-    const isUnsure = (): boolean => asked.outcome === Outcome.Lost || asked.outcome === Outcome.Timeout;
+  /** Calls back once a request has taken effect. The answer tells that, or `isDone` if the answer is late or lost. */
+  protected whenDone(request: SentRequest, isDone: () => boolean, callback: () => void): void {
+    const isUnsure = (): boolean => request.outcome === Outcome.Lost || request.outcome === Outcome.Timeout;
     let isOver = false;
-    const look = (): void => {
+    this.onLateReply(() => {
       if (isOver || !isUnsure() || !isDone()) return;
       isOver = true;
       hasLostRequest.reset();
-      then();
-    };
-    this.onLateReply(look);
-    asked.whenEnded((outcome) => outcome === Outcome.Reply && then());
+      callback();
+    });
+    request.whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) callback();
+    });
   }
 
   /** Calls `look` after a late answer or a reconnect, as a request may have taken effect unnoticed. */

@@ -8,10 +8,10 @@ import { UIAnimationAlpha } from "@/extension/view/animation/ViewAnimation";
 export class ViewDarkMask extends Component {
   /** Keeps the darkness of several backdrops, given from front to back, from adding up. */
   static share(masks: readonly ViewDarkMask[]): void {
-    let above = 0;
+    let opacityInFront = 0;
     for (const { shade, node, fade } of masks) {
-      shade.opacity = 255 * (1 - Math.min(above / (fade.toAlpha || 1), 1));
-      above = Math.max(above, node.opacity);
+      shade.opacity = 255 * (1 - Math.min(opacityInFront / (fade.toAlpha || 1), 1));
+      opacityInFront = Math.max(opacityInFront, node.opacity);
     }
   }
 
@@ -27,7 +27,7 @@ export class ViewDarkMask extends Component {
     const node = new Node("darkMask");
     const shade = Object.assign(new Node("shade"), { color: 0x130d2b });
     shade.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
-    for (const one of [node, shade]) one.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
+    for (const stretched of [node, shade]) stretched.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.addChild(shade);
     const fade = Object.assign(new UIAnimationAlpha(), {
       toAlpha: alpha,

@@ -6,31 +6,38 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 
 /** Seconds after which a screen appears without the missing pictures. */
-const PATIENCE = 8;
+const TIMEOUT_SECONDS = 8;
 
 /**
  * Calls back once all pictures and models of the nodes are loaded, including those that were set just now. Returns a function that stops
  * waiting. Without a renderer it calls back at once.
  */
-export function whenWhole(nodes: readonly Node[], done: () => void, patience = PATIENCE): () => void {
+export function whenWhole(nodes: readonly Node[], done: () => void, timeoutSeconds = TIMEOUT_SECONDS): () => void {
   const fetch = fetchTexture.value;
   if (!fetch) {
     done();
     return () => {};
   }
-  let [waited, fetching, drawn] = [0, false, false];
+  let waitedSeconds = 0;
+  let isFetching = false;
+  let hasFetched = false;
   const stop = Stage.Ins.on(Phase.LateUpdate, (dt) => {
-    waited += dt;
-    if (waited < patience) {
-      if (fetching) return;
-      const shown = nodes.flatMap((node) => [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(GameSpine)]);
-      const seen = shown.filter((one) => one.enabledInHierarchy);
-      const waits = seen.some((one) => (one instanceof GameSprite || one instanceof GameSpine) && one.isLoading);
-      if (waits) return void (drawn = false);
-      if (!drawn) {
-        const textures = seen.flatMap((one) => (one instanceof Sprite ? (one.frame?.texture ?? []) : (one.skeletonData?.textures ?? [])));
-        fetching = drawn = true;
-        return void Promise.all([...new Set(textures)].map(fetch)).then(() => (fetching = false));
+    waitedSeconds += dt;
+    if (waitedSeconds < timeoutSeconds) {
+      if (isFetching) return;
+      const pictures = nodes.flatMap((node) => [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(GameSpine)]);
+      const visible = pictures.filter((picture) => picture.enabledInHierarchy);
+      if (visible.some((picture) => (picture instanceof GameSprite || picture instanceof GameSpine) && picture.isLoading)) {
+        hasFetched = false;
+        return;
+      }
+      if (!hasFetched) {
+        hasFetched = true;
+        isFetching = true;
+        void Promise.all([...new Set(visible.flatMap(texturesOf))].map(fetch)).then(() => {
+          isFetching = false;
+        });
+        return;
       }
     }
     stop();
@@ -38,3 +45,6 @@ export function whenWhole(nodes: readonly Node[], done: () => void, patience = P
   });
   return stop;
 }
+
+const texturesOf = (picture: Sprite | GameSpine) =>
+  picture instanceof Sprite ? (picture.frame?.texture ?? []) : (picture.skeletonData?.textures ?? []);

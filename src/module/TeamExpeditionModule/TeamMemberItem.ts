@@ -49,7 +49,7 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
     const { Ins } = TeamExpeditionModule;
     haveTeamNode.active = !!playerInfo;
     unTeamNode.active = !playerInfo;
-    UIUtils.showPlus(addNode, !playerInfo, true, 2);
+    UIUtils.showPlus(addNode, !playerInfo, { fadeSeconds: 2 });
     const isOther = !!playerInfo && this.playerId !== PlayerModule.Ins.playerId;
     btnNode.active = isOther && Ins.getSelfState(teamType) === TeamPlayerState.captain;
     crown.active = !!playerInfo && Ins.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;

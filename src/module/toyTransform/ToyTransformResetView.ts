@@ -69,7 +69,7 @@ export class ToyTransformResetView extends bind(BasePanel, {
     resourceBar.setData({ data: [[type, code]] });
     btn_reset.cost = { type, code, num: picked ? num : 0 };
     btn_reset.node.active = !!picked;
-    UIUtils.showPlus(add, !picked, KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid));
+    UIUtils.showPlus(add, !picked, { blinks: KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid) });
     stopTweens(item.node);
     Object.assign(item.node, { active: !!picked, y: 0 });
     Object.assign(item, { isShowNumLabel: false, loader: picked?.loader ?? null });

@@ -166,7 +166,8 @@ export class ToyTransformView extends bind(BaseView, {
 
   private drawTarget(): void {
     const { target, ui: { add, picture, stars, lb_name, stages } } = this;
-    UIUtils.showPlus(add, !target, transformable(TransformKind.Toy).length + transformable(TransformKind.Magical).length > 0);
+    const blinks = transformable(TransformKind.Toy).length + transformable(TransformKind.Magical).length > 0;
+    UIUtils.showPlus(add, !target, { blinks });
     picture.source = target?.picture ?? "";
     stars.node.active = !!target;
     if (target) stars.data = blueStars(target);
@@ -190,7 +191,7 @@ export class ToyTransformView extends bind(BaseView, {
     const [first] = this.chosen;
     material.isShowNumLabel = false;
     material.loader = target.materials.find(({ copy }) => copy === first)?.loader ?? null;
-    UIUtils.showPlus(addMaterial, !size, target.hasMaterials);
+    UIUtils.showPlus(addMaterial, !size, { blinks: target.hasMaterials });
     lb_material.string = `${size}/${count}`;
     lb_material.node.color = size >= count ? 0x00ff00 : 0xff6062;
   }

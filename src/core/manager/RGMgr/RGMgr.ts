@@ -54,10 +54,16 @@ export class RGMgr extends Listener {
     return this._am.isRunning;
   }
 
-  /** Whether there is an update. Only the first call checks it. */
+  /** Whether there is an update. Only the first call checks it; others return undefined. */
   checkUpdate(remoteVersion: string): boolean | undefined {
-    if (!remoteVersion) return void this.logError("版本号不能为空");
-    if (this._isCheckedUpdate) return void this.log("the version is checked already");
+    if (!remoteVersion) {
+      this.logError("版本号不能为空");
+      return undefined;
+    }
+    if (this._isCheckedUpdate) {
+      this.log("the version is checked already");
+      return undefined;
+    }
     this._isCheckedUpdate = true;
     return this._versionCompare(this._curRnum, remoteVersion) < 0;
   }
@@ -102,7 +108,7 @@ export class RGMgr extends Listener {
     const manifest = this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(packaged, parseManifest);
     if (!manifest) return undefined;
     manifest.version = versionOf(manifest);
-    manifest.packageRoot = encrypted(manifest.packageRoot || `${AgentConfig.Ins.resHost}/`);
+    manifest.packageRoot = withHttps(manifest.packageRoot || `${AgentConfig.Ins.resHost}/`);
     manifest.manifestAddress = `${manifest.packageRoot}project${small}_${remoteVersion}.manifest`;
     manifest.versionAddress = `${manifest.packageRoot}gameinfo${small}_${remoteVersion}.manifest`;
     this.disk.write(this._hotDirProjectManifestPath, encoder.encode(JSON.stringify(manifest)));
@@ -165,17 +171,17 @@ export class RGMgr extends Listener {
   /** Whether a file exists and has the digest from the manifest. */
   private _fileVerify(path: string, { digest }: ManifestAsset): boolean {
     const bytes = this.disk.read(path);
-    const found = bytes && md5(bytes);
-    if (found !== digest) this.logWarning(path, "has the digest", found, "instead of", digest);
-    return found === digest;
+    const actualDigest = bytes && md5(bytes);
+    if (actualDigest !== digest) this.logWarning(path, "has the digest", actualDigest, "instead of", digest);
+    return actualDigest === digest;
   }
 }
 
 /** Downloaded files are run as code, so they need HTTPS unless they come from this machine. */
-const encrypted = (address: string): string =>
+const withHttps = (address: string): string =>
   /^http:\/\/(127\.0\.0\.1|localhost)[:/]/.test(address) ? address : address.replace(/^http:/, "https:");
 
-/** Cut to two decimals. */
+/** Returns megabytes, cut to two decimals. */
 const megabytes = (bytes: number): number => Math.floor((bytes / MEGABYTE) * 100) / 100;
 
 localVersion.fill(() => RGMgr.Ins?.curNumR ?? AgentConfig.Ins.numR);

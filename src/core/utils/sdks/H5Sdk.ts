@@ -13,7 +13,7 @@ import { ZoneUtils } from "../ZoneUtils";
 import { BaseSDK, type SdkCallback, type SdkRecord } from "./BaseSDK";
 import { roleRecord } from "./roleRecord";
 
-const INIT_RETRY = 3;
+const RETRY_SECONDS = 3;
 
 /** Adapter for web clients. Uses the publisher's SDK object, if the page has one. */
 export class H5Sdk extends BaseSDK {
@@ -26,7 +26,7 @@ export class H5Sdk extends BaseSDK {
     _platform.init({ language: playerLanguage() }, (answer) => {
       if (answer.code === 1) return this.ready();
       this.log("the platform is not ready", answer.code);
-      TimeMgr.Ins.callLater(INIT_RETRY, () => this.connect());
+      TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.connect());
     });
   }
 
@@ -51,9 +51,9 @@ export class H5Sdk extends BaseSDK {
 
   override purchase(text: string): void {
     const order = JSON.parse(text) as SdkRecord;
-    const tell = (answer: SdkRecord): void => this.answer("buyCB", { orderID: order.orderID, ...answer });
-    if (this._platform) this._platform.purchase(order, tell);
-    else tell({ result: CMD_RESULT.Fail });
+    const onAnswer = (answer: SdkRecord): void => this.answer("buyCB", { orderID: order.orderID, ...answer });
+    if (this._platform) this._platform.purchase(order, onAnswer);
+    else onAnswer({ result: CMD_RESULT.Fail });
   }
 
   override gameReport(report: SdkRecord): void {

@@ -11,7 +11,8 @@ import { SDKMgr } from "../SDKMgr";
 import { BaseSDK, type SdkCallback, type SdkRecord } from "./BaseSDK";
 import { roleRecord } from "./roleRecord";
 
-const RESTART_DELAY = 0.2;
+const RESTART_SECONDS = 0.2;
+/** One code for all devices, whatever their system. */
 const OS_CODE = 5;
 
 /** Adapter for native clients. Exchanges JSON records with the app, each with a `method`. */
@@ -60,16 +61,16 @@ export class NativeSdk extends BaseSDK {
   }
 
   override restart(): void {
-    AudioMgr.Ins.bgmEnabled = AudioMgr.Ins.soundEnabled = false;
+    AudioMgr.Ins.soundEnabled = false;
+    AudioMgr.Ins.bgmEnabled = false;
     AudioMgr.Ins.stopAll();
-    TimeMgr.Ins.callLater(RESTART_DELAY, () => page.now.reload());
+    TimeMgr.Ins.callLater(RESTART_SECONDS, () => page.now.reload());
   }
 
   override exitGame(): void {
     this.send("exitGame");
   }
 
-  /** One code for all devices, whatever their system. */
   override getOsCode(): number {
     return OS_CODE;
   }
@@ -122,11 +123,11 @@ export class NativeSdk extends BaseSDK {
 
   /** Calls back with the next answer that fits. */
   private awaitAnswer(fits: (answer: SdkRecord) => boolean, callback: SdkCallback): void {
-    const hear = (_event: number, [answer]: EventArgs): void => {
+    const onAnswer = (_event: number, [answer]: EventArgs): void => {
       if (!fits(answer)) return;
-      NativeCaller.Ins.removeListener(NativeCallerEventType.Received, hear, this);
+      NativeCaller.Ins.removeListener(NativeCallerEventType.Received, onAnswer, this);
       callback(answer);
     };
-    NativeCaller.Ins.addListener(NativeCallerEventType.Received, hear, this);
+    NativeCaller.Ins.addListener(NativeCallerEventType.Received, onAnswer, this);
   }
 }

@@ -17,9 +17,10 @@ type PageClass<V extends BaseView = BaseView> = new () => V;
 function fitPage(root: Node): void {
   const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
   Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
-  const [frame, close] = [root.getComponent(Sprite), root.find("btn_close")];
+  const frame = root.getComponent(Sprite);
   if (frame) frame.enabled = false;
-  if (close) close.active = false;
+  const closeButton = root.find("btn_close");
+  if (closeButton) closeButton.active = false;
 }
 
 /** Shows one of several pages within a screen. A page is created when it's first opened, and kept. */
@@ -29,7 +30,7 @@ export class ViewStackComponent extends BaseComponent {
   private page: BaseView | undefined;
   private runData: unknown;
   /** Whether the page's events are bound. */
-  private bound = false;
+  private isBound = false;
 
   /** Shows a page with the data. Returns it at once, even if it's still loading. */
   open<V extends BaseView>(cls: PageClass<V>, data?: unknown): V {
@@ -64,7 +65,7 @@ export class ViewStackComponent extends BaseComponent {
   }
 
   override onEnable(): void {
-    if (this.page?.isInit && !this.bound) this.show();
+    if (this.page?.isInit && !this.isBound) this.show();
   }
 
   override onDisable(): void {
@@ -89,13 +90,13 @@ export class ViewStackComponent extends BaseComponent {
 
   private show(): void {
     if (!this.enabledInHierarchy) return;
-    const { page, runData, bound } = this;
+    const { page, runData, isBound: wasBound } = this;
     page!.root.active = true;
     page!.initRunData(runData);
     // The page may have opened another one.
     if (page !== this.page) return;
-    this.bound = true;
-    if (!bound) {
+    this.isBound = true;
+    if (!wasBound) {
       TouchDispatcher.Ins.onScreenAppeared(page!.root);
       page!.addEvents();
     }
@@ -112,8 +113,8 @@ export class ViewStackComponent extends BaseComponent {
   }
 
   private unbind(): void {
-    if (!this.bound) return;
-    this.bound = false;
+    if (!this.isBound) return;
+    this.isBound = false;
     this.page!.unbind();
     this.page!.hide();
   }
