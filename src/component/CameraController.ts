@@ -10,16 +10,18 @@ const DAMPING = 1.6;
 @RefClass
 export class CameraController extends BaseComponent {
   private shaking: Tween<Node> | undefined;
-  private rest = { x: 0, y: 0 };
+  private restPosition = { x: 0, y: 0 };
 
   /** Shakes the view, by `strength` pixels at first. Replaces a shake that is under way. */
   shakeCamera(strength: number, seconds: number, times = 3, delay = 0): void {
     const { node } = this;
     if (this.shaking) this.shaking.stop();
-    else this.rest = { x: node.x, y: node.y };
-    node.setPosition(this.rest.x, this.rest.y);
-    const done = (): void => void (this.shaking = undefined);
+    else this.restPosition = { x: node.x, y: node.y };
+    node.setPosition(this.restPosition.x, this.restPosition.y);
     const shake = UIUtils.shake(node, seconds, strength, times || 3, DAMPING);
-    this.shaking = tween(node).delay(delay).sequence(shake).call(done).start();
+    const onEnd = (): void => {
+      this.shaking = undefined;
+    };
+    this.shaking = tween(node).delay(delay).sequence(shake).call(onEnd).start();
   }
 }

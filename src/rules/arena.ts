@@ -6,13 +6,15 @@ import { DAY, secondsOfDay, startOfServerWeek, type TimeOfDay, WEEK } from "./se
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 
 /** Returns whether the week's arena season is open, and the seconds until that changes. Undefined without a timetable. */
-export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isOpen: boolean; left: number } | undefined {
+export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isOpen: boolean; remainingSeconds: number } | undefined {
   if (!period) return undefined;
   const [from, to, days] = period;
   const at = (day: number, time: TimeOfDay): number => startOfServerWeek(now) + (day - 1) * DAY + secondsOfDay(time);
-  const [start, end] = [at(Math.min(...days), from), at(Math.max(...days), to)];
-  const isOpen = now >= start && now < end;
-  return { isOpen, left: (isOpen ? end : now < start ? start : start + WEEK) - now };
+  const start = at(Math.min(...days), from);
+  const end = at(Math.max(...days), to);
+  if (now < start) return { isOpen: false, remainingSeconds: start - now };
+  if (now < end) return { isOpen: true, remainingSeconds: end - now };
+  return { isOpen: false, remainingSeconds: start + WEEK - now };
 }
 
 /** Points that the winner takes from the loser: more, the more the loser has. */

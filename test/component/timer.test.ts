@@ -34,7 +34,7 @@ test("what counts down to a season's end goes on with the next one's beginning",
   vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
   const timer = show({ children: { time: { GameLabel: {}, TimerComponent: {} } } }).find("time")!.getComponent(TimerComponent)!;
   // Two seconds each, by turns.
-  followSeason(timer, () => ({ isOpen: now % 4 < 2, left: 2 - (now % 2) }));
+  followSeason(timer, () => ({ isOpen: now % 4 < 2, remainingSeconds: 2 - (now % 2) }));
   const texts = Array.from({ length: 5 }, () => {
     now++;
     step(1);

@@ -10,18 +10,18 @@ export class AnimationColorLoop extends Component {
   toColor = 0xffffff;
   /** Seconds for each direction. */
   time = 0.5;
-  private own = 0;
+  private originalColor = 0;
   private loop: Tween<Node> | undefined;
 
   override onEnable(): void {
     const { node, toColor, time } = this;
-    this.own = node.color;
+    this.originalColor = node.color;
     const soft = { ease: ease.inOutSine };
-    this.loop = tween(node).to(time, { color: toColor }, soft).to(time, { color: this.own }, soft).repeat().start();
+    this.loop = tween(node).to(time, { color: toColor }, soft).to(time, { color: this.originalColor }, soft).repeat().start();
   }
 
   override onDisable(): void {
     this.loop?.stop();
-    this.node.color = this.own;
+    this.node.color = this.originalColor;
   }
 }

@@ -42,11 +42,11 @@ export class ParticlePlayer2D extends Listening(ParticlePlayer) {
     super.onEnable();
     const { scaleRate = 1, speedRate = 1 } = this.source;
     this.node.scale *= scaleRate;
-    const left = new Set(this.particles);
-    for (const particle of left) {
+    const playing = new Set(this.particles);
+    for (const particle of playing) {
       Object.assign(particle, { pace: speedRate, duration: this.LifeTime * speedRate });
       this.listen(particle.node, Particle.Ended, () => {
-        if (left.delete(particle) && !left.size) this.dispatchEvent(ParticleEventType.End);
+        if (playing.delete(particle) && !playing.size) this.dispatchEvent(ParticleEventType.End);
       });
     }
   }

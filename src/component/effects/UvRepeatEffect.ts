@@ -44,14 +44,18 @@ export class UvRepeatEffect extends MaterialEffect {
 
   protected override parameters(): Record<string, MaterialValue> {
     const { width, height } = this.node;
-    const { detailImg, detailImgGap: gap, detailImgScale: scale, detailImgOffset: offset, detailImgMoveSpeed: speed } = this;
-    const shown = { width: detailImg!.width * scale[0], height: detailImg!.height * scale[1] };
+    const [scaleX, scaleY] = this.detailImgScale;
+    const [gapX, gapY] = this.detailImgGap;
+    const [oddRowOffset, evenRowOffset] = this.detailImgOffset;
+    const [speedX, speedY] = this.detailImgMoveSpeed;
+    const detailWidth = this.detailImg!.width * scaleX;
+    const detailHeight = this.detailImg!.height * scaleY;
     return {
-      detailTexture: detailImg,
-      uvRange: [(shown.width + gap[0]) / width, (shown.height + gap[1]) / height],
-      showUvRange: [shown.width / width, shown.height / height],
-      rowUvOffset: [offset[0] / width, offset[1] / width],
-      uvMoveSpeed: [-speed[0] / width, speed[1] / height],
+      detailTexture: this.detailImg,
+      uvRange: [(detailWidth + gapX) / width, (detailHeight + gapY) / height],
+      showUvRange: [detailWidth / width, detailHeight / height],
+      rowUvOffset: [oddRowOffset / width, evenRowOffset / width],
+      uvMoveSpeed: [-speedX / width, speedY / height],
       brightness: this.brightness,
       showTextureRange: innerArea(this.showTextureRange, this.node),
     };

@@ -15,34 +15,35 @@ import { Countdown, TimerComponent } from "./TimerComponent";
 /** Ads that the player can watch for a reward. A controller defines the reward by `SDKMgr.Ins.onAdWatched`. */
 export interface Advertisement {
   place: AdPlace;
-  /** Ads left today, of `most`. */
-  left: number;
-  most: number;
+  /** Ads that can still be watched today. */
+  remaining: number;
+  /** Ads that can be watched a day. */
+  limit: number;
   /** Server time in seconds from which the next ad can be watched. */
-  from: number;
+  nextDt: number;
   /** Says what an ad gives. */
   tip: string;
   /** When both apply, the player is told of the pause, not of the limit. */
   pauseFirst?: boolean;
 }
 
-type AdvButtonData = Pick<Advertisement, "from" | "tip"> & Partial<Advertisement> & {
-  /** Text on the button, in place of the number left. */
+type AdvButtonData = Pick<Advertisement, "nextDt" | "tip"> & Partial<Advertisement> & {
+  /** Text on the button, in place of the number of ads. */
   label?: string;
   /** Returns the text for the time until the next ad. */
-  waiting?(time: string): string;
-  /** Text for when none is left. */
-  spent?: string;
+  waitingText?(time: string): string;
+  /** Text for when no ad remains today. */
+  usedUpText?: string;
 };
 
-export const adCountText = ({ left = 0, most = 0 }: Partial<Advertisement>): string => `(${Math.max(left, 0)}/${most})`;
+export const adCountText = ({ remaining = 0, limit = 0 }: Partial<Advertisement>): string => `(${Math.max(remaining, 0)}/${limit})`;
 
-const isPaused = (from: number): boolean => from > TimerManager.Ins.getServerTime();
+const isPaused = (nextDt: number): boolean => nextDt > TimerManager.Ins.getServerTime();
 
 /** Plays an ad, or tells the player why it can't. */
-export function watchAd({ place, left, from, pauseFirst }: Advertisement): void {
-  if (left <= 0 && !(pauseFirst && isPaused(from))) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-  else if (isPaused(from)) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+export function watchAd({ place, remaining, nextDt, pauseFirst }: Advertisement): void {
+  if (remaining <= 0 && !(pauseFirst && isPaused(nextDt))) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+  else if (isPaused(nextDt)) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
   else SDKMgr.Ins.watchAd(place);
 }
 
@@ -60,20 +61,24 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   lb_card: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_ad, () => this.data.place && watchAd(this.data as Advertisement));
+    this.onPress(this.ui.btn_ad, () => {
+      if (this.data.place) watchAd(this.data as Advertisement);
+    });
   }
 
   override setData(data: AdvButtonData): void {
     super.setData(data);
     const { btn_ad, texts, lb_ad1, lb_cd, lb_card } = this.ui;
-    const { place, left = 1, from, tip, label = adCountText(data), waiting, spent = i18n("今日次数已用完") } = data;
-    const waits = left > 0 && isPaused(from);
+    const { place, remaining = 1, nextDt, tip, label = adCountText(data), waitingText, usedUpText = i18n("今日次数已用完") } = data;
+    const isWaiting = remaining > 0 && isPaused(nextDt);
     btn_ad.string = label;
-    UIUtils.showText(lb_ad1, left > 0 ? tip : spent);
-    UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
-    lb_cd.node.active = waits;
-    lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
-    if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
+    UIUtils.showText(lb_ad1, remaining > 0 ? tip : usedUpText);
+    UIUtils.setGrey(btn_ad.node, remaining <= 0 || isWaiting);
+    lb_cd.node.active = isWaiting;
+    lb_cd.decorate = waitingText ?? ((time) => i18n`${time}后可继续观看`);
+    if (isWaiting) {
+      lb_cd.setLeftTime(nextDt - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
+    }
     UIUtils.showText(lb_card, place ? SDKMgr.Ins.adCardTip : "");
     texts.active = texts.children.some(({ active }) => active);
   }

@@ -55,12 +55,13 @@ export class CircleProgressBar extends bind(BaseComponent<CircleRange>, { arc: N
     const { arc, first, second } = this.ui;
     const { value, progressLb, startAngle, endAngle, radius, clockwiseTurn, data = { max: 0 } } = this;
     const { min = 0, max } = data;
-    const turn = (max > min ? Mathf.clamp((value - min) / (max - min), 0, 1) : 0) * (endAngle - startAngle);
-    const side = clockwiseTurn === Turn.Clockwise ? 1 : -1;
+    const progress = max > min ? Mathf.clamp((value - min) / (max - min), 0, 1) : 0;
+    const filledAngle = progress * (endAngle - startAngle);
+    const direction = clockwiseTurn === Turn.Clockwise ? 1 : -1;
     const scale = radius / RADIUS;
-    Object.assign(arc, { angle: -side * startAngle, scaleX: side * scale, scaleY: scale });
-    first.angle = HALF - Math.min(turn, HALF);
-    second.angle = HALF - Math.max(turn, HALF);
+    Object.assign(arc, { angle: -direction * startAngle, scaleX: direction * scale, scaleY: scale });
+    first.angle = HALF - Math.min(filledAngle, HALF);
+    second.angle = HALF - Math.max(filledAngle, HALF);
     if (progressLb) progressLb.string = this.textOf(value, data);
   }
 }

@@ -25,6 +25,13 @@ const STRIPS: Partial<Record<BTN_COLOR, string>> = {
 
 type Cost = IEntityData | readonly Triple[] | null | undefined;
 
+const isList = (cost: Cost): cost is readonly Triple[] => Array.isArray(cost);
+
+function toPrices(cost: Cost): readonly IEntityData[] {
+  if (isList(cost)) return GeneralConfig.convertRewardList(cost);
+  return cost ? [cost] : [];
+}
+
 /** A button with the price of its action. Amounts that the player doesn't hold have a warning colour. */
 @RefClass
 export class ColorCostBtnComponent extends CommonButtonComponent {
@@ -67,14 +74,21 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     const { costNode, costBg, costIcon, costNum, label } = this;
     if (!costNode || !costIcon || !costNum) return;
     this.paidColor = paidColor;
-    const prices = (this.prices = isList(cost) ? GeneralConfig.convertRewardList(cost) : cost ? [cost] : []);
-    this.node.pays = costNode.active = prices.length > 0;
-    if (costBg) costBg.node.active = prices.length > 0;
-    if (label && !this.fixStyle) label.node.y = prices.length ? -6 : 4;
+    const prices = toPrices(cost);
+    this.prices = prices;
+    const hasPrice = prices.length > 0;
+    this.node.pays = hasPrice;
+    costNode.active = hasPrice;
+    if (costBg) costBg.node.active = hasPrice;
+    if (label && !this.fixStyle) label.node.y = hasPrice ? -6 : 4;
+    // Each price has an icon and an amount.
     while (costNode.children.length < 2 * prices.length) {
-      for (const { node } of [costIcon, costNum]) costNode.addChild(copy(node));
+      costNode.addChild(copy(costIcon.node));
+      costNode.addChild(copy(costNum.node));
     }
-    costNode.children.forEach((node, i) => (node.active = i < Math.max(2 * prices.length, 2)));
+    costNode.children.forEach((node, i) => {
+      node.active = i < Math.max(2 * prices.length, 2);
+    });
     this.followHoldings();
     this.fitStrip();
   }
@@ -91,9 +105,12 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
 
   private showPrices(): void {
     const { prices, paidColor, costNode } = this;
-    prices.forEach((price, i) => costNode!.children.slice(2 * i, 2 * i + 2).forEach((node) => this.showPrice(price, node)));
-    const isPaid = (): boolean => EntityDataLoader.Ins.checkEnough(prices.map(({ type, code, num = 0 }) => [type, code, num]));
-    if (paidColor) this.color = isPaid() ? paidColor : BTN_COLOR.GRAY;
+    prices.forEach((price, i) => {
+      for (const node of costNode!.children.slice(2 * i, 2 * i + 2)) this.showPrice(price, node);
+    });
+    if (!paidColor) return;
+    const canPay = EntityDataLoader.Ins.checkEnough(prices.map(({ type, code, num = 0 }) => [type, code, num]));
+    this.color = canPay ? paidColor : BTN_COLOR.GRAY;
   }
 
   /** Names the stage that unlocks a feature, in place of the prices. */
@@ -139,11 +156,9 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (icon) icon.source = loader?.icon ?? "";
     const label = node.getComponent(GameLabel);
     if (!label) return;
-    const isOnly = this.prices.length === 1;
-    const amount = isOnly ? NumberFormatUtils.formatNumStyle1(num, this.label ? "x" : "") : NumberFormatUtils.formatRoughly(num);
-    label.string = num > 0 ? amount : "";
+    if (num <= 0) label.string = "";
+    else if (this.prices.length > 1) label.string = NumberFormatUtils.formatRoughly(num);
+    else label.string = NumberFormatUtils.formatNumStyle1(num, this.label ? "x" : "");
     node.color = (loader?.heldNum ?? 0) >= num ? 0xffffff : this.notEnoughColor;
   }
 }
-
-const isList = (cost: Cost): cost is readonly Triple[] => Array.isArray(cost);

@@ -29,9 +29,10 @@ export interface HeroAttr {
   owner?: string;
 }
 
-const RISING = 0x9df27a;
+/** Colour of a value that is counting up. */
+const RISING_COLOR = 0x9df27a;
 /** Width of a text in the value's place, in pixels. */
-const WORDS = 160;
+const TEXT_WIDTH = 160;
 
 /** An attribute: its icon, name and value. */
 @RefClass
@@ -46,7 +47,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
   private valueWidth: number | undefined;
 
   override setData(attr: HeroAttr): void {
-    const before = this.shown;
+    const previous = this.shown;
     this.shown = attr;
     super.setData(attr);
     const { type, value = 0, valuePrefix = "", toFixed, showAttrIcon = true, showBackgroung = true } = attr;
@@ -56,14 +57,14 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     iconSprite.source = showAttrIcon ? GeneralConfig.getAttrIcon(type) : "";
     attrName.string = attr.directNameTxt ?? GeneralConfig.getAttrName(type);
     attrName.node.color = attr.typeTxtColor ?? 0xffffff;
-    const isSame = !!attr.owner && before?.owner === attr.owner && before.type === type;
+    const isSame = !!attr.owner && previous?.owner === attr.owner && previous.type === type;
     // The number may still be counting up.
-    if (isSame && value === before.value) return;
+    if (isSame && value === previous.value) return;
     attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
     this.valueWidth ??= attrValue.node.width;
-    attrValue.node.width = attr.directValue === undefined ? this.valueWidth : WORDS;
+    attrValue.node.width = attr.directValue === undefined ? this.valueWidth : TEXT_WIDTH;
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
-    if (isSame && value > (before.value ?? 0)) this.countUp(value);
+    if (isSame && value > (previous.value ?? 0)) this.countUp(value);
     else attrValue.jump(value, attr.initValue);
   }
 
@@ -71,9 +72,12 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     const { attrValue } = this.ui;
     const { node } = attrValue;
     const { color } = node;
-    node.color = RISING;
+    node.color = RISING_COLOR;
     attrValue.value = value;
     pop(node, 1);
-    this.scheduleOnce(() => (node.color = color), 2 * attrValue.duration);
+    const restoreColor = (): void => {
+      node.color = color;
+    };
+    this.scheduleOnce(restoreColor, 2 * attrValue.duration);
   }
 }

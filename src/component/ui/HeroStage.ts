@@ -6,9 +6,10 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
+const BLUE_SKY = 0x5d8fe0;
 /** Background colours by quality. */
 const SKIES: Readonly<Record<number, number>> = {
-  2: 0x5fae7c, 3: 0x5d8fe0, 4: 0x8a6ae0, 5: 0xd98845, 6: 0xcf5468, 7: 0xd9ab3f, 8: 0x6c6486,
+  2: 0x5fae7c, 3: BLUE_SKY, 4: 0x8a6ae0, 5: 0xd98845, 6: 0xcf5468, 7: 0xd9ab3f, 8: 0x6c6486,
 };
 
 /** Light behind a hero, in the colour of its quality. */
@@ -22,8 +23,11 @@ export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: Ga
   }
 
   set color(quality: number) {
-    this.ui.light.node.color = this.ui.burst.node.color = parseColor(COLOR_2_FONT_COLOR[quality] ?? "#ffffff");
-    if (this.sky) this.sky.color = SKIES[quality] ?? SKIES[3]!;
+    const { light, burst } = this.ui;
+    const color = parseColor(COLOR_2_FONT_COLOR[quality] ?? "#ffffff");
+    light.node.color = color;
+    burst.node.color = color;
+    if (this.sky) this.sky.color = SKIES[quality] ?? BLUE_SKY;
   }
 
   /** Plays a burst of light. */

@@ -4,7 +4,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
-const HOLD = 0.5;
+const HOLD_SECONDS = 0.5;
 
 /** Calls `onLongClick` when a finger stays on its node. A sign grows meanwhile. */
 @RefClass
@@ -34,10 +34,10 @@ export class LongClickTipsComponent extends BaseComponent {
 
   private onStart(): void {
     this.touchStop();
-    this.scheduleOnce(this.onHeld, HOLD);
+    this.scheduleOnce(this.onHeld, HOLD_SECONDS);
     if (!this.tips) return;
     Object.assign(this.tips, { active: true, scaleX: 0, scaleY: 0 });
-    tween(this.tips).to(HOLD, { scaleX: 1, scaleY: 1 }).start();
+    tween(this.tips).to(HOLD_SECONDS, { scaleX: 1, scaleY: 1 }).start();
   }
 
   private onMove({ x, y, startX, startY }: TouchEvent): void {

@@ -75,7 +75,10 @@ export class MultOptGroup extends Listening(BaseComponent) {
 
   override onEnable(): void {
     const { minBtn, m10Btn, m1Btn, a1Btn, a10Btn, maxBtn, add, eidtBox } = this;
-    for (const [button, steps] of [[m10Btn, -add], [m1Btn, -1], [a1Btn, 1], [a10Btn, add]] as const) if (button) this.follow(button, steps);
+    this.follow(m10Btn, -add);
+    this.follow(m1Btn, -1);
+    this.follow(a1Btn, 1);
+    this.follow(a10Btn, add);
     if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
     if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
     if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
@@ -91,13 +94,17 @@ export class MultOptGroup extends Listening(BaseComponent) {
   }
 
   /** Steps at a tap, and repeatedly while the button is held. */
-  private follow(button: GameButton, steps: number): void {
-    const long = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
-    const go = (): void => this.choose(this._num + steps * this._step);
-    this.onPress(button, () => long.isLongTouch || go());
-    const { OnLongTouchStart, OnTouching } = LongTouchEventType;
-    this.listen(long, OnLongTouchStart, go);
-    this.listen(long, OnTouching, () => (steps < 0 || this._num < this._max) && go());
+  private follow(button: GameButton | null, steps: number): void {
+    if (!button) return;
+    const longTouch = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
+    const step = (): void => this.choose(this._num + steps * this._step);
+    this.onPress(button, () => {
+      if (!longTouch.isLongTouch) step();
+    });
+    this.listen(longTouch, LongTouchEventType.OnLongTouchStart, step);
+    this.listen(longTouch, LongTouchEventType.OnTouching, () => {
+      if (steps < 0 || this._num < this._max) step();
+    });
   }
 
   private onTyped(): void {

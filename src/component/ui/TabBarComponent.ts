@@ -55,9 +55,9 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
     this.currentIndex = this.canDisselect && index === this.currentIndex ? TabBarComponent.NONE : index;
     this.updateItemsWithoutRemove();
     const { currentIndex, data = [] } = this;
-    const chosen = data.filter((tab) => tab.index === currentIndex);
-    if (notify) this.onItemSelectCallback?.(currentIndex, chosen[0]);
-    chosen.find((tab) => tab.onClick)?.onClick!(currentIndex);
+    const selectedTabs = data.filter((tab) => tab.index === currentIndex);
+    if (notify) this.onItemSelectCallback?.(currentIndex, selectedTabs[0]);
+    selectedTabs.find((tab) => tab.onClick)?.onClick!(currentIndex);
     if (this.selectNode && currentIndex !== TabBarComponent.NONE) this.scheduleOnce(this.slide);
   }
 

@@ -172,7 +172,8 @@ export class TabBarItemComponent extends BaseTabBarItem {
   private bob(): void {
     const icon = this.iconSprite?.node;
     if (!icon || this.originY !== undefined) return;
-    const y = (this.originY = icon.y);
+    const { y } = icon;
+    this.originY = y;
     tween(icon).to(BOB.time, { y: y + BOB.height }).to(BOB.time, { y }).repeat().start();
   }
 

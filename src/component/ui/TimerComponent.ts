@@ -59,12 +59,12 @@ export class TimerComponent extends Component {
     this.schedule(this.tick, 1);
   }
 
-  /** Updates the text. Returns the seconds left. */
+  /** Updates the text. Returns the remaining seconds. */
   private updateText(): number {
-    const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
+    const remainingSeconds = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
-    if (this.label) this.label.string = this.decorate(FORMATS[this.style](left));
-    return left;
+    if (this.label) this.label.string = this.decorate(FORMATS[this.style](remainingSeconds));
+    return remainingSeconds;
   }
 
   /** If `onEnd` restarts the countdown with no time left, that ends a second later: most periods include their last second. */

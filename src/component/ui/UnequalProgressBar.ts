@@ -34,11 +34,13 @@ export class UnequalProgressBar extends commonProgressBar {
     const { length } = targets;
     if (length < 2) return length ? super.getRate(value, targets[0]) : 0;
     const reached = Math.max(value, 0);
-    const next = targets.findIndex((target) => target >= reached);
-    if (next < 0) return 1;
-    const from = targets[next - 1] ?? 0;
-    const part = targets[next]! > from ? (reached - from) / (targets[next]! - from) : 1;
-    const first = _firstSectionRate > 0 ? _firstSectionRate : 1 / length;
-    return next ? first + ((next - 1 + part) * (1 - first)) / (length - 1) : part * first;
+    const section = targets.findIndex((target) => target >= reached);
+    if (section < 0) return 1;
+    const start = targets[section - 1] ?? 0;
+    const end = targets[section]!;
+    const sectionRate = end > start ? (reached - start) / (end - start) : 1;
+    const firstShare = _firstSectionRate > 0 ? _firstSectionRate : 1 / length;
+    if (section === 0) return sectionRate * firstShare;
+    return firstShare + ((section - 1 + sectionRate) * (1 - firstShare)) / (length - 1);
   }
 }

@@ -4,8 +4,8 @@ import { Countdown, type TimerComponent } from "./TimerComponent";
 export const seasonCaption = (isOpen: boolean): string => i18n(isOpen ? "赛季结束：" : "赛季开始：");
 
 /** Counts down to the end of a season, then to the beginning of the next one, and so on. */
-export function followSeason(timer: TimerComponent, season: () => { isOpen: boolean; left: number }): void {
-  const { isOpen, left } = season();
+export function followSeason(timer: TimerComponent, season: () => { isOpen: boolean; remainingSeconds: number }): void {
+  const { isOpen, remainingSeconds } = season();
   timer.decorate = (time) => seasonCaption(isOpen) + time;
-  timer.setLeftTime(left, () => followSeason(timer, season), undefined, Countdown.TwoUnits);
+  timer.setLeftTime(remainingSeconds, () => followSeason(timer, season), undefined, Countdown.TwoUnits);
 }

@@ -14,27 +14,30 @@ export interface TabPage extends Partial<TabData> {
   feature?: Feature;
 }
 
-const isUnlocked = ({ feature }: TabPage, tells = false): boolean => !feature || UnlockMgr.Ins.checkPass(feature, tells).allow;
+const isUnlocked = ({ feature }: TabPage, { showsTip = false } = {}): boolean =>
+  !feature || UnlockMgr.Ins.checkPass(feature, showsTip).allow;
 
-/** Gives a screen tabs with a page each. `turned` updates the screen itself for a new page. */
+/** Gives a screen tabs with a page each. `onTurn` updates the screen itself for a new page. */
 export function tabPages<P extends TabPage>(
-  tabs: TabBarComponent, stack: ViewStackComponent, all: readonly P[], first?: number, turned?: (page: P) => void,
+  tabs: TabBarComponent, stack: ViewStackComponent, pages: readonly P[], firstIndex?: number, onTurn?: (page: P) => void,
 ): void {
-  const pages = all.map((page, index) => ({ index, ...page }));
-  let shown: (typeof pages)[number] | undefined;
-  tabs.data = pages;
+  const indexedPages = pages.map((page, index) => ({ index, ...page }));
+  let shownPage: (typeof indexedPages)[number] | undefined;
+  tabs.data = indexedPages;
   tabs.onItemSelectCallback = (index) => {
-    const page = pages.find((one) => one.index === index);
-    if (!page || page === shown) return;
-    if (!isUnlocked(page, true)) {
-      const other = shown ?? pages.find((one) => isUnlocked(one));
-      return other && tabs.setIndex(other.index, !shown);
+    const page = indexedPages.find((candidate) => candidate.index === index);
+    if (!page || page === shownPage) return;
+    if (!isUnlocked(page, { showsTip: true })) {
+      // Selects the tab of the page that stays, or opens the first page that is unlocked.
+      const unlockedPage = shownPage ?? indexedPages.find((candidate) => isUnlocked(candidate));
+      if (unlockedPage) tabs.setIndex(unlockedPage.index, !shownPage);
+      return;
     }
-    shown = page;
-    turned?.(page);
+    shownPage = page;
+    onTurn?.(page);
     stack.open(page.view, page.data);
     // A shared page doesn't open anew, but taps that come too early must be ignored all the same.
     TouchDispatcher.Ins.onScreenAppeared(stack.node);
   };
-  tabs.setIndex(first ?? pages[0]!.index);
+  tabs.setIndex(firstIndex ?? indexedPages[0]!.index);
 }

@@ -51,17 +51,17 @@ export class TournamentAdvView extends bind(BasePanel, {
     const { offer, lbWithImage, icon_use, adv } = this.ui;
     const race = TournamentModule.Ins;
     const reward = race.adReward;
-    const most = ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0;
+    const limit = ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0;
     const { watchAdDt = 0, watchAdTimes = 0 } = race.advInfo ?? {};
-    const from = watchAdDt ? watchAdDt + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsCD") ?? 0) : 0;
+    const nextDt = watchAdDt ? watchAdDt + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsCD") ?? 0) : 0;
     offer.active = !!reward;
     if (reward) {
       lbWithImage.string = `<outline width=3 color=#000000>${described(reward)}</outline>`;
       icon_use.source = `Tournament/new_ui/auto/common_skill_gw_0${ICONS[reward]}`;
     }
-    const left = reward ? most - watchAdTimes : 0;
-    const label = i18n`次数${left}/${most}`;
-    adv.data = { place: ADV_FUNTION_NAME.TourName, left, most, from, label, tip: i18n("看广告，为队伍加油") };
+    const remaining = reward ? limit - watchAdTimes : 0;
+    const label = i18n`次数${remaining}/${limit}`;
+    adv.data = { place: ADV_FUNTION_NAME.TourName, remaining, limit, nextDt, label, tip: i18n("看广告，为队伍加油") };
   }
 
   private decline(): void {

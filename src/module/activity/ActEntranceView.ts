@@ -197,7 +197,8 @@ export class ActEntranceView extends bind(BaseView, {
     Object.assign(gp_list.getComponent(Widget)!, { left: side, right: side });
     below.getComponent(Widget)!.top = this.top - (gp_list.active ? 0 : ROW_HEIGHT);
     if (this.tabs.length !== tabBar.data.length) this.showTabs();
-    _list_topItems.select(items.findIndex(({ id }) => shareOnePlace(id, this.curActCode)), true, true);
+    const selectedIndex = items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
+    _list_topItems.select(selectedIndex, true, { deselectsOthers: true });
     _list_topItems.replaceAll(items);
   }
 

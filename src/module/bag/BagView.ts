@@ -124,7 +124,7 @@ export class BagView extends bind(BaseView, {
     const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_odds, odds_link, btn_use } = this.ui;
     gp_detail.active = !!info;
     if (!info) return;
-    list.select(index, true, true);
+    list.select(index, true, { deselectsOthers: true });
     item.isShowNumLabel = false;
     item.actionType = EntityActionType.Detial;
     item.loader = info;

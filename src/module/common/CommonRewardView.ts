@@ -322,11 +322,11 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private _updateAdv(): void {
     const { advConfig, ui } = this;
-    const left = advConfig ? advConfig.advWatchMaxTimes - advConfig.getCurAdvWatchTimes() : 0;
-    ui.adv.node.active = left > 0;
-    if (!advConfig || left <= 0) return;
-    const { ad_position: place, advWatchMaxTimes: most, advWatchCd, advTipsTxt } = advConfig;
-    ui.adv.data = { place, left, most, from: advConfig.getLastWatchAdvDt() + advWatchCd, tip: i18n(advTipsTxt) };
+    const remaining = advConfig ? advConfig.advWatchMaxTimes - advConfig.getCurAdvWatchTimes() : 0;
+    ui.adv.node.active = remaining > 0;
+    if (!advConfig || remaining <= 0) return;
+    const { ad_position: place, advWatchMaxTimes: limit, advWatchCd, advTipsTxt } = advConfig;
+    ui.adv.data = { place, remaining, limit, nextDt: advConfig.getLastWatchAdvDt() + advWatchCd, tip: i18n(advTipsTxt) };
   }
 }
 

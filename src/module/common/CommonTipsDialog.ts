@@ -130,7 +130,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     toggle.node.active = !!cb && !!source;
     toggle.isChecked = false;
     ad_node.node.active = !!adConfig;
-    if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, from: adConfig.endTime };
+    if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, nextDt: adConfig.endTime };
     UIUtils.showText(lb_adTips, adConfig?.adCardTip);
   }
 

@@ -287,9 +287,10 @@ export class GashaponMainView extends bind(BaseView, {
     adv.node.active = GashaponModule.Ins.isAdOpen;
     if (!adv.node.active) return;
     const { times = 0, lDt = 0 } = GashaponModule.Ins.getInfoByType(Type.High)?.adInfo ?? {};
-    const most = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
-    const from = lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval");
-    adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, left: most - times, most, from, tip: i18n("立即领取1个招募契约"), pauseFirst: true };
+    const limit = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
+    const nextDt = lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval");
+    const tip = i18n("立即领取1个招募契约");
+    adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, remaining: limit - times, limit, nextDt, tip, pauseFirst: true };
   }
 
   // The showcase of new heroes

@@ -99,15 +99,15 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { times_lb, challenge_btn, adv } = this.ui;
     const { _module } = this;
     const { isLastBossKilled, freeChallenges, guildTranscriptInfo: { watchedAdNum = 0, watchAdTime = 0 } = {} } = _module;
-    const most = ConfigMgr.getConstValue("GuildTranscriptAdvTimes");
+    const limit = ConfigMgr.getConstValue("GuildTranscriptAdvTimes");
     times_lb.string = isLastBossKilled ? i18n("所有首领都已被击败") : i18n`今日免费次数：${freeChallenges}`;
     challenge_btn.node.active = !isLastBossKilled;
     challenge_btn.cost = this.cost;
     adv.node.active = !isLastBossKilled && SDKMgr.Ins.hasAds;
-    const from = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
+    const nextDt = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
     adv.data = {
-      place: ADV_FUNTION_NAME.GuildTranscriptChallenge, left: most - watchedAdNum, most, from,
-      tip: i18n("观看后可获得额外挑战次数"), spent: i18n("今日观看次数已用完"),
+      place: ADV_FUNTION_NAME.GuildTranscriptChallenge, remaining: limit - watchedAdNum, limit, nextDt,
+      tip: i18n("观看后可获得额外挑战次数"), usedUpText: i18n("今日观看次数已用完"),
     };
   }
 

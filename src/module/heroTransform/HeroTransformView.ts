@@ -223,19 +223,19 @@ export class HeroTransformView extends bind(BaseView, {
   private _updateAdv(): void {
     const { adv, time } = this.ui;
     const { adReduceProgressTimes: used = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
-    const most = ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes");
-    adv.node.active = time.active && used < most && SDKMgr.Ins.hasAds;
+    const limit = ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes");
+    adv.node.active = time.active && used < limit && SDKMgr.Ins.hasAds;
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
     adv.data = {
       place: ADV_FUNTION_NAME.HeroTransformReward,
-      left: most - used,
-      most,
-      from: adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD"),
+      remaining: limit - used,
+      limit,
+      nextDt: adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD"),
       tip: i18n`加速${hours}小时`,
       pauseFirst: true,
-      label: i18n`观看(${most - used}/${most})`,
-      waiting: (left) => i18n`${left}后可观看`,
+      label: i18n`观看(${limit - used}/${limit})`,
+      waitingText: (duration) => i18n`${duration}后可观看`,
     };
   }
 }

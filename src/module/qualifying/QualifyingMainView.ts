@@ -112,7 +112,7 @@ export class QualifyingMainView extends bind(BaseView, {
   override updateView(): void {
     followSeason(this.ui.lb_season, () => {
       const { stage, leftEndTime, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
-      return { isOpen: stage === QualifyingStage.Open, left: leftEndTime ?? leftNextOpenTime };
+      return { isOpen: stage === QualifyingStage.Open, remainingSeconds: leftEndTime ?? leftNextOpenTime };
     });
     this.ui.dailyGp.node.active = false;
     this.ui.battleEffect.repeat("idle");

@@ -21,7 +21,7 @@ addPveEntrance({
     return {
       ...info,
       nextStageDtPR: seasonCaption(season.isOpen),
-      nextStageDt: season.left,
+      nextStageDt: season.remainingSeconds,
       ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily),
     };
   },

@@ -163,16 +163,17 @@ export class ShopRefreshView extends bind(ShopView, {
 
   private get adOffer(): CommonTipsData["adConfig"] {
     const { ad } = this;
-    if (!SDKMgr.Ins.hasAds || ad.left <= 0) return;
+    if (!SDKMgr.Ins.hasAds || ad.remaining <= 0) return;
     const { adCardTip: card } = SDKMgr.Ins;
-    return { btn_lb: adCountText(ad), tip: ad.tip, endTime: ad.from, adCardTip: card && `(${card})` };
+    return { btn_lb: adCountText(ad), tip: ad.tip, endTime: ad.nextDt, adCardTip: card && `(${card})` };
   }
 
   private get ad(): Advertisement {
     const { adRefreshTimes = 0, adRefreshDt = 0 } = this.record ?? {};
-    const most = ShopWorkLO.get(this.curShopType)?.maxADRefreshTimes ?? 0;
-    const from = adRefreshDt + ConfigMgr.getConstValue("ADRefreshShopCD");
-    return { place: ADV_FUNTION_NAME.ShopRefreshCount, left: most - adRefreshTimes, most, from, tip: i18n("免费刷新"), pauseFirst: true };
+    const place = ADV_FUNTION_NAME.ShopRefreshCount;
+    const limit = ShopWorkLO.get(this.curShopType)?.maxADRefreshTimes ?? 0;
+    const nextDt = adRefreshDt + ConfigMgr.getConstValue("ADRefreshShopCD");
+    return { place, remaining: limit - adRefreshTimes, limit, nextDt, tip: i18n("免费刷新"), pauseFirst: true };
   }
 
   // Automatic purchases

@@ -59,9 +59,9 @@ export class TouchGoldView extends bind(BasePanel, {
 
   private get ad(): Advertisement {
     const { watchedAdNum = 0, watchAdTime = 0 } = touchGoldModule.Ins.info ?? {};
-    const { ads: most, pause } = GOLD_HAND;
+    const { ads: limit, pause } = GOLD_HAND;
     const place = ADV_FUNTION_NAME.TouchGoldReward;
-    return { place, left: most - watchedAdNum, most, from: watchAdTime + pause, tip: i18n("看视频，免费点金一次") };
+    return { place, remaining: limit - watchedAdNum, limit, nextDt: watchAdTime + pause, tip: i18n("看视频，免费点金一次") };
   }
 
   override addEvents(): void {

@@ -26,6 +26,7 @@ const RENDER_ORDERS: readonly string[] = [
   "star5", "seniorStar", "Sprite", "seniorLevel", "num", "runeLevel",
 ];
 const RUNE_Y = -35;
+/** Pixels by which the number moves up to make room for stars. */
 const ABOVE_STARS = 34;
 
 /** Cell for an entity of any kind. The entity's loader defines how it looks. Without a loader it is empty. */
@@ -81,8 +82,8 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   }
 
   override setData(entity: IEntityData | IEntityDataLoader | null): void {
-    const isLoader = entity && "getItemRenderData" in entity;
-    this.loader = isLoader ? entity : ((entity && EntityDataLoader.Ins.getDataLoader(entity)) ?? null);
+    if (entity && "getItemRenderData" in entity) this.loader = entity;
+    else this.loader = (entity && EntityDataLoader.Ins.getDataLoader(entity)) ?? null;
   }
 
   /** Draws data that comes from no loader. */
@@ -205,7 +206,10 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
       this.stars = line.getComponent(HeroStarComponent);
     }
     const { stars, num } = this;
-    if (num) num.node.y = (this.numY ??= num.node.y) + (starInfo?.starLevel ? ABOVE_STARS : 0);
+    if (num) {
+      this.numY ??= num.node.y;
+      num.node.y = this.numY + (starInfo?.starLevel ? ABOVE_STARS : 0);
+    }
     if (!stars) return;
     stars.node.active = !!starInfo;
     if (!starInfo) return;
@@ -283,6 +287,6 @@ function draw(sprite: GameSprite | null | undefined, path = ""): void {
 }
 
 /** Shows a label, or the `node` around it, if that is allowed and the text isn't empty. */
-function reveal(label: GameLabel | null, allowed: boolean, node: Node | null | undefined = label?.node): void {
-  if (label && node) node.active = allowed && label.string !== "";
+function reveal(label: GameLabel | null, isAllowed: boolean, node: Node | null | undefined = label?.node): void {
+  if (label && node) node.active = isAllowed && label.string !== "";
 }

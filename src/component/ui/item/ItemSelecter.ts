@@ -31,7 +31,8 @@ export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { ite
     item.touchEnable = !data.selectEnable;
     item.isShowNameLabel = data.selectEnable;
     toggle.node.active = data.selectEnable;
-    toggle.isChecked = mask.active = data.isSelect;
+    toggle.isChecked = data.isSelect;
+    mask.active = data.isSelect;
   }
 
   private choose(isChosen: boolean): void {

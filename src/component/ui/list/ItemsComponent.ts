@@ -34,8 +34,8 @@ export abstract class ItemsComponent extends ComponentListener {
   private template: Node | null = null;
   private tip: Node | null = null;
   private itemClass: (new () => Component) | undefined;
-  /** Template taken from the scene. It is destroyed with the list. */
-  #taken: Node | undefined;
+  /** Template that was a node of the scene. It is destroyed with the list. */
+  #sceneTemplate: Node | undefined;
 
   /** The template. Changes to it and its components apply to all items created later. */
   get item(): Node | null {
@@ -82,13 +82,13 @@ export abstract class ItemsComponent extends ComponentListener {
   }
 
   override onDestroy(): void {
-    this.#taken?.destroy();
+    this.#sceneTemplate?.destroy();
   }
 
-  /** Selects or deselects an entry. `alone` deselects all others. */
-  select(index: number, select: boolean, alone = false): void {
-    if (alone) this.selected.clear();
-    if (select) this.selected.add(index);
+  /** Selects or deselects an entry. */
+  select(index: number, isSelected: boolean, { deselectsOthers = false } = {}): void {
+    if (deselectsOthers) this.selected.clear();
+    if (isSelected) this.selected.add(index);
     else this.selected.delete(index);
     for (const [i, item] of this.shownItems) {
       const component = this.componentOf(item);
@@ -131,7 +131,7 @@ export abstract class ItemsComponent extends ComponentListener {
 
   private takeTemplate(): void {
     if (!this.template?.parent) return;
-    this.#taken = this.template;
+    this.#sceneTemplate = this.template;
     this.template.removeFromParent();
   }
 
@@ -142,8 +142,8 @@ export abstract class ItemsComponent extends ComponentListener {
 
   protected componentOf(item: Node): ItemComponent | null {
     const cls = this.itemClass ?? ClassUtils.getClass<Component>(this.itemComponentName);
-    const found = cls ? item.getComponent(cls) : item.components.find((one) => "data" in Object.getPrototypeOf(one));
-    return (found as ItemComponent | undefined) ?? null;
+    const component = cls ? item.getComponent(cls) : item.components.find((candidate) => "data" in Object.getPrototypeOf(candidate));
+    return (component as ItemComponent | undefined) ?? null;
   }
 
   /** Gives an item its entry to draw. An error in one item doesn't affect the others. */
@@ -152,6 +152,8 @@ export abstract class ItemsComponent extends ComponentListener {
     if (!component) return;
     if ("index" in component) component.index = index;
     if ("selected" in component) component.selected = this.selected.has(index);
-    Stage.Ins.guard(() => (component.data = entry));
+    Stage.Ins.guard(() => {
+      component.data = entry;
+    });
   }
 }

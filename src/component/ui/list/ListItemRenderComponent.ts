@@ -11,17 +11,16 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
   index = 0;
   /** Set by the list. */
   selected = false;
-  private touches = false;
-  /** Owner of the touch listeners. */
-  readonly #follower = {};
+  private reportsTouches = false;
+  readonly #touchListener = {};
 
   /** Whether touches are reported to the list. */
   get touchEnable(): boolean {
-    return this.touches;
+    return this.reportsTouches;
   }
 
   set touchEnable(value: boolean) {
-    this.touches = value;
+    this.reportsTouches = value;
     if (this.enabledInHierarchy) this.followTouches();
   }
 
@@ -31,12 +30,16 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
 
   private followTouches(): void {
     const { node } = this;
-    node.offOwner(this.#follower);
-    if (!this.touches) return;
-    const tell = (type: string, event: string): void =>
-      node.on(type, ({ target }: TouchEvent) => target === node && node.emit(event, this.index, !this.selected), this.#follower);
-    tell(NodeEvent.TouchStart, ListEvent.ListItemTouchStart);
-    tell(NodeEvent.TouchEnd, ListEvent.ListItemTouched);
-    tell(NodeEvent.TouchCancel, ListEvent.ListItemTouchCancel);
+    node.offOwner(this.#touchListener);
+    if (!this.reportsTouches) return;
+    const report = (touchEvent: string, listEvent: string): void => {
+      const onTouch = ({ target }: TouchEvent): void => {
+        if (target === node) node.emit(listEvent, this.index, !this.selected);
+      };
+      node.on(touchEvent, onTouch, this.#touchListener);
+    };
+    report(NodeEvent.TouchStart, ListEvent.ListItemTouchStart);
+    report(NodeEvent.TouchEnd, ListEvent.ListItemTouched);
+    report(NodeEvent.TouchCancel, ListEvent.ListItemTouchCancel);
   }
 }

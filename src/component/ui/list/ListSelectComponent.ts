@@ -24,6 +24,6 @@ export class ListSelectComponent extends SLCHelperBase {
   }
 
   private onTouched(index: number, select: boolean): void {
-    this.list.select(index, select, this.isSingle);
+    this.list.select(index, select, { deselectsOthers: this.isSingle });
   }
 }

@@ -26,7 +26,8 @@ export class ListView extends ItemsComponent {
   private view: ScrollView | null = null;
   private _dataProvider: Entry[] = [];
   private readonly items: Node[] = [];
-  private wait = 0;
+  /** Frames until the next step. */
+  private framesToWait = 0;
 
   /** Arranges the items, which are its node's children in the order of their entries. */
   get content(): Layout {
@@ -63,7 +64,7 @@ export class ListView extends ItemsComponent {
     this.recycleFrom(entries.length);
     this.redraw();
     this.unschedule(this.createMissing);
-    this.wait = 0;
+    this.framesToWait = 0;
     this.createMissing();
   }
 
@@ -89,9 +90,9 @@ export class ListView extends ItemsComponent {
   }
 
   addPickListener(act: (entry: Entry, index: number) => void): () => void {
-    const hear = (index: number): void => act(this._dataProvider[index], index);
-    this.node.on(ListEvent.ListItemTouched, hear);
-    return () => this.node.off(ListEvent.ListItemTouched, hear);
+    const onTouched = (index: number): void => act(this._dataProvider[index], index);
+    this.node.on(ListEvent.ListItemTouched, onTouched);
+    return () => this.node.off(ListEvent.ListItemTouched, onTouched);
   }
 
   /** Selects or deselects an entry as a touch would. */
@@ -125,7 +126,7 @@ export class ListView extends ItemsComponent {
   }
 
   protected override onTouched(index: number, select: boolean): void {
-    this.select(index, select, this.selectType === ListSelectType.Single);
+    this.select(index, select, { deselectsOthers: this.selectType === ListSelectType.Single });
     super.onTouched(index, select);
   }
 
@@ -140,10 +141,13 @@ export class ListView extends ItemsComponent {
 
   /** Makes the items that are missing, in one step or several. */
   private createMissing(): void {
-    if (this.wait-- > 0) return;
-    const { items, maxCountPerProcess: most } = this;
+    if (this.framesToWait > 0) {
+      this.framesToWait--;
+      return;
+    }
+    const { items, maxCountPerProcess } = this;
     this.content.itemScale = this.itemPrefabScale;
-    const end = most > 0 ? items.length + most : Infinity;
+    const end = maxCountPerProcess > 0 ? items.length + maxCountPerProcess : Infinity;
     // An item may replace the list's entries while it draws its own.
     while (items.length < Math.min(end, this._dataProvider.length)) {
       const index = items.length;
@@ -154,7 +158,7 @@ export class ListView extends ItemsComponent {
     }
     if (this.maxWidth) this.node.scale = Math.min(1, this.maxWidth / (this.node.width || 1));
     if (items.length >= this._dataProvider.length) return this.unschedule(this.createMissing);
-    this.wait = this.framePreProcess - 1;
+    this.framesToWait = this.framePreProcess - 1;
     this.schedule(this.createMissing);
   }
 }

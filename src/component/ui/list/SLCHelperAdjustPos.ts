@@ -9,7 +9,8 @@ const SNAP_TIME = 0.2;
 export class SLCHelperAdjustPos extends SLCHelperBase {
   /** Pixels of a pull that lead to the next entry, or 0 for half the way. */
   threshold = 0;
-  private rest = 0;
+  /** The entry at which the list last stopped. */
+  private index = 0;
 
   override onEnable(): void {
     this.listen(this.list, ListEvent.ScrollEnd, this.snap);
@@ -18,21 +19,23 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
   /** Returns the nearest entry. Checks all, as the visible range may be out of date. */
   getIndex(): number {
     let nearest = 0;
-    for (let i = 1; i < this.list.dataProvider.length; i++) if (Math.abs(this.gapTo(i)) < Math.abs(this.gapTo(nearest))) nearest = i;
+    for (let i = 1; i < this.list.dataProvider.length; i++) {
+      if (Math.abs(this.gapTo(i)) < Math.abs(this.gapTo(nearest))) nearest = i;
+    }
     return nearest;
   }
 
   private snap(): void {
-    const { list, threshold, rest } = this;
+    const { list, threshold, index: lastIndex } = this;
     let index = this.getIndex();
-    const pulled = this.gapTo(rest);
-    if (threshold && index === rest && Math.abs(pulled) > threshold) index += Math.sign(pulled);
-    this.rest = Math.min(Math.max(index, 0), list.dataProvider.length - 1);
-    const { x, y } = list.scrollerView.getMaxScrollOffset();
+    const pull = this.gapTo(lastIndex);
+    if (threshold && index === lastIndex && Math.abs(pull) > threshold) index += Math.sign(pull);
+    this.index = Math.min(Math.max(index, 0), list.dataProvider.length - 1);
     const { horizontal, offsetX, offsetY } = list.scrollerView;
-    const place = list.getScrollOffset(this.rest);
-    const left = horizontal ? Math.min(place.x, x) - offsetX : Math.min(place.y, y) - offsetY;
-    if (Math.abs(left) > 0.5) list.scrollToIndex(this.rest, SNAP_TIME);
+    const maxOffset = list.scrollerView.getMaxScrollOffset();
+    const target = list.getScrollOffset(this.index);
+    const distance = horizontal ? Math.min(target.x, maxOffset.x) - offsetX : Math.min(target.y, maxOffset.y) - offsetY;
+    if (Math.abs(distance) > 0.5) list.scrollToIndex(this.index, SNAP_TIME);
   }
 
   /** Returns how far the view is beyond an entry's start, in pixels. */

@@ -27,7 +27,7 @@ export class SLCHelperButton extends SLCHelperBase {
   }
 
   private apply(): void {
-    this.list.select(this.chosen, true, true);
+    this.list.select(this.chosen, true, { deselectsOthers: true });
     this.list.scrollToIndex(this.chosen, this.tweenTime);
   }
 }

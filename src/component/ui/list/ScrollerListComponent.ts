@@ -16,7 +16,7 @@ type TouchHandler = (event: string, index: number, entry: Entry) => void;
 type ItemCallback = (item: Node) => void;
 
 /** Seconds that a new list takes to scroll to its first entry. */
-const ARRIVAL = 0.3;
+const FIRST_SCROLL_SECONDS = 0.3;
 
 /**
  * A list with items for the entries in view only, which are reused as it scrolls. Belongs on the node of a scroll view. The layout of the
@@ -55,11 +55,11 @@ export class ScrollerListComponent extends ItemsComponent {
   private hasNewData = false;
   /** Whether the view has scrolled since the last update. */
   private _scrollDirty = false;
-  /** Items made in this frame. */
-  private created = 0;
+  /** Number of items created in this frame. */
+  private createdCount = 0;
   private loadId = 0;
   /** Whether the current items appear with an animation. */
-  private entering = false;
+  private isEntering = false;
   /** Called when an item's animation begins, ends, or is cut short. */
   openAniStart: ItemCallback | undefined;
   openAniComplete: ItemCallback | undefined;
@@ -94,8 +94,8 @@ export class ScrollerListComponent extends ItemsComponent {
   /** Shows new entries from the start, with none selected. */
   set dataProvider(entries: Entry[]) {
     this.selected.clear();
-    this.entering = this.needPlayAnimation && !this.hasPlayAnimation && entries.length > 0;
-    this.hasPlayAnimation ||= this.entering;
+    this.isEntering = this.needPlayAnimation && !this.hasPlayAnimation && entries.length > 0;
+    this.hasPlayAnimation ||= this.isEntering;
     this.scrollerView.scrollToOffset({ x: 0, y: 0 });
     this.replaceAll(entries);
   }
@@ -107,7 +107,7 @@ export class ScrollerListComponent extends ItemsComponent {
     if (this.emptyTip) this.emptyTip.active = !entries.length;
     this.hasNewData = true;
     Stage.Ins.arrange(this);
-    if (isNew && first > 0) this.scrollToIndex(first, ARRIVAL);
+    if (isNew && first > 0) this.scrollToIndex(first, FIRST_SCROLL_SECONDS);
   }
 
   updateItem(index: number, entry: Entry): void {
@@ -190,8 +190,10 @@ export class ScrollerListComponent extends ItemsComponent {
     for (const item of this._useItems.values()) this.recycleItem(item);
     this._useItems.clear();
     this._dataProvider = [];
-    this._beginShowIndex = this._endShowIndex = -1;
-    this._isSetChild = this.hasNewData = false;
+    this._beginShowIndex = -1;
+    this._endShowIndex = -1;
+    this._isSetChild = false;
+    this.hasNewData = false;
   }
 
   recycleItem(item: Node): void {
@@ -267,43 +269,45 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   private showEntries(): void {
-    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, hasNewData } = this;
-    this.hasNewData = this._scrollDirty = false;
+    const { _useItems: shownItems, _dataProvider: entries, _scroLayoutTool: tool, hasNewData } = this;
+    this.hasNewData = false;
+    this._scrollDirty = false;
     tool.setDataCount(entries.length);
-    const moved = tool.updateWindow();
-    const [begin, end] = this.useVirtualLayout ? [tool.beginShowIndex, tool.endShowIndex] : [0, entries.length];
-    const spare: Node[] = [];
-    for (const [index, item] of used) {
+    const hasMoved = tool.updateWindow();
+    const begin = this.useVirtualLayout ? tool.beginShowIndex : 0;
+    const end = this.useVirtualLayout ? tool.endShowIndex : entries.length;
+    const spareItems: Node[] = [];
+    for (const [index, item] of shownItems) {
       if (index >= begin && index < end) continue;
-      used.delete(index);
+      shownItems.delete(index);
       tool.finishAnimation(item);
-      spare.push(item);
+      spareItems.push(item);
     }
-    let missing = false;
+    let isIncomplete = false;
     for (let index = begin; index < end; index++) {
-      const known = used.get(index);
-      const item = known ?? spare.pop() ?? this.nextItem();
+      const shownItem = shownItems.get(index);
+      const item = shownItem ?? spareItems.pop() ?? this.nextItem();
       if (!item) {
-        missing = true;
+        isIncomplete = true;
         continue;
       }
-      if (!known || moved) {
+      if (!shownItem || hasMoved) {
         tool.finishAnimation(item);
         const { x, y } = tool.getItemPosition(index);
         item.setPosition(x, y);
       }
-      if (!known) {
-        used.set(index, item);
+      if (!shownItem) {
+        shownItems.set(index, item);
         if (item.parent !== this.content) this.content.addChild(item);
       }
-      if (known && !hasNewData) continue;
+      if (shownItem && !hasNewData) continue;
       this.setEntry(item, index, entries[index]);
-      if (this.entering) this.setNodeAnimation(item, Math.floor((index - begin) / this.oncePlayCount) * this.animationInterval);
+      if (this.isEntering) this.setNodeAnimation(item, Math.floor((index - begin) / this.oncePlayCount) * this.animationInterval);
     }
-    for (const item of spare) this.recycleItem(item);
+    for (const item of spareItems) this.recycleItem(item);
     this._beginShowIndex = begin;
     this._endShowIndex = end;
-    this.entering &&= missing;
+    this.isEntering &&= isIncomplete;
     this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
   }
 
@@ -323,14 +327,15 @@ export class ScrollerListComponent extends ItemsComponent {
   /** Returns a pooled item, or a new one if the frame may create more. */
   private nextItem(): Node | undefined {
     if (!this.pool.hasFree) {
-      if (this.created >= Math.max(this.onceCreateCount, 1)) return undefined;
-      if (!this.created++) this.scheduleOnce(this.continueUpdate);
+      if (this.createdCount >= Math.max(this.onceCreateCount, 1)) return undefined;
+      if (this.createdCount === 0) this.scheduleOnce(this.continueUpdate);
+      this.createdCount++;
     }
     return this.pool.getNode(() => this.createItem());
   }
 
   private continueUpdate(): void {
-    this.created = 0;
+    this.createdCount = 0;
     Stage.Ins.arrange(this);
   }
 
@@ -349,9 +354,11 @@ export class ScrollerListComponent extends ItemsComponent {
   private onTouchEnd({ target, point, holder }: TouchEvent): void {
     if (holder) return;
     for (const [index, item] of this._useItems) {
-      if (target !== item && !(target === this.scrollerView.node && item.hit(point))) continue;
+      const isTouched = target === item || (target === this.scrollerView.node && item.hit(point));
+      if (!isTouched) continue;
       const button = item.getComponent(GameButton);
-      if (this.componentOf(item)?.touchEnable || (button && (!button.enabled || button.blockClickEvent))) return;
+      const isButtonOff = !!button && (!button.enabled || button.blockClickEvent);
+      if (isButtonOff || this.componentOf(item)?.touchEnable) return;
       return this.touches.emit(ListEvent.ListItemTouched, ListEvent.ListItemTouched, index, this._dataProvider[index]);
     }
   }

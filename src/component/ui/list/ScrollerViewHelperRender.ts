@@ -14,10 +14,10 @@ export class ScrollerViewHelperRender extends BaseComponent {
   dirty = false;
 
   override onEnable(): void {
-    const view = (this.scrollView ??= this.getComponent(ScrollView)!);
-    const content = (this.content ??= view.content!);
-    this.listen(view.node, ScrollEvent.Scrolling, this.setDirtyTrue);
-    this.listen(content, [NodeEvent.ChildrenChanged, NodeEvent.SizeChanged], this.onContentChange);
+    this.scrollView ??= this.getComponent(ScrollView)!;
+    this.content ??= this.scrollView.content!;
+    this.listen(this.scrollView.node, ScrollEvent.Scrolling, this.setDirtyTrue);
+    this.listen(this.content, [NodeEvent.ChildrenChanged, NodeEvent.SizeChanged], this.onContentChange);
     this.onContentChange();
   }
 

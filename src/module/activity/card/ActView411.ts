@@ -29,10 +29,10 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
   }
 
   override draw(): void {
-    const { reward, maxCount: most } = this.config.t_const;
-    const { num: left, cd: from } = this.data;
+    const { reward, maxCount: limit } = this.config.t_const;
+    const { num: remaining, cd: nextDt } = this.data;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(reward);
-    this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: "", pauseFirst: true };
+    this.ui.adv.data = { place: "DailyFloat", remaining, limit, nextDt, tip: "", pauseFirst: true };
   }
 }
 

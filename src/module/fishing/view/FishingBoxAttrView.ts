@@ -82,7 +82,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
 
   private choose(index: number): void {
     this.index = index;
-    this.ui.list_type.select(index, index !== NONE, true);
+    this.ui.list_type.select(index, index !== NONE, { deselectsOthers: true });
     this.updateCurFish();
   }
 

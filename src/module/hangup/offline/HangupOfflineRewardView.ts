@@ -96,9 +96,9 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
 
   private get ad(): Advertisement {
     const { hangUpADTimes = 0, hangUpADDt = 0 } = HangUpModule.Ins.hangupInfo ?? {};
-    const { hours, times: most, pause } = IDLE_ADS;
+    const { hours, times: limit, pause } = IDLE_ADS;
     const place = ADV_FUNTION_NAME.HangupReward;
-    return { place, left: most - hangUpADTimes, most, from: hangUpADDt + pause, tip: i18n`立即领取${hours}小时收益` };
+    return { place, remaining: limit - hangUpADTimes, limit, nextDt: hangUpADDt + pause, tip: i18n`立即领取${hours}小时收益` };
   }
 
   private async _toggleCallBack(): Promise<void> {
