@@ -7,9 +7,9 @@ import { settle } from "../settle";
 
 export default operations(boss)({
   /** The client names the layer, so that a repeated request doesn't fight the next one. */
-  operate(own, { id }, session) {
-    const { player, data, now } = own;
-    const layer = layersOf(own)?.[data.beaten] ?? refuse(ErrorCode.Limit);
+  operate(activity, { id }, session) {
+    const { player, data, now } = activity;
+    const layer = layersOf(activity)?.[data.beaten] ?? refuse(ErrorCode.Limit);
     if (layer.id !== id) refuse(ErrorCode.BadRequest);
     data.lostDt = now;
     fight(session, BattleType.EBattleTypeExtremeBattle, [layer.boss], {

@@ -19,8 +19,8 @@ export default operations(community)({
   },
   operate({ data, player, world, now }, { progress }) {
     if (progress === undefined) return undefined;
-    const own = data as typeof data & { days?: Partial<Record<When, number>> };
-    const days = (own.days ??= {});
+    const counted = data as typeof data & { days?: Partial<Record<When, number>> };
+    const days = (counted.days ??= {});
     for (const one of Array.isArray(progress) ? (progress as unknown[]) : []) {
       const { 0: kind } = Object(one) as When[];
       if (!kind || !REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;

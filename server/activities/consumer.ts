@@ -12,9 +12,9 @@ const chosen = ({ config, data: { consumerRewardType: type } }: OwnActivity<type
   type ? tasksOf(config, type) : [];
 
 const hooks = {
-  tasks: (own: OwnActivity<typeof consumer>) => chosen(own).map(({ code, when }) => [code, when] as const),
-  onDeed(own: OwnActivity<typeof consumer>, kind: When, num: number): void {
-    if (chosen(own)[0]?.when === kind) own.data.totalGrade += num;
+  tasks: (activity: OwnActivity<typeof consumer>) => chosen(activity).map(({ code, when }) => [code, when] as const),
+  onDeed(activity: OwnActivity<typeof consumer>, kind: When, num: number): void {
+    if (chosen(activity)[0]?.when === kind) activity.data.totalGrade += num;
   },
   onClaim({ config, data }: OwnActivity<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;

@@ -17,12 +17,12 @@ function refresh({ data, config, now }: OwnActivity<typeof dailyAd>): void {
 export default operations(dailyAd)({
   firstData: () => ({ ads: 0, adDt: 0 }) as Partial<Watched>,
   refresh,
-  onClaim(own) {
-    countAd(own.data as Watched, own.now);
-    refresh(own);
+  onClaim(activity) {
+    countAd(activity.data as Watched, activity.now);
+    refresh(activity);
   },
-  operate(own) {
-    checkAd(own.data as Watched, own.now, own.config.t_const.maxCount, PAUSE);
-    return own.rows;
+  operate(activity) {
+    checkAd(activity.data as Watched, activity.now, activity.config.t_const.maxCount, PAUSE);
+    return activity.rows;
   },
 });

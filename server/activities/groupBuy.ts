@@ -17,11 +17,11 @@ function buyersOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typ
 
 export default operations(groupBuy)({
   /** Residents join in the course of the day. */
-  refresh(own) {
-    const { data, player, world, now, startDt } = own;
+  refresh(activity) {
+    const { data, player, world, now, startDt } = activity;
     const residents = world.residentsOf(player.serverId);
     const joined = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
-    const buyers = buyersOf(own).flatMap((id) => world.playerOf(id) ?? []);
+    const buyers = buyersOf(activity).flatMap((id) => world.playerOf(id) ?? []);
     const all = [...joined, ...buyers];
     Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
   },
@@ -31,10 +31,10 @@ export default operations(groupBuy)({
     if (typeof price !== "number" || price < gift!.costs![0]![2]) refuse(ErrorCode.NotReached);
     return [gift!];
   },
-  onClaim(own, { id }, num) {
-    const { data, config: { group }, player } = own;
+  onClaim(activity, { id }, num) {
+    const { data, config: { group }, player } = activity;
     data.targeted[id] = (data.targeted[id] ?? 0) + num;
-    const buyers = buyersOf(own);
+    const buyers = buyersOf(activity);
     if (id !== group.id || buyers.includes(player.playerId)) return;
     buyers.push(player.playerId);
     data.buyCount++;

@@ -58,19 +58,19 @@ const caresOf = (data: GrowthData & { day?: number; cares?: number[] }, now: num
 };
 
 export default operations(growth)({
-  refresh(own) {
-    const { config, data, now } = own;
+  refresh(activity) {
+    const { config, data, now } = activity;
     const cares = caresOf(data, now);
     const each = limitOf(config) / CARES.length;
-    data.score = treeOf(own)?.score ?? 0;
+    data.score = treeOf(activity)?.score ?? 0;
     data.evtNum = cares.reduce((sum, num) => sum + num, 0);
     data.events = cares.reduce((bits, num, i) => bits | (num < each ? 1 << i : 0), 0);
   },
 
-  operate(own, { type, muck, progress }) {
+  operate(activity, { type, muck, progress }) {
     if (type === undefined || progress !== undefined) return undefined;
-    const { config, data, player, world, now } = own;
-    const tree = treeOf(own) ?? refuse(ErrorCode.NoGuild);
+    const { config, data, player, world, now } = activity;
+    const tree = treeOf(activity) ?? refuse(ErrorCode.NoGuild);
     const costs: Triple[] = [];
     let points = POINTS.care;
     if (type === 0) {
@@ -99,8 +99,8 @@ export default operations(growth)({
 
   ranked: { figure: (data: GrowthData & { given?: number }) => data.given, perStage: 2, guildFigure: ({ score }) => score },
 
-  detail(own) {
-    const { given = {} } = treeOf(own) ?? {};
-    return contributions(own, (_data, { playerId }) => given[playerId] ?? 0);
+  detail(activity) {
+    const { given = {} } = treeOf(activity) ?? {};
+    return contributions(activity, (_data, { playerId }) => given[playerId] ?? 0);
   },
 });

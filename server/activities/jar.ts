@@ -30,19 +30,19 @@ export default [
   operations(jarTasks)({
     tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
     ranked: { figure: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
-    refresh(own) {
-      const { score, ofResidents } = jarOf(own);
-      own.data.centerScore = score + Math.floor((ofResidents * (own.now - own.startDt)) / WEEK);
+    refresh(activity) {
+      const { score, ofResidents } = jarOf(activity);
+      activity.data.centerScore = score + Math.floor((ofResidents * (activity.now - activity.startDt)) / WEEK);
     },
     operate({ data }, args) {
       const { steps } = configOf(jar, jarRuns.find(({ rule }) => rule === jar)!);
       return args.center ? jarSteps(steps, data).filter((row) => isRequested(row, args)) : undefined;
     },
-    onClaim(own, { id, args }) {
-      if (args) own.data.centerRwd |= 1 << (Number(args.code) - 1);
+    onClaim(activity, { id, args }) {
+      if (args) activity.data.centerRwd |= 1 << (Number(args.code) - 1);
       else {
-        own.data.tasks.find(({ code }) => code === id)!.targeted = true;
-        jarOf(own).score += POINTS.task;
+        activity.data.tasks.find(({ code }) => code === id)!.targeted = true;
+        jarOf(activity).score += POINTS.task;
       }
     },
   }),

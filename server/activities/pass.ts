@@ -19,17 +19,18 @@ const hooks = {
     return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.initialData, orderCode } })!) };
   },
 
-  refresh(own: OwnActivity<typeof pass>): void {
-    const data = own.data as Kept;
+  refresh(activity: OwnActivity<typeof pass>): void {
+    const data = activity.data as Kept;
     // Players who have paid keep their order; others get the newest.
-    if (!data.isPurchase) data.orderCode = newest(own.config);
-    if (own.code === Number(Act.HangUpSystemWarOrder)) {
-      data.rewardsConfs = own.config.orders[data.orderCode - 1]!.levels.map(({ level, free, paid, isBig }) => [level, free, paid, isBig]);
+    if (!data.isPurchase) data.orderCode = newest(activity.config);
+    if (activity.code === Number(Act.HangUpSystemWarOrder)) {
+      const { levels } = activity.config.orders[data.orderCode - 1]!;
+      data.rewardsConfs = levels.map(({ level, free, paid, isBig }) => [level, free, paid, isBig]);
     }
-    const order = orderOf(own)!;
+    const order = orderOf(activity)!;
     data.rechargeLevel = order.goods;
-    if (order.reached) return void (data.level = Math.min(figureOf(own.player, order.reached) ?? 0, order.last));
-    const all = gained(own.player, order);
+    if (order.reached) return void (data.level = Math.min(figureOf(activity.player, order.reached) ?? 0, order.last));
+    const all = gained(activity.player, order);
     data.exp += all - data.counted;
     data.counted = all;
     for (let need = order.expAfter(data.level); need && data.exp >= need; need = order.expAfter(data.level)) {
@@ -38,18 +39,18 @@ const hooks = {
     }
   },
 
-  onClaim(own: OwnActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
-    const { data } = own;
+  onClaim(activity: OwnActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
+    const { data } = activity;
     if (kind === "track") {
-      if (!data.isPurchase) rise(own, orderOf(own)!.granted);
+      if (!data.isPurchase) rise(activity, orderOf(activity)!.granted);
       data.isPurchase = true;
-    } else if (kind === "levels") rise(own, num);
+    } else if (kind === "levels") rise(activity, num);
     else {
       let taken = data.targeted.find((one) => levelOf(one) === id);
-      if (!taken) data.targeted.push((taken = own.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
+      if (!taken) data.targeted.push((taken = activity.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
       taken[kind === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
       // Without a free reward, that counts as taken, too.
-      if (!own.rows.some((row) => row.id === id && row.kind === "free")) taken.isFreeTarget = true;
+      if (!activity.rows.some((row) => row.id === id && row.kind === "free")) taken.isFreeTarget = true;
     }
   },
 };
@@ -61,13 +62,13 @@ export default [
     tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
     /** Code 0 claims all levels; tasks are claimed one by one. */
     operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.kind !== "task" && isClaimable(row)) : undefined),
-    onClaim(own, row, num) {
-      if (row.kind === "task") own.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
-      else hooks.onClaim(own, row, num);
+    onClaim(activity, row, num) {
+      if (row.kind === "task") activity.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
+      else hooks.onClaim(activity, row, num);
     },
   }),
 ];
 
-function rise(own: OwnActivity<typeof pass>, levels: number): void {
-  own.data.level = Math.min(own.data.level + levels, orderOf(own)!.last);
+function rise(activity: OwnActivity<typeof pass>, levels: number): void {
+  activity.data.level = Math.min(activity.data.level + levels, orderOf(activity)!.last);
 }

@@ -4,18 +4,19 @@ import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
 export default operations(quiz)({
-  refresh(own) {
-    const { winners } = own.data;
-    for (const [group, teams] of own.config.groups.entries()) {
-      if (own.now >= windowOf(group, own)[1]) winners[group] ??= randomInt(teams.length);
+  refresh(activity) {
+    const { winners } = activity.data;
+    for (const [group, teams] of activity.config.groups.entries()) {
+      if (activity.now >= windowOf(group, activity)[1]) winners[group] ??= randomInt(teams.length);
     }
   },
-  operate(own, { group, team }) {
+  operate(activity, { group, team }) {
     if (group === undefined) return undefined;
-    if (typeof group !== "number" || typeof team !== "number" || !own.config.groups[group]?.[team]) return refuse(ErrorCode.BadRequest);
-    const [from, to] = windowOf(group, own);
-    if (own.now < from || own.now >= to || own.data.votes[group] !== undefined) refuse(ErrorCode.NotReached);
-    own.data.votes[group] = team;
+    const { config: { groups }, data: { votes }, now } = activity;
+    if (typeof group !== "number" || typeof team !== "number" || !groups[group]?.[team]) return refuse(ErrorCode.BadRequest);
+    const [from, to] = windowOf(group, activity);
+    if (now < from || now >= to || votes[group] !== undefined) refuse(ErrorCode.NotReached);
+    votes[group] = team;
     return {};
   },
 });

@@ -18,5 +18,5 @@ const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: W
 export default operations(race)({
   ranked: { figure: ({ mileage }) => mileage, perStage: PACE },
   onDeed: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
-  detail: (own) => contributions(own, (data, member) => milesOf(data, member, own.world)),
+  detail: (activity) => contributions(activity, (data, member) => milesOf(data, member, activity.world)),
 });

@@ -16,11 +16,11 @@ export default operations(sailing)({
     if (world.isResident(player)) return;
     const all = standings(player, world, RankType.RankingTypeSailDraw);
     const sailors = all.map(({ one: { name, serverId }, key, rank }): Sailor => ({ rank, key, playerBaseInfo: { name, serverId } }));
-    const own = all.findIndex(({ one }) => one.playerId === player.playerId);
-    data.self = sailors[own];
-    data.rankPre = own < 0 ? [] : sailors.slice(Math.max(own - SHOWN.beside, 0), own);
-    data.rankAft = own < 0 ? [] : sailors.slice(own + 1, own + 1 + SHOWN.beside).reverse();
-    data.rankOther = own < 0 ? sailors.slice(0, SHOWN.first) : [];
+    const place = all.findIndex(({ one }) => one.playerId === player.playerId);
+    data.self = sailors[place];
+    data.rankPre = place < 0 ? [] : sailors.slice(Math.max(place - SHOWN.beside, 0), place);
+    data.rankAft = place < 0 ? [] : sailors.slice(place + 1, place + 1 + SHOWN.beside).reverse();
+    data.rankOther = place < 0 ? sailors.slice(0, SHOWN.first) : [];
   },
   operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player, held }, args) {
     if (!("num" in args)) return undefined;

@@ -10,8 +10,8 @@ const PACE = 1;
 
 export default operations(snowman)({
   ranked: { figure: ({ throws }) => throws, perStage: PACE },
-  detail: (own) => contributions(own, (data, member) =>
-    data?.throws ?? (own.world.isResident(member) ? PACE * hangUp(member).record : 0)),
+  detail: (activity) => contributions(activity, (data, member) =>
+    data?.throws ?? (activity.world.isResident(member) ? PACE * hangUp(member).record : 0)),
   operate({ config, data, player, rows }, { id, land }) {
     if (land === undefined) return undefined;
     if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);

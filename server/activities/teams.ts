@@ -38,21 +38,21 @@ const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 
 
 /** Sections passed. New teams start with the founder's. */
 function passedBySquad(team: Team, world: World): number {
-  const own = membersOf(team, world).map((member) => bossOf(member, world)).find(Boolean);
+  const activity = membersOf(team, world).map((member) => bossOf(member, world)).find(Boolean);
   const known = progress(world).teams[team.id];
-  if (!own) return known?.passed ?? 0;
-  if (known?.startDt === own.startDt) return known.passed;
+  if (!activity) return known?.passed ?? 0;
+  if (known?.startDt === activity.startDt) return known.passed;
   const founder = bossOf(world.findPlayer(team.founder), world);
   const passed = founder ? passedBy(founder) : 0;
-  progress(world).teams[team.id] = { startDt: own.startDt, passed };
+  progress(world).teams[team.id] = { startDt: activity.startDt, passed };
   return passed;
 }
 
 teamEvents[Type.TeamBoss] = {
   isRunningFor: during(teamBoss),
   own(player, world) {
-    const own = bossOf(player, world);
-    return own ? { sectionId: passedBy(own), targeted: own.data.targeted } : {};
+    const activity = bossOf(player, world);
+    return activity ? { sectionId: passedBy(activity), targeted: activity.data.targeted } : {};
   },
   sectionOf: passedBySquad,
 
@@ -62,10 +62,10 @@ teamEvents[Type.TeamBoss] = {
 
   /** The members fight one after the other, until somebody wins. */
   challenge({ player, world }, id) {
-    const own = bossOf(player, world) ?? refuse(ErrorCode.Closed);
+    const activity = bossOf(player, world) ?? refuse(ErrorCode.Closed);
     const team = teamOf(player, Type.TeamBoss, world)!;
-    if (passedBy(own) >= own.config.length || id !== passedBySquad(team, world) + 1) refuse(ErrorCode.BadRequest);
-    const { level, enemies } = own.config[id - 1] ?? refuse(ErrorCode.Limit);
+    if (passedBy(activity) >= activity.config.length || id !== passedBySquad(team, world) + 1) refuse(ErrorCode.BadRequest);
+    const { level, enemies } = activity.config[id - 1] ?? refuse(ErrorCode.Limit);
     const foes = enemies.map(({ code, isBoss }) => (isBoss ? { code, level, life: 4, atk: 1.5, isBoss } : { code, level }));
     const members = membersOf(team, world);
     const groupId = randomUUID();
@@ -126,13 +126,13 @@ export default [
 
   operations(teamIdle)({
     firstData: ({ now }) => now,
-    operate(own) {
-      const { config: { rewards, efficiency, full, least }, data, now, player, world } = own;
+    operate(activity) {
+      const { config: { rewards, efficiency, full, least }, data, now, player, world } = activity;
       const elapsed = Math.min(now - data, full);
       if (elapsed < least) refuse(ErrorCode.NotReached);
       const percent = efficiency[sizeOf(player, Type.TeamHangUp, world) - 1]!;
       const times = (Math.floor(elapsed / IDLE_STEP) * percent) / 100;
-      own.data = now;
+      activity.data = now;
       return settle(player, [], rewards.map(([type, code, num]): Triple => [type, code, Math.max(Math.floor(num * times), 1)]));
     },
   }),

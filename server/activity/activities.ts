@@ -200,13 +200,13 @@ export function ownActivity(run: Run, player: Player, world: World): OwnActivity
   const { firstData, refresh } = operationsOf.get(run.rule)!;
   const period = periodOf(run, player, world);
   const kept = keptOf(player);
-  const own = new SavedActivity(run, player, world, period);
+  const activity = new SavedActivity(run, player, world, period);
   const before = kept[run.code];
-  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: firstData(own, before?.data) };
-  if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt });
+  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: firstData(activity, before?.data) };
+  if (run.isWelcome) Object.assign(activity.data, { endTime: period.endDt });
   if (run.isOwn) kept[run.code]!.isBegun ||= isUnlocked(ACTIVITIES + run.code, player, world);
-  refresh(own);
-  return own;
+  refresh(activity);
+  return activity;
 }
 
 /** Returns a player's last run, if it's over, was unlocked, and no later one has begun. */
@@ -225,24 +225,24 @@ const endedOf = (run: Run, player: Player, world: World): OwnActivity<AnyRule> |
 
 /** Unclaimed rows of a run that ended after `since`. Marks them as taken. */
 export function takeUnclaimed(run: Run, player: Player, world: World, since: number): Row[] {
-  const own = lastOf(run, player, world);
-  if (!own || own.endDt < since) return [];
+  const activity = lastOf(run, player, world);
+  if (!activity || activity.endDt < since) return [];
   const { refresh, onClaim } = operationsOf.get(run.rule)!;
-  refresh(own);
-  const left = (own.rows as Row[]).filter(isClaimable);
-  for (const row of left) onClaim(own, row, 1);
+  refresh(activity);
+  const left = (activity.rows as Row[]).filter(isClaimable);
+  for (const row of left) onClaim(activity, row, 1);
   return left;
 }
 
 /** Like `ownActivity`, for players online: counts each day of the run once. */
 export function visit(run: Run, { player, world }: Doer): OwnActivity<AnyRule> {
-  const own = ownActivity(run, player, world);
+  const activity = ownActivity(run, player, world);
   const kept = keptOf(player)[run.code]!;
   const today = startOfServerDay(world.now);
-  if (kept.day === today) return own;
+  if (kept.day === today) return activity;
   kept.day = today;
-  operationsOf.get(run.rule)!.onDeed(own, When.LoginDay, 1);
-  return own;
+  operationsOf.get(run.rule)!.onDeed(activity, When.LoginDay, 1);
+  return activity;
 }
 
 onDeed(({ player, world }, kind, num) => {
@@ -264,24 +264,24 @@ export function activityDataAt<R extends AnyRule>(rule: R, code: number, player:
 }
 
 /** The run of a request: the current one, or the last if that takes late requests. */
-function requestedRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: OwnActivity<AnyRule> } {
+function requestedRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; activity: OwnActivity<AnyRule> } {
   const { player, world } = doer;
   const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.canComeLate?.(args));
   const last = over && endedOf(over, player, world);
-  if (last) return { run: over, own: last };
+  if (last) return { run: over, activity: last };
   const run = openRun(code, doer);
-  return { run, own: visit(run, doer) };
+  return { run, activity: visit(run, doer) };
 }
 
 /** Answers a request to an activity, by its operations or else by its rows. */
 export function operate(session: Session, code: number, jsonArgs: string): Omit<OperationResult, "info"> & { info: string } {
   const args = parse(jsonArgs);
-  const { run, own } = requestedRun(code, args, session);
+  const { run, activity } = requestedRun(code, args, session);
   const { operate, refresh } = operationsOf.get(run.rule)!;
-  const answer = operate?.(own, args, session);
-  const brought = answer && !Array.isArray(answer) ? answer : handOver(run, own, args, answer);
-  refresh(own);
-  return { ...brought, info: JSON.stringify(brought.info ?? own.data) };
+  const answer = operate?.(activity, args, session);
+  const brought = answer && !Array.isArray(answer) ? answer : handOver(run, activity, args, answer);
+  refresh(activity);
+  return { ...brought, info: JSON.stringify(brought.info ?? activity.data) };
 }
 
 function parse(jsonArgs: string): Record<string, unknown> {
@@ -295,14 +295,14 @@ function parse(jsonArgs: string): Record<string, unknown> {
 /** Notes everything that an activity has for a player now as taken. */
 export function markAllClaimed(code: number, doer: Doer): void {
   const run = runOf(code, doer);
-  const own = visit(run, doer);
-  for (const row of (own.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(own, row, row.left ?? 1);
+  const activity = visit(run, doer);
+  for (const row of (activity.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(activity, row, row.left ?? 1);
 }
 
 /** Hands over rows for their price: the given ones, those named, or all due. */
-function handOver({ rule, code }: Run, own: OwnActivity<AnyRule>, args: Record<string, unknown>, meant?: Row[]): OperationResult {
+function handOver({ rule, code }: Run, activity: OwnActivity<AnyRule>, args: Record<string, unknown>, meant?: Row[]): OperationResult {
   const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
-  const named = meant ?? (own.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isRequested(row, args)));
+  const named = meant ?? (activity.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isRequested(row, args)));
   // `settle` refuses unaffordable rows; those sold for money must be paid for.
   const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
   const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
@@ -311,36 +311,36 @@ function handOver({ rule, code }: Run, own: OwnActivity<AnyRule>, args: Record<s
   if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
   if (wanted.some(({ left = 1 }) => num > left)) refuse(ErrorCode.Limit);
   const all = (entries: "costs" | "rewards") => multiply(wanted.flatMap((row) => row[entries] ?? []), num);
-  const settled = settle(own.player, all("costs"), all("rewards"));
+  const settled = settle(activity.player, all("costs"), all("rewards"));
   const { onClaim } = operationsOf.get(rule)!;
   for (const row of wanted) {
-    const before = JSON.stringify(own.data);
-    onClaim(own, row, num);
-    const isNoted = row.left === Infinity || JSON.stringify(own.data) !== before;
+    const before = JSON.stringify(activity.data);
+    onClaim(activity, row, num);
+    const isNoted = row.left === Infinity || JSON.stringify(activity.data) !== before;
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
   return settled;
 }
 
 /** The row that a purchase pays for. The order names it, as rows of one price share their goods. Orders from ended runs count there. */
-function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: OwnActivity<AnyRule>; row: Row; isOver: boolean } {
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { activity: OwnActivity<AnyRule>; row: Row; isOver: boolean } {
   // Runs without an end go on for players who paid.
   const last = run.days ? endedOf(run, player, world) : undefined;
-  const own = last ?? ownActivity(run, player, world);
-  const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
+  const activity = last ?? ownActivity(run, player, world);
+  const rows = (activity.rows as Row[]).filter((row) => row.goods === goods.id);
   const { code } = parse(ext);
-  return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
+  return { activity, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
 }
 
 /** Takes a row of an ended run and all rows that it unlocks, as nobody can claim those later. */
-function takeWith(row: Row, run: Run, own: OwnActivity<AnyRule>): Triple[] {
+function takeWith(row: Row, run: Run, activity: OwnActivity<AnyRule>): Triple[] {
   const { onClaim } = operationsOf.get(run.rule)!;
   const keyOf = ({ kind = "", id }: Row): string => kind + id;
-  const waiting = (): Row[] => (own.rows as Row[]).filter(isClaimable);
+  const waiting = (): Row[] => (activity.rows as Row[]).filter(isClaimable);
   const known = waiting().map(keyOf);
-  onClaim(own, row, 1);
+  onClaim(activity, row, 1);
   const opened = waiting().filter((one) => !known.includes(keyOf(one)));
-  for (const one of opened) onClaim(own, one, 1);
+  for (const one of opened) onClaim(activity, one, 1);
   return mergeAmounts([row, ...opened].flatMap(({ rewards = [] }) => rewards));
 }
 
@@ -352,12 +352,12 @@ for (const run of runs) {
       if (status !== Status.CANBUY) refuse(REASONS[status] ?? ErrorCode.BadRequest);
     },
     reward(sale) {
-      const { own, row, isOver } = soldRow(run, sale);
-      return isOver ? takeWith(row, run, own) : (row.rewards ?? []);
+      const { activity, row, isOver } = soldRow(run, sale);
+      return isOver ? takeWith(row, run, activity) : (row.rewards ?? []);
     },
     sold(sale) {
-      const { own, row, isOver } = soldRow(run, sale);
-      if (!isOver) operationsOf.get(run.rule)!.onClaim(own, row, 1);
+      const { activity, row, isOver } = soldRow(run, sale);
+      if (!isOver) operationsOf.get(run.rule)!.onClaim(activity, row, 1);
     },
   });
 }

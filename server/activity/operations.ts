@@ -26,9 +26,9 @@ interface Hooks<R extends AnyRule> {
   /** Fields of the data that count what players do: `{ days: When.LoginDay }`. */
   counters?: { readonly [name in keyof DataOf<R>]?: When };
   /** Tasks, each with what it counts. `data.tasks` holds the progress. */
-  tasks?(own: OwnActivity<R>): Iterable<readonly [code: number, when: When]>;
+  tasks?(activity: OwnActivity<R>): Iterable<readonly [code: number, when: When]>;
   /** Called for everything that a player does. `LoginDay` comes once for each day of the run on which they play. */
-  onDeed?(own: OwnActivity<R>, kind: When, num: number): void;
+  onDeed?(activity: OwnActivity<R>, kind: When, num: number): void;
   /** A player's figure on the run's boards. Residents get `perStage` for each stage that they have passed. */
   ranked?: {
     figure(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined;
@@ -37,29 +37,29 @@ interface Hooks<R extends AnyRule> {
     guildFigure?(data: DataOf<R>): number | undefined;
   };
   /** Updates data that depend on the time or on `figureOf`. Called before the data are read. */
-  refresh?(own: OwnActivity<R>): void;
+  refresh?(activity: OwnActivity<R>): void;
   /**
    * Notes that `num` of a row have been handed over, so that it can't be claimed again. By default it sets `targeted` in the row's task, or
    * else adds the row's id to `data.targeted`.
    */
-  onClaim?(own: OwnActivity<R>, row: RowOf<R>, num: number): void;
+  onClaim?(activity: OwnActivity<R>, row: RowOf<R>, num: number): void;
   /**
    * Handles what rows can't. It returns the rows to hand over where several share an id, or `undefined` to leave the request to the rows.
    * Check `args`: the client may send anything.
    */
-  operate?(own: OwnActivity<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | OperationResult | undefined;
+  operate?(activity: OwnActivity<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | OperationResult | undefined;
   /** Whether a request still counts after a run: the connection may have been down. */
   canComeLate?(args: Readonly<Record<string, unknown>>): boolean;
   /** What players see beside their own data, such as what each member of their guild has given. */
-  detail?(own: OwnActivity<R>): unknown;
+  detail?(activity: OwnActivity<R>): unknown;
 }
 
 export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "operate" | "canComeLate" | "ranked" | "detail"> {
   rule: R;
   firstData: NonNullable<Hooks<R>["firstData"]>;
-  onDeed(own: OwnActivity<R>, kind: When, num: number): void;
-  refresh(own: OwnActivity<R>): void;
-  onClaim(own: OwnActivity<R>, row: RowOf<R>, num: number): void;
+  onDeed(activity: OwnActivity<R>, kind: When, num: number): void;
+  refresh(activity: OwnActivity<R>): void;
+  onClaim(activity: OwnActivity<R>, row: RowOf<R>, num: number): void;
 }
 
 interface Noted {
@@ -97,18 +97,18 @@ export const operations =
     rule,
     firstData: (run, before) => firstData?.(run, before) ?? (structuredClone(rule.initialData) as DataOf<R>),
     onClaim,
-    onDeed(own, kind, num) {
-      const data = own.data as Record<string, number>;
+    onDeed(activity, kind, num) {
+      const data = activity.data as Record<string, number>;
       for (const [name, when] of Object.entries(counters)) if (when === kind) data[name] = (data[name] ?? 0) + num;
-      for (const [code, when] of tasks(own)) if (when === kind) taskOf(own.data as Noted, code).key += num;
-      onDeed?.(own, kind, num);
+      for (const [code, when] of tasks(activity)) if (when === kind) taskOf(activity.data as Noted, code).key += num;
+      onDeed?.(activity, kind, num);
     },
-    refresh(own) {
-      addMissingFields(rule, own.data as Noted);
-      for (const [code, when] of tasks(own)) {
-        const task = taskOf(own.data as Noted, code);
-        task.key = figureOf(own.player, when) ?? task.key;
+    refresh(activity) {
+      addMissingFields(rule, activity.data as Noted);
+      for (const [code, when] of tasks(activity)) {
+        const task = taskOf(activity.data as Noted, code);
+        task.key = figureOf(activity.player, when) ?? task.key;
       }
-      refresh?.(own);
+      refresh?.(activity);
     },
   });

@@ -94,3 +94,8 @@ test("the server hands over no more than there is, whatever it's asked", async (
   const odd = ['{"id":2,"num":-1}', '{"id":2,"num":0.5}', '{"id":2,"num":"1"}', '{"id":2,"num":9}', '{"id":99}', "[]", "{", '{"code":0}'];
   for (const args of odd) expect([args, await ask(args), owned()]).toEqual([args, Outcome.Refused, before]);
 });
+
+test("settings of another shape don't keep other activities from the list", () => {
+  module().setInfos([{ code: Act.WhacMole, config: "7" }, { code: Act.NanGuaDeng, config: "" }, { code: Act.DailySignIn, config: "[]" }]);
+  expect([...module().codes]).toEqual([Act.WhacMole, Act.NanGuaDeng, Act.DailySignIn]);
+});
