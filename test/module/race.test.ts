@@ -18,6 +18,7 @@ import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournam
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
@@ -132,13 +133,13 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   await until(() => race().advInfo?.watchAdTimes === 1);
 
   Object.assign(own(), { sectionId: 21, round: 1 });
-  const goOn = vi.spyOn(HangUpCompetitionProxy.Ins, "RequestStartTurretRequest");
+  const resumed = [HangUpCompetitionProxy.Ins, HangUpSystemProxy.Ins].map((one) => vi.spyOn(one, "RequestStartTurretRequest"));
   world.faults.cut = { after: 0, times: 1 };
   await until(() => !world.faults.cut?.times);
   const { round } = own();
   await until(() => race().battleData.uuid && race().challengeInfo!.round === own().round);
   expect(own().round).toBeLessThanOrEqual(round + 1);
-  await until(() => goOn.mock.calls.length);
+  await until(() => resumed.every(({ mock }) => mock.calls.length));
 
   // Once that has burnt down, the trainer asks for more.
   await pass(1);

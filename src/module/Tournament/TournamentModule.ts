@@ -15,7 +15,6 @@ import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { App } from "@/platform/app";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
@@ -124,11 +123,6 @@ export class TournamentModule extends RaceBoosts {
 
   override askData(): void {
     HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest();
-  }
-
-  /** A player who returned without a connection couldn't report that, so the dish is still paused. */
-  override onUpdateData(): void {
-    if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
   }
 
   jumpToTournamentView(): void {

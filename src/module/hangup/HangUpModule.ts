@@ -143,6 +143,7 @@ export class HangUpModule extends IdleFaces {
 
   /** Friends' help and watched advertisements are reset daily. */
   override onUpdateData(newDay: boolean): void {
+    super.onUpdateData(newDay);
     if (newDay) HangUpSystemProxy.Ins.GetHangUpInfoRequest();
   }
 

@@ -147,6 +147,11 @@ export abstract class IdleLoop extends BaseModule {
     App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
   }
 
+  /** A player who returned without a connection couldn't report that, so the dish is still paused. */
+  override onUpdateData(_newDay: boolean): void {
+    if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
+  }
+
   protected get isUnlocked(): boolean {
     return !this.moduleId || UnlockMgr.Ins.checkPass(this.moduleId).allow;
   }
