@@ -22,7 +22,12 @@ export async function startBench(): Promise<Node> {
   Main.prototype.initAudio();
 
   const load = (path: string, parser: ConfigParser | PreloadConfigParser): Promise<void> =>
-    new Promise((done, failed) => void loadTables(path, parser, (fault) => (fault ? failed(fault) : done())));
+    new Promise((resolve, reject) => {
+      loadTables(path, parser, (error) => {
+        if (error) reject(error);
+        else resolve();
+      });
+    });
   await load("login/config/trunk/preload_config", new PreloadConfigParser());
   await load(ResPathUtils.getConfigPath("trunk/config"), new ConfigParser());
   return scene;

@@ -20,11 +20,14 @@ export interface MadeUpWar {
 
 /** Makes up a war without a server: a guild in each home, with a base next door, and fighters. The player is fighter 1 of guild 1. */
 export function madeUpWar({ builds }: GuildFortressMapBaseDataVo, now: number): MadeUpWar {
-  const places = [...builds].filter(([, { buildType }]) => buildType > Kind.Obstacle);
-  const homes = places.filter(([, { buildType }]) => buildType === Kind.Crystal).map(([index]) => index);
-  const grids = places.map(([id, { buildType }], i): Grid => {
-    const isHome = buildType === Kind.Crystal;
-    return { id, ownerGuildId: isHome ? homes.indexOf(id) + 1 : i % 2 ? (i % homes.length) + 1 : 0, hp: isHome ? 100 : 20 };
+  const places = [...builds]
+    .map(([index, { buildType }]) => ({ index, buildType }))
+    .filter(({ buildType }) => buildType > Kind.Obstacle);
+  const homes = places.filter(({ buildType }) => buildType === Kind.Crystal).map(({ index }) => index);
+  const grids = places.map(({ index, buildType }, i): Grid => {
+    if (buildType === Kind.Crystal) return { id: index, ownerGuildId: homes.indexOf(index) + 1, hp: 100 };
+    // Every second building has an owner.
+    return { id: index, ownerGuildId: i % 2 ? (i % homes.length) + 1 : 0, hp: 20 };
   });
   const members = homes.flatMap((gridId, guild) =>
     Array.from({ length: FIGHTERS }, (_, i): Member => ({

@@ -10,9 +10,16 @@ import { loadWithRetry, reloadOnceOnline } from "./platform/loadWithRetry";
 import type { Host } from "./platform/host";
 
 const page = globalThis as Host;
-const showLoadError = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i18n("游戏加载失败，即将重试")));
+const showLoadError = (): void => {
+  if (LoginMgr.Ins.isEntering) PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
+};
 // The game's code loads during the login screen, most screens' code once the player is in the game.
-page.loadMain ??= (done) => void loadWithRetry(() => import("./game"), showLoadError).then(({ start }) => (start(), done()));
+page.loadMain ??= (done) => {
+  void loadWithRetry(() => import("./game"), showLoadError).then(({ start }) => {
+    start();
+    done();
+  });
+};
 page.loadScreens ??= (done) => void loadWithRetry(() => import("./screens")).then(done);
 page.loadMapEditor ??= (done) => void loadWithRetry(() => import("./mapEditor")).then(done);
 
@@ -22,7 +29,10 @@ await startHost(document.body).catch((error: unknown) => {
   throw error;
 });
 Main.boot();
-UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
+const hideLoadingSign = (_event: UIEventType.Open, [name]: [name: string]): void => {
+  if (name === "SplashScreenView") document.body.classList.add("drawn");
+};
+UIMgr.Ins.addListener(UIEventType.Open, hideLoadingSign, page);
 if (!page.agent) void reloadOnceOnline();
 
 // Tells the browser test which screens are open and whether the start button shows.

@@ -19,30 +19,32 @@ const war = GuildFortressBattleMgr.Ins;
 const module = GuildFortressModule.Ins;
 module.curFightType = new URLSearchParams(location.search).has("month") ? FightType.Month : FightType.Week;
 
-const anyOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!;
+const anyOf = <T>(items: readonly T[]): T => items[Math.floor(Math.random() * items.length)]!;
 
-/** Sends a random member to a random building, which changes hands at once. */
-function goOn({ grids, members }: MadeUpWar): void {
+/** Ends the marches that have arrived, and sends a random member to a random building, which changes hands at once. */
+function updateMarches({ grids, members }: MadeUpWar): void {
   const now = TimerManager.Ins.getServerTime();
-  for (const one of members) if (one.state === State.Move && one.stateEndDt! <= now) war.updatePlayerInfo(
-    Object.assign(one, { state: State.Normal }),
-  );
-  const [member, to] = [anyOf(members), anyOf(grids)];
-  const steps = war.findPath(member.gridId!, to.id!, member.guildId).length;
+  for (const member of members) {
+    const hasArrived = member.state === State.Move && member.stateEndDt! <= now;
+    if (hasArrived) war.updatePlayerInfo(Object.assign(member, { state: State.Normal }));
+  }
+  const member = anyOf(members);
+  const target = anyOf(grids);
+  const steps = war.findPath(member.gridId!, target.id!, member.guildId).length;
   if (!steps || member.state === State.Move) return;
   const times = { moveGridNum: steps, stateStartDt: now, stateEndDt: now + steps * module.oneGirdMoveCostTime };
-  war.updatePlayerInfo(Object.assign(member, { state: State.Move, originalGridId: member.gridId, gridId: to.id }, times));
-  war.updateGridInfo(Object.assign(to, { ownerGuildId: member.guildId }));
+  war.updatePlayerInfo(Object.assign(member, { state: State.Move, originalGridId: member.gridId, gridId: target.id }, times));
+  war.updateGridInfo(Object.assign(target, { ownerGuildId: member.guildId }));
 }
 
 ResourceManager.sInstance.loadBytes(module.mapPath, (_error, bytes) => {
-  const all = madeUpWar(readMap(bytes!)!, TimerManager.Ins.getServerTime());
-  module.checkInInfoDic.set(module.curFightType, { info: List.of(all.guilds) });
-  war.init(1, module.mapPath, all.field, module.curFightType);
+  const testWar = madeUpWar(readMap(bytes!)!, TimerManager.Ins.getServerTime());
+  module.checkInInfoDic.set(module.curFightType, { info: List.of(testWar.guilds) });
+  war.init(1, module.mapPath, testWar.field, module.curFightType);
   ResourceManager.sInstance.load("guildFortress/prefabs/warMap", Prefab, (_fault, prefab) => {
     const map = prefab!.instantiate();
     scene.addChild(map);
     war.addListener(Event.ClickBuild, (_event, [build]) => map.getComponent(GuildFortressWarMap)!.map.setSelectBuild(build));
-    TimeMgr.Ins.callInterval(2, () => goOn(all));
+    TimeMgr.Ins.callInterval(2, () => updateMarches(testWar));
   });
 });

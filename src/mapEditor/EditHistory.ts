@@ -1,40 +1,47 @@
-const MOST = 20;
+const MAX_STEPS = 20;
 
 /** Undo history with one step per gesture. */
 export class EditHistory<Edit> {
   private readonly steps: Edit[][] = [];
-  private applied = 0;
-  private open: Edit[] | undefined;
+  /** Number of steps that aren't undone. */
+  private appliedSteps = 0;
+  private currentStep: Edit[] | undefined;
 
-  constructor(private readonly apply: (edit: Edit, isUndone: boolean) => void) {}
+  constructor(private readonly apply: (edit: Edit, options: { isUndone: boolean }) => void) {}
 
   add(edit: Edit): void {
-    if (!this.open) {
-      this.steps.length = this.applied;
-      this.steps.push((this.open = []));
-      if (this.steps.length > MOST) this.steps.shift();
-      this.applied = this.steps.length;
+    if (!this.currentStep) {
+      this.currentStep = [];
+      this.steps.length = this.appliedSteps;
+      this.steps.push(this.currentStep);
+      if (this.steps.length > MAX_STEPS) this.steps.shift();
+      this.appliedSteps = this.steps.length;
     }
-    this.open.push(edit);
+    this.currentStep.push(edit);
   }
 
   /** Ends the current step; later edits belong to the next gesture. */
   endStep(): void {
-    this.open = undefined;
+    this.currentStep = undefined;
   }
 
   undo(): void {
     this.endStep();
-    if (this.applied) for (const edit of this.steps[--this.applied]!.toReversed()) this.apply(edit, true);
+    if (!this.appliedSteps) return;
+    this.appliedSteps--;
+    for (const edit of this.steps[this.appliedSteps]!.toReversed()) this.apply(edit, { isUndone: true });
   }
 
   redo(): void {
     this.endStep();
-    if (this.applied < this.steps.length) for (const edit of this.steps[this.applied++]!) this.apply(edit, false);
+    if (this.appliedSteps === this.steps.length) return;
+    const step = this.steps[this.appliedSteps]!;
+    this.appliedSteps++;
+    for (const edit of step) this.apply(edit, { isUndone: false });
   }
 
   clear(): void {
     this.endStep();
-    this.steps.length = this.applied = 0;
+    this.steps.length = this.appliedSteps = 0;
   }
 }

@@ -38,7 +38,7 @@ export class EditorMap extends GuildFortressMapBase {
   curBurshVo: Brush | undefined;
   private readonly marks = new Map<number, EditorTile>();
   private handler: MapEditorTouchHandler | undefined;
-  private readonly history = new EditHistory<Edit>(({ layer, col, row, from, to }, isUndone) => {
+  private readonly history = new EditHistory<Edit>(({ layer, col, row, from, to }, { isUndone }) => {
     const brush = isUndone ? from : to;
     if (layer === "ground") this.updateGroundInfo(col, row, brush, true);
     else if (layer === "build") this.setBuild(col, row, brush, true);
@@ -117,11 +117,12 @@ export class EditorMap extends GuildFortressMapBase {
     const index = this.getIndexPosByOffset(col, row);
     if (index < 0) return;
     const { blocks } = this.mapVo!;
-    const was = blocks.contains(index);
-    if (isBlock && !was) blocks.add(index);
+    const wasBlock = blocks.contains(index);
+    if (isBlock && !wasBlock) blocks.add(index);
     else if (!isBlock) blocks.remove(index);
-    const [from, to] = [was, isBlock].map((one) => (one ? BlockBurshName : "")) as [string, string];
-    if (!silent && from !== to) this.history.add({ layer: "block", col, row, from, to });
+    if (!silent && isBlock !== wasBlock) {
+      this.history.add({ layer: "block", col, row, from: wasBlock ? BlockBurshName : "", to: isBlock ? BlockBurshName : "" });
+    }
     const mark = this.marks.get(index);
     if (!isBlock) {
       if (mark) PoolMgr.Ins.recover(mark);

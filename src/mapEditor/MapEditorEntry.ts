@@ -32,7 +32,8 @@ export class MapEditorEntry extends Component {
   }
 
   private open(): void {
-    const [mapParent, root] = [new Node("mapParent"), new Node("ViewRoot")];
+    const mapParent = new Node("mapParent");
+    const root = new Node("ViewRoot");
     const { width, height } = Stage.Ins.size;
     for (const node of [mapParent, root]) {
       this.node.addChild(node);

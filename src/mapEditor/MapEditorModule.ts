@@ -37,7 +37,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
   private areBlocksShown = true;
   private tile: Offset = [0, 0];
   /** Maps saved since the start, by path. */
-  private readonly saved = new Map<string, Uint8Array>();
+  private readonly savedMaps = new Map<string, Uint8Array>();
 
   constructor() {
     super();
@@ -89,7 +89,8 @@ export class MapEditorModule extends BaseModule implements MapOwner {
 
   private _clearMap(): void {
     if (this.gameMap) PoolMgr.Ins.recover(this.gameMap);
-    const map = (this.gameMap = PoolMgr.Ins.impl(EditorMap));
+    const map = PoolMgr.Ins.impl(EditorMap);
+    this.gameMap = map;
     map.owner = this;
     map.init(this.mapParent);
     map.addListener(GuildFortressMapEventType.PrepareComplete, () => {
@@ -121,8 +122,8 @@ export class MapEditorModule extends BaseModule implements MapOwner {
       if (map) void this._loadMapFromVo(map);
       else PopMgr.Ins.show("找不到对应地图资源");
     };
-    const saved = this.saved.get(path);
-    if (saved) open(saved);
+    const savedMap = this.savedMaps.get(path);
+    if (savedMap) open(savedMap);
     else ResourceManager.sInstance.loadBytes(path, (_error, bytes) => open(bytes));
   }
 
@@ -145,14 +146,14 @@ export class MapEditorModule extends BaseModule implements MapOwner {
 
   /** Saves the map with the brushes that it uses and those of type `Info`. */
   private _saveMapFileForClient(map: GuildFortressMapBaseDataVo): void {
-    const kept = [...map.resStore].filter(([name]) => MapEditoUtils.getBrushType(name) === MapEditorTileType.Info);
-    map.resStore = Dictionary.of(kept);
+    const infoBrushes = [...map.resStore].filter(([name]) => MapEditoUtils.getBrushType(name) === MapEditorTileType.Info);
+    map.resStore = Dictionary.of(infoBrushes);
     for (const { brushName } of [...map.grounds.getValues(), ...map.builds.getValues()]) {
       const brush = this.gameMap.getBrushVo(brushName);
       if (brush) map.resStore.add(brushName, brush.prefabPath);
     }
     const bytes = writeMap(map);
-    this.saved.set(MAPS + map.mapName, bytes);
+    this.savedMaps.set(MAPS + map.mapName, bytes);
     editorDesk.now.download(`${map.mapName}.bin`, bytes);
   }
 

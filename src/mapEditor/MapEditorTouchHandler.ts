@@ -21,32 +21,39 @@ const strokes: Record<Touch, (map: EditorMap, col: number, row: number, brush: B
   [Touch.DigBuild]: (map, col, row) => map.removeBuild(col, row),
 };
 
+/** Flags of the mouse's buttons, as the browser counts them. */
 const BUTTONS = { right: 2, middle: 4 };
-const FRAME = 0x3a8fd8;
-const MARKED = 0x32ff64;
-const FAINT = 150;
+const PREVIEW_COLOR = 0x3a8fd8;
+const PREVIEW_OPACITY = 150;
+const MARK_COLOR = 0x32ff64;
 
 /** Shows what a brush would draw. */
 @RefClass
 export class PreviewMapTile extends GuildFortressMapGroundTile {
   protected override draw(): void {
     super.draw();
-    this.picture!.node.opacity = FAINT;
-    this.updateColor(FRAME);
+    this.picture!.node.opacity = PREVIEW_OPACITY;
+    this.updateColor(PREVIEW_COLOR);
   }
 }
 
-const span = (a: number, b: number): number[] => Array.from({ length: Math.abs(a - b) + 1 }, (_, i) => Math.min(a, b) + i);
+/** Returns the whole numbers from one to another, both included, in ascending order. */
+const numbersBetween = (a: number, b: number): number[] => Array.from({ length: Math.abs(a - b) + 1 }, (_, i) => Math.min(a, b) + i);
+
+/** Returns the cells of the rectangle between two corners. */
+const cellsBetween = ([col1, row1]: Offset, [col2, row2]: Offset): Offset[] =>
+  numbersBetween(col1, col2).flatMap((col) => numbersBetween(row1, row2).map((row): Offset => [col, row]));
 
 /** Draws with the left button, on one tile or on a rectangle. The middle one moves the map, the right one drops the brush. */
 export class MapEditorTouchHandler {
   private readonly previews: PreviewMapTile[] = [];
   private readonly stopKeys: () => void;
-  private marked: GuildFortressMapBaseTile[] = [];
-  private finger: { id: number; from: Offset } | undefined;
+  private markedTiles: GuildFortressMapBaseTile[] = [];
+  private finger: { id: number; start: Offset } | undefined;
+  /** The cells that the brush would draw on now. */
   private cells: Offset[] = [];
   private isSpaceDown = false;
-  private last = { at: { x: 0, y: 0 } as Point, buttons: 0 };
+  private lastMouse = { at: { x: 0, y: 0 } as Point, buttons: 0 };
 
   constructor(private readonly map: EditorMap) {
     const { touchNode } = map;
@@ -82,9 +89,9 @@ export class MapEditorTouchHandler {
   }
 
   private mark(tiles: GuildFortressMapBaseTile[]): void {
-    for (const tile of this.marked) tile.overlyColor();
-    for (const tile of tiles) tile.overlyColor(MARKED);
-    this.marked = tiles;
+    for (const tile of this.markedTiles) tile.overlyColor();
+    for (const tile of tiles) tile.overlyColor(MARK_COLOR);
+    this.markedTiles = tiles;
   }
 
   private preview(cells: readonly Offset[]): void {
@@ -103,17 +110,17 @@ export class MapEditorTouchHandler {
   private onStart({ id, point }: TouchEvent): void {
     if (this.finger) return this.cancelStroke();
     if (this.isSpaceDown) return;
-    const from = this.map.getOffsetCoordinateByWorldPos(point);
-    this.finger = { id, from };
-    this.preview([from]);
+    const start = this.map.getOffsetCoordinateByWorldPos(point);
+    this.finger = { id, start };
+    this.preview([start]);
   }
 
   private onMove({ id, point }: TouchEvent): void {
     if (this.finger?.id !== id || !this.map.curBurshVo) return;
-    const { from } = this.finger;
-    const to = this.map.getOffsetCoordinateByWorldPos(point);
-    const isInside = [from, to].every((corner) => this.map.getIndexPosByOffset(...corner) >= 0);
-    this.preview(isInside ? span(from[0], to[0]).flatMap((col) => span(from[1], to[1]).map((row): Offset => [col, row])) : []);
+    const { start } = this.finger;
+    const end = this.map.getOffsetCoordinateByWorldPos(point);
+    const isInside = [start, end].every((corner) => this.map.getIndexPosByOffset(...corner) >= 0);
+    this.preview(isInside ? cellsBetween(start, end) : []);
   }
 
   private onEnd({ id }: TouchEvent): void {
@@ -131,19 +138,20 @@ export class MapEditorTouchHandler {
   }
 
   private onMouse(at: Point, buttons: number): void {
-    const { last, map } = this;
-    this.last = { at, buttons };
-    if (buttons & BUTTONS.middle || this.isSpaceDown) map.moveCameraDelta(at.x - last.at.x, at.y - last.at.y);
+    const { lastMouse, map } = this;
+    this.lastMouse = { at, buttons };
+    if (buttons & BUTTONS.middle || this.isSpaceDown) map.moveCameraDelta(at.x - lastMouse.at.x, at.y - lastMouse.at.y);
     map.hover(at);
-    if (!(last.buttons & BUTTONS.right) || buttons & BUTTONS.right) return;
+    const isRightReleased = (lastMouse.buttons & BUTTONS.right) !== 0 && !(buttons & BUTTONS.right);
+    if (!isRightReleased) return;
     map.owner.notify(MapEditorEventType.CancelSelect);
     map.changeBursh();
   }
 
   private onKey(key: string, isDown: boolean): boolean {
     if (key.endsWith("Space")) this.isSpaceDown = isDown;
-    const act = { "Ctrl+Z": () => this.map.undo(), "Ctrl+Y": () => this.map.redo() }[key];
-    if (isDown) act?.();
-    return !!act;
+    const shortcut = { "Ctrl+Z": () => this.map.undo(), "Ctrl+Y": () => this.map.redo() }[key];
+    if (isDown) shortcut?.();
+    return !!shortcut;
   }
 }

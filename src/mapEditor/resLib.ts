@@ -10,7 +10,7 @@ export async function loadResLibFromDir(bundleName: string, dir: string): Promis
     throw new Error(text);
   };
   const bundle = await Bundle.load(bundleName).catch(() => refuse(`不存在bundle：${bundleName}`));
-  const loads = bundle.pathsIn(dir).map(async (path) => [path, await bundle.load(path, Prefab)] as const);
-  const found = await Promise.all(loads).catch(() => []);
-  return found.length ? Dictionary.of(found) : refuse(`资源库目录不存在，或库中没有资源：${dir}`);
+  const loading = bundle.pathsIn(dir).map(async (path) => [path, await bundle.load(path, Prefab)] as const);
+  const prefabs = await Promise.all(loading).catch(() => []);
+  return prefabs.length ? Dictionary.of(prefabs) : refuse(`资源库目录不存在，或库中没有资源：${dir}`);
 }

@@ -104,9 +104,9 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
 }
 
 /** Returns the rows that a cell refers to. */
-function references({ entities, to }: Column, cell: string): { table: string; id: string }[] {
+function references({ entities, refersTo }: Column, cell: string): { table: string; id: string }[] {
   if (!cell || cell === "0") return [];
-  if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => ({ table: to, id: String(key) }));
+  if (refersTo) return [JSON.parse(cell) as number | number[]].flat().map((key) => ({ table: refersTo, id: String(key) }));
   if (!entities) return [];
   return (JSON.parse(cell) as [Entity, number, number][]).flatMap(([type, code]) => {
     const table = entityTables[type];

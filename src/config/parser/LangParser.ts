@@ -6,6 +6,7 @@ import type { BundleHeader } from "./layout";
 import { TableParser } from "./TableParser";
 
 const version = new State(() => 0);
+/** Callbacks that wait until the tables are loaded. */
 const waiting = new State(() => new Set<() => void>());
 
 /** Parses the language tables and translates source texts. Texts without a translation stay as they are. */
@@ -34,8 +35,8 @@ export class LangParser extends TableParser {
 
   protected readonly tables = [LangConfigLO, LangPrefabLO, LangCodeLO];
 
-  protected done(read: BundleHeader): void {
-    version.value = read.version;
+  protected done(header: BundleHeader): void {
+    version.value = header.version;
     const callbacks = [...waiting.value];
     waiting.reset();
     for (const callback of callbacks) callback();

@@ -48,9 +48,8 @@ export function readTableHeader(reader: BinaryReader, table: AnyTable): TableHea
 
 /** Returns a hash of a table's columns, their order and kinds. */
 function layoutOf(table: AnyTable): number {
+  const columns = Object.entries(table.columns).map(([name, { kind }]) => `${name}:${kind}`);
   let hash = 0;
-  for (const char of Object.entries(table.columns).map(([name, { kind }]) => `${name}:${kind}`).join()) {
-    hash = (Math.imul(hash, 31) + char.codePointAt(0)!) | 0;
-  }
+  for (const char of columns.join()) hash = (Math.imul(hash, 31) + char.codePointAt(0)!) | 0;
   return hash;
 }

@@ -17,7 +17,17 @@ export type Attribute = readonly [type: number, value: number];
 
 /** A type of column: how a cell is read, and its cost (`weight`). The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
-  return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined, entities: false };
+  return {
+    kind,
+    weight,
+    read,
+    /** The table whose keys the cells hold. */
+    refersTo: undefined as string | undefined,
+    /** Where the files lie that the cells name. */
+    path: undefined as string | undefined,
+    /** Whether the cells hold amounts of entities. */
+    entities: false,
+  };
 }
 
 const readInts = (reader: BinaryReader): List<number> | null => {
@@ -55,21 +65,21 @@ export const intLists = column("intLists", 6, readIntLists);
 /** A text that screens translate when they show it. */
 export const shown = column("shown", 3, readText);
 
-/** A JSON cell, parsed when it's first used. */
-const parsed = <K extends string, T>(kind: K, weight: number, empty: T) => ({
+/** A column of JSON cells. Each is parsed when it's first used; `emptyValue` is that of an empty one. */
+const jsonColumn = <K extends string, T>(kind: K, weight: number, emptyValue: T) => ({
   ...column(kind, weight, readText),
-  value: (cell: string): T => Json.parse(cell) ?? empty,
+  value: (cell: string): T => Json.parse(cell) ?? emptyValue,
 });
 
 /** JSON of any content. Columns in use declare theirs: `timeConfig: jsonOf<TimeWindow[]>()`. */
-export const jsonText = parsed<"jsonText", unknown>("jsonText", 3, null);
-export const json = parsed<"json", unknown>("json", 6, null);
+export const jsonText = jsonColumn<"jsonText", unknown>("jsonText", 3, null);
+export const json = jsonColumn<"json", unknown>("json", 6, null);
 export const jsonOf = <T>(column: typeof jsonText | typeof json = jsonText) =>
   column as unknown as Omit<typeof jsonText, "value"> & { value: (cell: string) => T | null };
 /** Attributes, plain ones in hundredths. */
-export const attrs = parsed<"jsonText", readonly Attribute[]>("jsonText", 3, []);
+export const attrs = jsonColumn<"jsonText", readonly Attribute[]>("jsonText", 3, []);
 /** Entries of [entity type, code, amount]. */
-export const triples = { ...parsed<"triples", readonly Triple[]>("triples", 3, []), entities: true };
+export const triples = { ...jsonColumn<"triples", readonly Triple[]>("triples", 3, []), entities: true };
 /** The same as lists of numbers. */
 export const entityLists = { ...intLists, entities: true };
 
@@ -80,8 +90,8 @@ export const bust = { ...text, path: "heroBust/*" };
 export const effect = { ...text, path: "battleSkillRes/prefabs/*" };
 
 /** The key of a row in another table, 0 for none. */
-export const ref = (table: string) => ({ ...int, to: table });
-export const refs = (table: string) => ({ ...ints, to: table });
+export const ref = (table: string) => ({ ...int, refersTo: table });
+export const refs = (table: string) => ({ ...ints, refersTo: table });
 
 export type Column =
   | typeof int

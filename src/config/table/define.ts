@@ -38,16 +38,17 @@ export type AnyTable = Table<any, any, any>;
 type Keyed<C extends Columns, K extends string | number> = Table<Row<C>, K, Dictionary<K, Row<C>>>;
 
 /** Rows found by the number in their first column. */
-export const table = <C extends Columns>(columns: C) => define(columns, true) as unknown as Keyed<C, number>;
+export const table = <C extends Columns>(columns: C) => define(columns, { keyed: true }) as unknown as Keyed<C, number>;
 
 /** Rows found by the text in their first column. */
-export const namedTable = <C extends Columns>(columns: C) => define(columns, true) as unknown as Keyed<C, string>;
+export const namedTable = <C extends Columns>(columns: C) => define(columns, { keyed: true }) as unknown as Keyed<C, string>;
 
 /** Rows found by their position, from 0. */
-export const listTable = <C extends Columns>(columns: C) => define(columns, false) as unknown as Table<Row<C>, number, List<Row<C>>>;
+export const listTable = <C extends Columns>(columns: C) =>
+  define(columns, { keyed: false }) as unknown as Table<Row<C>, number, List<Row<C>>>;
 
-function define(columns: Columns, keyed: boolean) {
-  const reads = Object.values(columns).map((column) => column.read as (reader: BinaryReader) => unknown);
+function define(columns: Columns, { keyed }: { keyed: boolean }) {
+  const cellReaders = Object.values(columns).map((column) => column.read as (reader: BinaryReader) => unknown);
   const rowCost = Object.values(columns).reduce((sum, column) => sum + column.weight, 0);
   const newStore = () => (keyed ? new Dictionary<number, Record>() : new List<Record>());
   type Pending = { reader: BinaryReader; count: number };
@@ -88,8 +89,8 @@ function define(columns: Columns, keyed: boolean) {
     }
 
     static parseData(reader: BinaryReader): Record {
-      const cells = new Array<unknown>(reads.length);
-      for (let i = 0; i < reads.length; i++) cells[i] = reads[i]!(reader);
+      const cells = new Array<unknown>(cellReaders.length);
+      for (let i = 0; i < cellReaders.length; i++) cells[i] = cellReaders[i]!(reader);
       return new this(cells);
     }
 
@@ -125,16 +126,19 @@ function define(columns: Columns, keyed: boolean) {
     }
   }
 
-  const values = lasting(new WeakMap<Record, unknown[]>());
+  /** Values of the cells that are parsed on first use. */
+  const parsedValues = lasting(new WeakMap<Record, unknown[]>());
   const valuesOf = (row: Record): unknown[] => {
-    if (!values.has(row)) values.set(row, []);
-    return values.get(row)!;
+    if (!parsedValues.has(row)) parsedValues.set(row, []);
+    return parsedValues.get(row)!;
   };
   Object.entries(columns).forEach(([name, column], i) => {
-    const value = "value" in column && (column.value as ((cell: unknown) => unknown) | undefined);
-    const get = value
+    const parseCell = "value" in column && (column.value as ((cell: unknown) => unknown) | undefined);
+    const get = parseCell
       ? function (this: Record) {
-          return (valuesOf(this)[i] ??= value(this.cells[i]));
+          const values = valuesOf(this);
+          values[i] ??= parseCell(this.cells[i]);
+          return values[i];
         }
       : function (this: Record) {
           return this.cells[i];

@@ -30,7 +30,8 @@ class MapEditorInputView extends bind(BasePanel, {
   ViewTitle: GameLabel, InfoLayout: ListView, confirmBtn: GameButton, confirmBtnTxt: GameLabel,
 }) {
   override skinName = "guildFortress/mapEditor/mapEditorBaseInputView";
-  protected readonly texts: readonly [title: string, confirm: string] = ["", ""];
+  protected readonly title: string = "";
+  protected readonly buttonText: string = "";
   protected readonly fields: readonly Field[] = [];
 
   override addEvents(): void {
@@ -44,7 +45,8 @@ class MapEditorInputView extends bind(BasePanel, {
 
   override updateView(): void {
     const { ViewTitle, InfoLayout, confirmBtnTxt } = this.ui;
-    [ViewTitle.string, confirmBtnTxt.string] = this.texts;
+    ViewTitle.string = this.title;
+    confirmBtnTxt.string = this.buttonText;
     InfoLayout.dataProvider = [...this.fields];
   }
 
@@ -54,12 +56,13 @@ class MapEditorInputView extends bind(BasePanel, {
   }
 }
 
-const LONGEST = 100;
-const isSize = (size: number): boolean => Number.isInteger(size) && size >= 1 && size <= LONGEST;
+const MAX_SIZE = 100;
+const isSize = (size: number): boolean => Number.isInteger(size) && size >= 1 && size <= MAX_SIZE;
 
 @RefClass
 export class MapEditorCreateView extends MapEditorInputView {
-  protected override readonly texts = ["创建新地图", "创建"] as const;
+  protected override readonly title = "创建新地图";
+  protected override readonly buttonText = "创建";
   protected override readonly fields = [
     { title: "地图名：", defaultValue: "map_01" }, { title: "地图宽度：", defaultValue: "10" }, { title: "地图高度：", defaultValue: "15" },
   ];
@@ -76,7 +79,8 @@ export class MapEditorCreateView extends MapEditorInputView {
 
 @RefClass
 export class MapEditorLoadView extends MapEditorInputView {
-  protected override readonly texts = ["加载地图", "加载"] as const;
+  protected override readonly title = "加载地图";
+  protected override readonly buttonText = "加载";
   protected override readonly fields = [{ title: "地图路径：", defaultValue: "guildFortress/maps/map_01" }];
 
   protected override confirm(path = ""): string | undefined {

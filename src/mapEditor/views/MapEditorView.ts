@@ -76,10 +76,15 @@ export class MapEditorView extends bind(BaseView, {
 
   override addEvents(): void {
     const module = MapEditorModule.Ins;
-    const toggleBlocks = (): void => void (module.isBlockVisible = !module.isBlockVisible);
+    const toggleBlocks = (): void => {
+      module.isBlockVisible = !module.isBlockVisible;
+    };
+    const stopKeys = editorDesk.now.watchKeys((key, isDown) => {
+      if (isDown && key === "H") toggleBlocks();
+    });
+    this.undo(stopKeys);
     this.onPress(this.ui.menuBtn, () => UIMgr.Ins.open(MapEditorMenuListView, UILayerType.View));
     this.onPress(this.ui.BlockInfoBtn, toggleBlocks);
-    this.undo(editorDesk.now.watchKeys((key, isDown) => void (isDown && key === "H" && toggleBlocks())));
     this.listen(module, Event.MapLoadComplete, this.updateView);
     for (const event of [Event.BlockVisibleUpdate, Event.MapNameUpdate, Event.TilePositionUpdate, Event.AddOrDeleteBuild] as const) {
       this.listen(module, event, this.showInfo);
@@ -96,7 +101,7 @@ export class MapEditorView extends bind(BaseView, {
   private showInfo(): void {
     const { MapNameText, cubePositionText, BlockInfoBtn, BlockSelected, curCrystalNumText } = this.ui;
     const { isEditing, isBlockVisible, curTileCube: [q, r, s], curTileIndex, gameMap } = MapEditorModule.Ins;
-    for (const one of [cubePositionText, BlockInfoBtn, curCrystalNumText]) one.node.active = isEditing;
+    for (const { node } of [cubePositionText, BlockInfoBtn, curCrystalNumText]) node.active = isEditing;
     const crystals = [...(gameMap.mapVo?.builds.getValues() ?? [])].filter(({ buildType }) => buildType === Kind.Crystal);
     MapNameText.string = `地图名:${gameMap.mapVo?.mapName ?? "无"}`;
     cubePositionText.string = `q:${q} r:${r} s:${s} index:${curTileIndex}`;
