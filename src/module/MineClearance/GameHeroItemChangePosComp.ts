@@ -23,8 +23,8 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
     return this.cell(pos).data?.hero?.hero?.uuid;
   }
 
-  protected setLifted(pos: number, isAway: boolean): void {
-    this.cell(pos).ui.mainNode.active = !isAway;
+  protected setLifted(pos: number, isLifted: boolean): void {
+    this.cell(pos).ui.mainNode.active = !isLifted;
   }
 
   protected onTap(_uuid: string, pos: number): void {

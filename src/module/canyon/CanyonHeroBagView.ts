@@ -44,7 +44,7 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
 
   private draw(): void {
     const { Ins } = CanyonModule;
-    const heroes = sortHeroes([...Ins.heroList].flatMap(({ hero }) => hero ?? []), true);
+    const heroes = sortHeroes([...Ins.heroList].flatMap(({ hero }) => hero ?? []), { starFirst: true });
     const onClick = ({ uuid = "" }: Hero): void => showCopy(Ins.getHeroByUuid(uuid) ?? {});
     this.ui.list.replaceAll(filterByProfession(heroes, this.profession).map((heroInfo): Cell => ({ heroInfo, onClick })));
   }

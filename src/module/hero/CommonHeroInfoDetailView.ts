@@ -8,8 +8,9 @@ import { List } from "@/extension/basecore/List";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as ClientReward, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { SECTION_STEPS } from "@/rules/heroTransform";
 import { openScreen } from "../common/openScreen";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
@@ -28,11 +29,11 @@ import { HeroUtils } from "./HeroUtils";
 
 interface Open {
   hero?: Hero;
-  equipList?: Held["equips"];
-  runeList?: Held["runes"];
-  heroArtifactList?: Held["heroArtifacts"];
-  magicalList?: Held["magicals"];
-  fishList?: Held["fishes"];
+  equipList?: ClientReward["equips"];
+  runeList?: ClientReward["runes"];
+  heroArtifactList?: ClientReward["heroArtifacts"];
+  magicalList?: ClientReward["magicals"];
+  fishList?: ClientReward["fishes"];
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
   /** Hides the treasures where they don't count. */
@@ -43,7 +44,6 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
-const SECTION_LEVELS = 6;
 
 /** Returns the gear of one of the player's own heroes. */
 export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
@@ -59,13 +59,14 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
 /** Returns the gear of another player's hero. */
 function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
   const { equipList, runeList, heroArtifactList, magicalList, fishTanks, vehicleInfo } = details;
-  const own = <T extends { heroUuid?: string }>(all: Iterable<T> = []): List<T> => List.of([...all].filter((one) => one.heroUuid === uuid));
+  const ofHero = <T extends { heroUuid?: string }>(items: Iterable<T> = []): List<T> =>
+    List.of([...items].filter((item) => item.heroUuid === uuid));
   return {
-    equipList: own(equipList),
-    runeList: own(runeList),
-    heroArtifactList: own(heroArtifactList),
-    magicalList: own(magicalList),
-    fishTankLevel: own(fishTanks).get(0)?.level ?? fishTankLevel,
+    equipList: ofHero(equipList),
+    runeList: ofHero(runeList),
+    heroArtifactList: ofHero(heroArtifactList),
+    magicalList: ofHero(magicalList),
+    fishTankLevel: ofHero(fishTanks).get(0)?.level ?? fishTankLevel,
     horseInfo: vehicleInfo,
   };
 }
@@ -105,8 +106,8 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
 
   override updateView(request: Open = {}): void {
     const { hero, playerId, moduleId } = request;
-    const isOwn = !!HeroModule.Ins.getHero(hero?.uuid);
-    this.request = { fishTankLevel: hero?.fishTankLevel, ...(isOwn && gearOf(hero!)), ...request };
+    const isMine = !!HeroModule.Ins.getHero(hero?.uuid);
+    this.request = { fishTankLevel: hero?.fishTankLevel, ...(isMine && gearOf(hero!)), ...request };
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);
@@ -127,12 +128,14 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   private openPage(type: HeroQuickTrainSubViewType): void {
     const { hero, request, ui: { lb_title, onPosImg, btn_talent, pages, stack } } = this;
     const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
-    const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS;
-    lb_title.string = titleOf(type, true);
+    const hasTalents = (hero.transformLevel ?? 0) >= SECTION_STEPS;
+    lb_title.string = titleOf(type, { hasPotential: true });
     pages.isAlone = type === Rune;
     onPosImg.active = !!hero.pos;
     btn_talent.node.active = hasTalents && type === UpLevel;
-    const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
+    const open = (name: string, data: object): void => {
+      stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
+    };
     if (type === UpLevel) open("HeroUpLevelSubView", {});
     else if (type === UpStar) open("HeroUpPotentialitySubView", { hero: HeroModule.Ins.getPotentialHero(hero), noSelf: true });
     else if (type === Rune) open("HeroRuneSubView", { runeList });

@@ -19,11 +19,13 @@ import { showProfessionTabs } from "./professionTabs";
 
 /** Decisions of the dialogs for a leaving hero, and the type of each. */
 const DECISIONS = [
-  [EHeroEventType.NormalPutDown, PutDown.Normal],
-  [EHeroEventType.RebornPutDown, PutDown.Reborn],
-  [EHeroEventType.ChangePutDown, PutDown.Change],
-  [EHeroEventType.TeamMapChangePutDown, PutDown.Normal],
+  { event: EHeroEventType.NormalPutDown, type: PutDown.Normal },
+  { event: EHeroEventType.RebornPutDown, type: PutDown.Reborn },
+  { event: EHeroEventType.ChangePutDown, type: PutDown.Change },
+  { event: EHeroEventType.TeamMapChangePutDown, type: PutDown.Normal },
 ] as const;
+
+type TeamChangeEvent = (typeof DECISIONS)[number]["event"] | EHeroEventType.NormalPutOn | EHeroEventType.TeamMapPutOn;
 
 /** A screen with a team's board and the heroes for it. The team belongs to the selecter. */
 export abstract class FormationHost extends bind(BaseView, {
@@ -37,15 +39,17 @@ export abstract class FormationHost extends bind(BaseView, {
   private order: (string | undefined)[] = [];
 
   override addEvents(): void {
-    const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: [string, string?, object?]) => {
-      // Other boards may be open below this one.
-      if (asker === this.selecter) act(uuid, other);
+    // Decisions may also be for other boards, which are open below this one.
+    const listenForTeam = (event: TeamChangeEvent, act: (uuid: string, otherUuid?: string) => void): void => {
+      this.listen(HeroModule.Ins, event, (_event, [uuid, otherUuid, selecter]) => {
+        if (selecter === this.selecter) act(uuid, otherUuid);
+      });
     };
-    for (const [event, type] of DECISIONS) {
-      this.listen(HeroModule.Ins, event, own((uuid, replaceHeroUuid) => this.ui.formation.confirmPutDown({ uuid, type, replaceHeroUuid })));
+    for (const { event, type } of DECISIONS) {
+      listenForTeam(event, (uuid, replaceHeroUuid) => this.ui.formation.confirmPutDown({ uuid, type, replaceHeroUuid }));
     }
-    this.listen(HeroModule.Ins, EHeroEventType.NormalPutOn, own((uuid) => this.putOn(uuid, HeroPutOnType.Normal)));
-    this.listen(HeroModule.Ins, EHeroEventType.TeamMapPutOn, own((uuid, mapUuid) => this.putOn(uuid, HeroPutOnType.MapPutOn, mapUuid)));
+    listenForTeam(EHeroEventType.NormalPutOn, (uuid) => this.putOn(uuid, HeroPutOnType.Normal));
+    listenForTeam(EHeroEventType.TeamMapPutOn, (uuid, mapUuid) => this.putOn(uuid, HeroPutOnType.MapPutOn, mapUuid));
     this.listen(HeroModule.Ins, EHeroEventType.RefreshFormationViewModel, () => this.ui.formation.updateModels());
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.onTeamUpdate);
     this.listen(TeamFormationModule.Ins, TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.onTeamUpdate);
@@ -56,8 +60,8 @@ export abstract class FormationHost extends bind(BaseView, {
     this.selecter = selecter;
     this.order = selecter.heroList.map(({ uuid }) => uuid);
     const { formation, filterTabBar, heroList } = this.ui;
-    const sent = (asked: SentRequest | void): void => {
-      if (asked) selecter.sentTeam?.keep(asked, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
+    const onSent = (request: SentRequest | void): void => {
+      if (request) selecter.sentTeam?.keep(request, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
       this.updateHeroList();
     };
     formation.data = {
@@ -65,9 +69,9 @@ export abstract class FormationHost extends bind(BaseView, {
       getHeroInfoFunc: selecter.getHeroInfoFunc.bind(selecter),
       tryHeroPutOn: (uuid) => this.canJoin(uuid) && selecter.tryPutOnHero(uuid),
       tryHeroPutDown: (uuid) => selecter.tryPutDownHero(uuid),
-      onHeroPutOn: (uuid, record) => sent(selecter.onHeroPutOn(uuid, formation.getCurFormationState(), record)),
-      onHeroPutDown: (uuid, record) => sent(selecter.onHeroPutDown(uuid, record, formation.getCurFormationState())),
-      onHeroSwap: (from, to) => sent(selecter.onHeroSwap(from, to, formation.getCurFormationState())),
+      onHeroPutOn: (uuid, record) => onSent(selecter.onHeroPutOn(uuid, formation.getCurFormationState(), record)),
+      onHeroPutDown: (uuid, record) => onSent(selecter.onHeroPutDown(uuid, record, formation.getCurFormationState())),
+      onHeroSwap: (from, to) => onSent(selecter.onHeroSwap(from, to, formation.getCurFormationState())),
     };
     showProfessionTabs(filterTabBar, (tab) => {
       this.profession = tab;
@@ -117,11 +121,12 @@ export abstract class FormationHost extends bind(BaseView, {
 
   /** Whether a hero can join the team. The partners of a bond can't be in the same one. */
   private canJoin(uuid: string): boolean {
-    const stands = (one: string | undefined): boolean => !!this.ui.formation.getCurPosByUuid(one ?? "");
-    const meets = this.selecter.heroList.some((hero) =>
-      hero.uuid === uuid ? stands(hero.boundHeroUuid) : hero.boundHeroUuid === uuid && stands(hero.uuid),
-    );
-    if (meets) PopMgr.Ins.show(i18n("羁绊绑定的狗将不能一起上阵"));
-    return !meets;
+    const isOnBoard = (heroUuid = ""): boolean => !!this.ui.formation.getCurPosByUuid(heroUuid);
+    const meetsPartner = this.selecter.heroList.some((hero) => {
+      if (hero.uuid === uuid) return isOnBoard(hero.boundHeroUuid);
+      return hero.boundHeroUuid === uuid && isOnBoard(hero.uuid);
+    });
+    if (meetsPartner) PopMgr.Ins.show(i18n("羁绊绑定的狗将不能一起上阵"));
+    return !meetsPartner;
   }
 }

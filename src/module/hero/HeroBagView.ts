@@ -27,8 +27,12 @@ import { HeroGetView, introduce } from "./views/HeroGetView";
 const BLOCK_SECONDS = 3;
 
 const isReady = ({ itemDataLoader: chip }: HeroCell): boolean => !!chip && chip.hasNum >= chip.compoundNum;
+
 /** Sort order: heroes that can be called, then owned heroes, then missing ones. */
-const rank = (cell: HeroCell): number => (cell.heroInfo ? 1 : isReady(cell) ? 0 : 2);
+function rank(cell: HeroCell): number {
+  if (cell.heroInfo) return 1;
+  return isReady(cell) ? 0 : 2;
+}
 
 /** All owned heroes, and the chips of missing ones. */
 @RefClass
@@ -66,19 +70,18 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
 
   private _updateHeroList(): void {
     const { heroes } = this;
-    const fits = (profession: number | undefined): boolean => this.profession === TabBarComponent.NONE || profession === this.profession;
-    const shown = heroes.filter((hero) => {
+    const isInTab = (profession: number | undefined): boolean => this.profession === TabBarComponent.NONE || profession === this.profession;
+    const shownHeroes = heroes.filter((hero) => {
       const profession = HeroUtils.getProfession(hero);
-      return profession && fits(profession);
+      return profession && isInTab(profession);
     });
-    const open = ({ heroInfo: hero }: HeroCell): void =>
-      openScreen("HeroQuickTrainView", { hero, heroList: heroes });
+    const shownChips = HeroModule.Ins.missingHeroes
+      .filter(({ heroCode }) => isInTab(HeroLO.get(heroCode ?? 0)?.profession))
+      .sort((a, b) => b.color - a.color || a.code - b.code);
+    const train = ({ heroInfo: hero }: HeroCell): void => openScreen("HeroQuickTrainView", { hero, heroList: heroes });
     const cells: HeroCell[] = [
-      ...shown.map((heroInfo) => ({ heroInfo, heroList: [...heroes], showRed: true, onClick: open })),
-      ...HeroModule.Ins.missingHeroes
-        .filter(({ heroCode }) => fits(HeroLO.get(heroCode ?? 0)?.profession))
-        .sort((a, b) => b.color - a.color || a.code - b.code)
-        .map((itemDataLoader) => ({ itemDataLoader, onClick: () => this.compound(itemDataLoader) })),
+      ...shownHeroes.map((heroInfo) => ({ heroInfo, heroList: [...heroes], showRed: true, onClick: train })),
+      ...shownChips.map((itemDataLoader) => ({ itemDataLoader, onClick: () => this.compound(itemDataLoader) })),
     ];
     this.ui.list.replaceAll(cells.sort((a, b) => rank(a) - rank(b)));
   }

@@ -4,6 +4,7 @@ import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C, HeroCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { SECTION_STEPS } from "@/rules/heroTransform";
 import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
@@ -15,7 +16,7 @@ import { HeroModule } from "./HeroModule";
 
 /** Returns the special stars for finished sections of a transformation. */
 export function transformStars(transformLevel = 0, big = false): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
-  const sections = Math.floor(transformLevel / 6);
+  const sections = Math.floor(transformLevel / SECTION_STEPS);
   return big ? customStars(sections, "common_img_dxxlan_01", "ui_daxing") : customStars(sections, "common_img_dxxlan", "ui_xiaoxing");
 }
 

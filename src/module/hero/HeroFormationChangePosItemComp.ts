@@ -22,7 +22,7 @@ export interface BoardData {
 }
 
 /** Returns one of the player's heroes in the form that boards show. */
-export function ownHeroInfo(uuid: string): ShownHero | undefined {
+function ownHeroInfo(uuid: string): ShownHero | undefined {
   const hero = HeroModule.Ins.getHero(uuid);
   return hero && { ...hero, profession: HeroUtils.getProfession(hero) };
 }
@@ -89,43 +89,53 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
   /** Adds a hero that was tapped in the owner's list, or removes it. */
   operateHero({ hero: { uuid } }: { hero: Pick<HeroEntry, "uuid"> }): void {
     const { tryHeroPutOn, tryHeroPutDown } = this.data;
-    if (this.getCurPosByUuid(uuid)) (tryHeroPutDown ?? ((one) => this.confirmPutDown({ uuid: one })))(uuid);
-    else if (this.findFree()) (tryHeroPutOn ?? ((one) => this.confirmPutOn({ uuid: one })))(uuid);
+    if (this.getCurPosByUuid(uuid)) {
+      if (tryHeroPutDown) tryHeroPutDown(uuid);
+      else this.confirmPutDown({ uuid });
+    } else if (this.findFreePos()) {
+      if (tryHeroPutOn) tryHeroPutOn(uuid);
+      else this.confirmPutOn({ uuid });
+    }
   }
 
   confirmPutOn(record: PutOn): void {
     const { uuid } = record;
-    const free = this.getCurPosByUuid(uuid) ? 0 : this.findFree();
-    if (free) this.change({ [uuid]: free }, () => this.data.onHeroPutOn?.(uuid, record));
+    if (this.getCurPosByUuid(uuid)) return;
+    const freePos = this.findFreePos();
+    if (freePos) this.change({ [uuid]: freePos }, () => this.data.onHeroPutOn?.(uuid, record));
   }
 
-  private findFree(): number {
-    const free = this.posNodes.findIndex((_, i) => !this.uuidOn(i + 1)) + 1;
-    if (!free) PopMgr.Ins.show(i18n("上阵狗将已满，请先下阵一名狗将"));
-    return free;
+  /** Returns the first free position. If there is none, tells the player and returns 0. */
+  private findFreePos(): number {
+    const freePos = this.posNodes.findIndex((_, i) => !this.uuidOn(i + 1)) + 1;
+    if (!freePos) PopMgr.Ins.show(i18n("上阵狗将已满，请先下阵一名狗将"));
+    return freePos;
   }
 
   /** Removes or replaces a hero. A successor who is on the board already swaps places with it. */
   confirmPutDown(record: PutDown): void {
-    const { uuid, replaceHeroUuid: other } = record;
+    const { uuid, replaceHeroUuid: successor } = record;
     const pos = this.getCurPosByUuid(uuid);
     if (!pos) return;
-    if (this.onPosCount < 2 && !other) return PopMgr.Ins.show(i18n("不能下阵所有狗将"));
+    if (this.onPosCount < 2 && !successor) return PopMgr.Ins.show(i18n("不能下阵所有狗将"));
     record.pos = pos;
-    this.change({ [uuid]: other ? this.getCurPosByUuid(other) : 0, ...(other && { [other]: pos }) }, () =>
-      this.data.onHeroPutDown?.(uuid, record),
-    );
+    const moves: PosMap = successor ? { [uuid]: this.getCurPosByUuid(successor), [successor]: pos } : { [uuid]: 0 };
+    this.change(moves, () => this.data.onHeroPutDown?.(uuid, record));
   }
 
   protected move(from: number, to: number): void {
-    const [uuid, other] = [this.uuidOn(from)!, this.uuidOn(to)];
-    this.change({ [uuid]: to, ...(other && { [other]: from }) }, () => this.data.onHeroSwap?.(from, to));
+    const moves: PosMap = { [this.uuidOn(from)!]: to };
+    const displacedUuid = this.uuidOn(to);
+    if (displacedUuid) moves[displacedUuid] = from;
+    this.change(moves, () => this.data.onHeroSwap?.(from, to));
   }
 
-  private change(moves: PosMap, tell: () => void): void {
+  /** Changes the positions of some heroes. Those with 0 leave the board. */
+  private change(moves: PosMap, onChanged: () => void): void {
     const before = this.uuid2Pos;
-    const after = (this.uuid2Pos = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos)));
-    tell();
+    const after = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos));
+    this.uuid2Pos = after;
+    onChanged();
     // The callback may have set a new team.
     if (!this.useLocalData && this.uuid2Pos === after) this.uuid2Pos = before;
     this.updateModels();
@@ -133,9 +143,9 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
 
   // Touches
 
-  protected setLifted(pos: number, isAway: boolean): void {
+  protected setLifted(pos: number, isLifted: boolean): void {
     const cell = this.cell(pos);
-    if (isAway) cell.hideModel();
+    if (isLifted) cell.hideModel();
     else cell.returnToNormal();
   }
 

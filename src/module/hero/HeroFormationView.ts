@@ -54,27 +54,28 @@ export class HeroFormationView extends bind(FormationHost, {
     this.request = data;
     const { moduleId = 0, formationType } = data;
     const { MainTeamId, maxBattleFormationNum } = BattleFormationModule.Ins;
-    const hasOwn = formationType === FormationType.Moudle;
-    const numbered = BattleFormationUtil.isTeamUnlock(1) ? Array.from({ length: maxBattleFormationNum }, (_, i) => i + 1) : [];
+    const hasOwnTeam = formationType === FormationType.Moudle;
+    const numberedTeams = BattleFormationUtil.isTeamUnlock(1) ? Array.from({ length: maxBattleFormationNum }, (_, i) => i + 1) : [];
     this.selecters = new Map<number, IFormationSelecter>([
-      [MainTeamId, hasOwn ? new ModuleFormationSelecter(moduleId) : new MainFormationSelecter()],
-      ...numbered.map((id) => [id, new MultiFormationSelecter(id)] as const),
+      [MainTeamId, hasOwnTeam ? new ModuleFormationSelecter(moduleId) : new MainFormationSelecter()],
+      ...numberedTeams.map((id) => [id, new MultiFormationSelecter(id)] as const),
     ]);
     const teamId = BattleFormationModule.Ins.getTeamId(moduleId);
     const isOffered = this.selecters.has(teamId) && BattleFormationUtil.isTeamUnlock(teamId);
-    this.changeTeam(!hasOwn && isOffered ? teamId : MainTeamId, true);
+    this.changeTeam(!hasOwnTeam && isOffered ? teamId : MainTeamId, { force: true });
   }
 
-  changeTeam(teamId: number, force = false): void {
+  /** Shows another team. With `force` the same one is shown anew. */
+  changeTeam(teamId: number, { force = false } = {}): void {
     if (!BattleFormationUtil.isTeamUnlock(teamId, true) || (teamId === this.teamId && !force)) return;
     this.teamId = teamId;
     const selecter = this.selecters.get(teamId)!;
     this.showTeam(selecter);
     this.updateTabs();
     this.updateFightCap();
-    const list = this.ui.heroList.getComponent(Widget)!;
-    list.top = selecter.getHeroListTopWidget?.() ?? LIST_TOP;
-    list.updateAlignment();
+    const listWidget = this.ui.heroList.getComponent(Widget)!;
+    listWidget.top = selecter.getHeroListTopWidget?.() ?? LIST_TOP;
+    listWidget.updateAlignment();
     this.ui.lb_tips.active = !!selecter.isLongClickTipsShow?.();
     selecter.onTeamItemClick?.();
   }
@@ -90,7 +91,8 @@ export class HeroFormationView extends bind(FormationHost, {
     return formationPos || Infinity;
   }
 
-  private get usedTeam(): number | undefined {
+  /** The team that the game mode uses, if the screen was opened for one. */
+  private get usedTeamId(): number | undefined {
     const { moduleId } = this.request;
     return moduleId && BattleFormationModule.Ins.getTeamId(moduleId);
   }
@@ -98,16 +100,16 @@ export class HeroFormationView extends bind(FormationHost, {
   /** Shows tabs if there are several teams. */
   private updateTabs(): void {
     const { teamList, btn_use } = this.ui;
-    const { usedTeam } = this;
+    const { usedTeamId } = this;
     teamList.node.active = this.selecters.size > 1;
     teamList.dataProvider = [...this.selecters.keys()].map((teamId): TeamTab => ({
       teamId,
       teamName: BattleFormationModule.Ins.getTeamName(teamId),
-      isCurTeam: usedTeam === teamId,
+      isCurTeam: usedTeamId === teamId,
       selected: this.teamId === teamId,
       onClick: (id) => (id && id === this.teamId ? openScreen("TeamNamePanel", { teamId }) : this.changeTeam(id)),
     }));
-    btn_use.node.active = usedTeam !== undefined && usedTeam !== this.teamId && !this.request.notShowUseBtn;
+    btn_use.node.active = usedTeamId !== undefined && usedTeamId !== this.teamId && !this.request.notShowUseBtn;
   }
 
   private updateFightCap(): void {

@@ -12,6 +12,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { milestonesOf } from "@/rules/handbook";
 import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
+import { SECTION_STEPS } from "@/rules/heroTransform";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import type { ItemDataLoader } from "../bag/ItemEntity";
@@ -26,12 +27,11 @@ import { HeroUtils } from "./HeroUtils";
 
 /** Colour of heroes with potential: red. */
 const POTENTIAL_COLOR = 6;
-/** Levels in each section of a transformation. */
-const SECTION_LEVELS = 6;
 
 const isOpen = (feature: Feature): boolean => UnlockMgr.Ins.checkPass(feature).allow;
 const canPay = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
-const first = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
+/** Only the first cost of an upgrade is charged. */
+const chargedCost = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
 
 /** The player's heroes, and their possible upgrades. */
 @MVCRegister
@@ -89,13 +89,13 @@ export class HeroModule extends HeroRoster {
     if (!hero || this.isVoidHero(hero)) return false;
     if (openAwakening(hero, ownRows)) return this.isHeroCanAwake(hero);
     const { code } = hero;
-    const isGrown = (PlayerModule.Ins.playerInfo?.level ?? 0) >= HeroUtils.getHeroUpStarNeedPlayerLevel(code);
-    return isOpen(Feature.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && isGrown && canPay(HeroUtils.getHeroUpStarCost(code));
+    const hasPlayerLevel = (PlayerModule.Ins.playerInfo?.level ?? 0) >= HeroUtils.getHeroUpStarNeedPlayerLevel(code);
+    return isOpen(Feature.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && hasPlayerLevel && canPay(HeroUtils.getHeroUpStarCost(code));
   }
 
   isHeroCanAwake(hero: Hero): boolean {
     const next = openAwakening(hero, ownRows);
-    return !!next && isOpen(Feature.HeroAwaken) && canPay(first(next.cost));
+    return !!next && isOpen(Feature.HeroAwaken) && canPay(chargedCost(next.cost));
   }
 
   // Potential
@@ -114,7 +114,7 @@ export class HeroModule extends HeroRoster {
   getPotentialityRed(hero: Hero): boolean {
     const potential = potentialOf(hero, ownRows);
     if (!potential || !hasPotential(hero, ownRows) || (potential.isFull && potential.isLast)) return false;
-    const cost = first(potential.isFull ? potential.row.upgradeCosts : potential.row.fosterCosts);
+    const cost = chargedCost(potential.isFull ? potential.row.upgradeCosts : potential.row.fosterCosts);
     return cost.length > 0 && canPay(cost);
   }
 
@@ -122,8 +122,9 @@ export class HeroModule extends HeroRoster {
   getIsNotDo(hero: Hero | undefined): boolean {
     if (!hero?.fosterAttr?.length) return false;
     const missing = potentialOf(hero, ownRows)?.values.slice(0, hero.fosterAttr.length).map(({ value, cap }) => cap - value) ?? [];
-    const open = missing.filter((part) => part > 0).length;
-    return missing.reduce((sum, part) => sum + part, 0) <= 10 * ConfigMgr.getConstValue("HeroFosterAttrAddMax") * open;
+    const totalMissing = missing.reduce((sum, amount) => sum + amount, 0);
+    const growingAttrs = missing.filter((amount) => amount > 0).length;
+    return totalMissing <= 10 * ConfigMgr.getConstValue("HeroFosterAttrAddMax") * growingAttrs;
   }
 
   // The handbook
@@ -136,15 +137,15 @@ export class HeroModule extends HeroRoster {
     if (codes.some((code) => isHeld(HeroLO.get(code)?.subType) && this.isClaimable(code))) return true;
     return [...this.transformHistory].some(([subType, level]) => {
       const isVoid = HeroLO.get(HeroUtils.getHeroCodeByStar(subType, 0) ?? 0)?.isVoidHero;
-      return isHeld(subType) && !isVoid && this.receivedTransforms(subType).length < Math.floor(level / SECTION_LEVELS);
+      return isHeld(subType) && !isVoid && this.receivedTransforms(subType).length < Math.floor(level / SECTION_STEPS);
     });
   }
 
   /** Returns the code with the lowest star that can be claimed, for the species of `code`. */
   checkOneHeroCanReceivePointCode(code: number): number | null {
-    const waiting = this.historyOf(HeroLO.get(code)?.subType ?? 0).filter((one) => this.isClaimable(one));
-    const star = (one: number): number => HeroLO.get(one)!.initStar;
-    return waiting.sort((a, b) => star(a) - star(b))[0] ?? null;
+    const claimableCodes = this.historyOf(HeroLO.get(code)?.subType ?? 0).filter((ownedCode) => this.isClaimable(ownedCode));
+    const starOf = (heroCode: number): number => HeroLO.get(heroCode)!.initStar;
+    return claimableCodes.sort((a, b) => starOf(a) - starOf(b))[0] ?? null;
   }
 
   checkHeroHasPoint(code: number): boolean {
@@ -153,8 +154,9 @@ export class HeroModule extends HeroRoster {
 
   /** Whether nothing of the species has been claimed yet. */
   checkOneHeroIsFirstGetPoint(code: number): boolean {
-    const speciesOf = (one: number): number | undefined => HeroLO.get(one)?.subType;
-    return ![...(this.getCommonInfo()?.starReceivedList ?? [])].some((one) => speciesOf(one) === speciesOf(code));
+    const speciesOf = (heroCode: number): number | undefined => HeroLO.get(heroCode)?.subType;
+    const claimedCodes = [...(this.getCommonInfo()?.starReceivedList ?? [])];
+    return !claimedCodes.some((claimedCode) => speciesOf(claimedCode) === speciesOf(code));
   }
 
   /** Returns the lowest milestone of a species whose reward can be claimed, or 0. */
@@ -194,8 +196,12 @@ export class HeroModule extends HeroRoster {
 
   /** Species by the item id of their chips. */
   get heroChip2subTypeMap(): Record<number, number> {
-    const chips = this.getHandBookAllConfig().map(({ chipRewards, subType }) => [first(chipRewards)[0]?.[1] ?? 0, subType]);
-    return Object.fromEntries(chips) as Record<number, number>;
+    const speciesByChip: Record<number, number> = {};
+    for (const { chipRewards, subType } of this.getHandBookAllConfig()) {
+      const [, chip = 0] = chipRewards[0] ?? [];
+      speciesByChip[chip] = subType;
+    }
+    return speciesByChip;
   }
 
   /** Chips in the bag whose heroes the player doesn't have. */

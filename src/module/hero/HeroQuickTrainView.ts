@@ -47,10 +47,10 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
-/** Returns the title of a page. Potential replaces the stars of heroes that have it. */
-export const titleOf = (type: HeroQuickTrainSubViewType, hasPotential: boolean): string =>
-  i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
 const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
+/** Returns the title of a page. Potential replaces the stars of heroes that have it. */
+export const titleOf = (type: HeroQuickTrainSubViewType, { hasPotential }: { hasPotential: boolean }): string =>
+  i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
 /** Pixels of a sideways swipe that changes the hero. */
 const SWIPE = 80;
 
@@ -148,9 +148,11 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
     pages.isAlone = type === Rune;
-    lb_title.string = titleOf(type, !!potentialHero);
+    lb_title.string = titleOf(type, { hasPotential: !!potentialHero });
     this.updateTalentBtn();
-    const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
+    const open = (name: string, data: object): void => {
+      stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
+    };
     if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
     else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
     else if (type === Rune) open("HeroRuneSubView", { myHeroUuid });

@@ -17,7 +17,7 @@ import { raiseOnce } from "../common/entites/news";
 import { EHeroEventType } from "./EHeroEventType";
 
 /** The hero who leaves or joins, the successor or the hero who lends a level, and the selecter that asked. */
-type TeamChange = [uuid: string, other: string | undefined, selecter: object | undefined];
+type TeamChange = [uuid: string, otherUuid: string | undefined, selecter: object | undefined];
 type Bond = [hero: Hero, before: Hero | undefined, transform: TransformHero_GameDef_S2C | undefined];
 
 /** The player's heroes as the server sends them, and values that follow from their records. */
@@ -76,7 +76,7 @@ export class HeroRoster extends BaseModule {
     const before = this.heroes.getValue(uuid);
     this.heroes.setValue(uuid, hero);
     if (before?.boundHeroUuid !== boundHeroUuid) this.updateBond(uuid, before?.boundHeroUuid, boundHeroUuid);
-    for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
+    this.forgetSpecies(uuid);
     const { subType } = HeroLO.get(hero.code ?? 0) ?? {};
     if (subType) this.subtype2UuidMap[subType] = uuid;
     this.place(uuid, pos);
@@ -94,17 +94,27 @@ export class HeroRoster extends BaseModule {
     if (!hero) return;
     this.updateBond(uuid, this.voidBindMap[uuid]);
     this.place(uuid, 0);
-    for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
+    this.forgetSpecies(uuid);
     this.onHeroListUpdate();
+  }
+
+  private forgetSpecies(uuid: string): void {
+    for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
   }
 
   protected onHeroListUpdate(): void {
     raiseOnce(this, EHeroEventType.HeroListUpdate);
   }
 
-  private updateBond(uuid: string, before: string | undefined, now?: string): void {
-    if (before) for (const one of [uuid, before]) delete this.voidBindMap[one];
-    if (now) Object.assign(this.voidBindMap, { [uuid]: now, [now]: uuid });
+  private updateBond(uuid: string, oldPartner: string | undefined, newPartner?: string): void {
+    if (oldPartner) {
+      delete this.voidBindMap[uuid];
+      delete this.voidBindMap[oldPartner];
+    }
+    if (newPartner) {
+      this.voidBindMap[uuid] = newPartner;
+      this.voidBindMap[newPartner] = uuid;
+    }
   }
 
   /** Sets a hero's position. A hero that is displaced keeps its own until its record arrives. */
@@ -159,9 +169,9 @@ export class HeroRoster extends BaseModule {
   }
 
   onGetHeroInfoRequestR({ heroList }: GetHeroInfoR_Hero_S2C): void {
-    const owned = new Set(Array.from(heroList ?? [], ({ uuid }) => uuid));
-    for (const { uuid = "" } of this.heroList) if (!owned.has(uuid)) this.removeHero(uuid);
-    for (const uuid of owned) this.addGetHeroViewShowedHero(uuid!);
+    const ownedUuids = new Set(Array.from(heroList ?? [], ({ uuid }) => uuid));
+    for (const { uuid = "" } of this.heroList) if (!ownedUuids.has(uuid)) this.removeHero(uuid);
+    for (const uuid of ownedUuids) this.addGetHeroViewShowedHero(uuid!);
     this.hasHeroInfo = true;
     this.addHeroList(heroList ?? []);
     this.notifyWhenComplete();

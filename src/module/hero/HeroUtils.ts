@@ -114,7 +114,8 @@ export class HeroUtils {
   static getHeroActiveSkillBySecLevel(code = 0, section = 0): number | undefined {
     const row = HeroLO.get(code);
     const place = section ? (row?.skillUnlock ?? []).indexOf(section) : -1;
-    return (row?.[SKILL_CODE[place] as "actSkill"] || undefined) ?? undefined;
+    const column = SKILL_CODE[place] as "actSkill";
+    return row?.[column] || undefined;
   }
 
   // Names and looks

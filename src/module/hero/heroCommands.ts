@@ -21,9 +21,9 @@ command("allNStartHero", { star: number }, ({ star }) => addRewards(heroesOf(sta
 // Players who have that dog get chips. A new one takes a free position.
 command("addKind", {}, () =>
   order("addHeroNew", { code: KIND, num: 1 }, ({ clientReward }) => {
-    const { uuid, pos: held } = clientReward?.heros?.get(0) ?? {};
-    const pos = HeroModule.Ins.firstEmptyPos;
-    if (uuid && !held && pos) HeroProxy.Ins.HeroPutOnRequest({ uuid, pos });
+    const { uuid, pos } = clientReward?.heros?.get(0) ?? {};
+    const freePos = HeroModule.Ins.firstEmptyPos;
+    if (uuid && !pos && freePos) HeroProxy.Ins.HeroPutOnRequest({ uuid, pos: freePos });
   }),
 );
 

@@ -1,5 +1,5 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import type { Attribute, Triple } from "@/config/table";
+import type { Attribute } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -18,7 +18,6 @@ import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 
-const canPay = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
 /** Shows a hero's next level or section on a button. Returns false if there is none. */
 export function showLevelUpgrade(button: ColorCostBtnComponent, hero: Hero): boolean {
@@ -31,15 +30,15 @@ export function showLevelUpgrade(button: ColorCostBtnComponent, hero: Hero): boo
   }
   const { level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
-  const color = upLevel && canPay(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  const color = upLevel && EntityDataLoader.Ins.checkEnough(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost });
   if (!upLevel) button.showCondition(i18n`玩家${level - MAX_LEAD + 1}级`);
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 
 /** Buys levels for the shown hero, or opens its next section. The gains rise over a node, unless another hero is shown by then. */
-export function upgradeLevel(shown: () => Hero | undefined, over: Node): void {
-  const hero = shown()!;
+export function upgradeLevel(getShownHero: () => Hero | undefined, over: Node): void {
+  const hero = getShownHero()!;
   if (HeroUtils.isUpSectionLevel(hero)) {
     if (UnlockMgr.Ins.checkPass(Feature.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
     return;
@@ -47,15 +46,17 @@ export function upgradeLevel(shown: () => Hero | undefined, over: Node): void {
   const { uuid = "", level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
   if (!upLevel) return PopMgr.Ins.show(i18n`玩家达到${level - MAX_LEAD + 1}级后可继续升级`);
-  if (!canPay(cost, true)) return;
+  if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [
-    () => shown()?.uuid === uuid && showGains(hero, HeroModule.Ins.getHero(uuid), over),
+    () => {
+      if (getShownHero()?.uuid === uuid) showGains(hero, HeroModule.Ins.getHero(uuid), over);
+    },
   ]);
 }
 
 function showGains(before: Hero, now: Hero | undefined, over: Node): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
-  const attrs = (one?: Hero): Attribute[] =>
-    [Attr.Atk, Attr.Life, Attr.Defence].map((type) => [type, one?.attr?.getValue(type) ?? 0]);
-  PopAttrMgr.Ins.showGains(attrs(before), attrs(now), over);
+  const attrsOf = (hero?: Hero): Attribute[] =>
+    [Attr.Atk, Attr.Life, Attr.Defence].map((type) => [type, hero?.attr?.getValue(type) ?? 0]);
+  PopAttrMgr.Ins.showGains(attrsOf(before), attrsOf(now), over);
 }

@@ -6,13 +6,13 @@ import type { AttrChange } from "./items/HeroUpgradeAttrItem";
 /** Returns the changes between two levels of potential: the caps, then the bonus. */
 export function potentialChanges(lower: HeroFosterLO, higher: HeroFosterLO): AttrChange[] {
   const before = [...lower.fosterAttr, ...lower.upgradeAttr];
-  const caps = lower.fosterAttr.length;
   const rows = [...higher.fosterAttr, ...higher.upgradeAttr].map(([type, value], i) => {
+    const isCap = i < lower.fosterAttr.length;
     const name = GeneralConfig.getAttrName(type);
-    const scale = i < caps ? 1 : 100;
+    const scale = isCap ? 1 : 100;
     const suffix = GeneralConfig.getAttrSuffix(type);
     return {
-      name: i < caps ? i18n`${name}上限：` : i18n`${name}：`,
+      name: isCap ? i18n`${name}上限：` : i18n`${name}：`,
       leftAttr: (before[i]?.[1] ?? 0) / scale,
       rightAttr: value / scale,
       leftAttrSuffix: suffix,

@@ -30,8 +30,8 @@ export function showCopy({ hero, equipList, runeList, heroArtifactList, magicalL
 /** The team of a run, which uses copies of the player's heroes. */
 export class CopiesSelecter extends IFormationSelecter {
   constructor(
-    private readonly find: (uuid: string) => HeroCopy | undefined,
-    private readonly all: () => Iterable<HeroCopy>,
+    private readonly findCopy: (uuid: string) => HeroCopy | undefined,
+    private readonly getCopies: () => Iterable<HeroCopy>,
     private readonly requests: Requests,
     override readonly sentTeam: LastSent<PosMap>,
   ) {
@@ -39,11 +39,11 @@ export class CopiesSelecter extends IFormationSelecter {
   }
 
   override get heroList(): Hero[] {
-    return sortHeroes([...this.all()].flatMap(({ hero }) => hero ?? []));
+    return sortHeroes([...this.getCopies()].flatMap(({ hero }) => hero ?? []));
   }
 
   override recordOf(uuid = ""): Hero | undefined {
-    return this.find(uuid)?.hero;
+    return this.findCopy(uuid)?.hero;
   }
 
   override getUuid2PosMap(): PosMap {
@@ -55,7 +55,7 @@ export class CopiesSelecter extends IFormationSelecter {
   }
 
   override tryPutOnHero(uuid: string): void {
-    if (this.find(uuid)?.isAlive) super.tryPutOnHero(uuid);
+    if (this.findCopy(uuid)?.isAlive) super.tryPutOnHero(uuid);
     else PopMgr.Ins.show(i18n("该狗将已阵亡"));
   }
 
@@ -77,7 +77,7 @@ export class CopiesSelecter extends IFormationSelecter {
 
   /** Shows a hero of the list with its gear. */
   override onLongClick(uuid: string): void {
-    const copy = this.find(uuid);
+    const copy = this.findCopy(uuid);
     if (copy) showCopy(copy);
   }
 }

@@ -56,7 +56,7 @@ export interface HeroEntry {
 }
 
 /** Sorts heroes: the main team first, then by colour, level and star (or star and level). */
-export function sortHeroes(heroes: Iterable<Hero>, starFirst = false): Hero[] {
+export function sortHeroes(heroes: Iterable<Hero>, { starFirst = false } = {}): Hero[] {
   return ranked(heroes, ({ pos = 0, code = 0, level = 0, starLevel = 0 }) => [
     pos || Infinity, -(HeroLO.get(code)?.color ?? 0), ...(starFirst ? [-starLevel, -level] : [-level, -starLevel]), code,
   ]);
@@ -81,7 +81,7 @@ export abstract class IFormationSelecter {
 
   getHeroInfoFunc(uuid: string): ShownHero | undefined {
     const hero = this.recordOf(uuid);
-    return hero && { ...hero, profession: HeroUtils.getProfession(hero, (one) => this.recordOf(one)) };
+    return hero && { ...hero, profession: HeroUtils.getProfession(hero, (partnerUuid) => this.recordOf(partnerUuid)) };
   }
 
   abstract getUuid2PosMap(): PosMap;

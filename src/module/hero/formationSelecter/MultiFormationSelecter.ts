@@ -37,15 +37,19 @@ export class MultiFormationSelecter extends IFormationSelecter {
     if (isLent(teamId, uuid)) return PopMgr.Ins.show(i18n("该狗将的等级已共享给队伍中的狗将，不能上阵"));
     const chooseNobody = (): void => super.tryPutOnHero(uuid);
     if (!lenders(teamId, uuid).length) return chooseNobody();
-    const choose = (main: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapPutOn, uuid, main, this);
+    const choose = (mapUuid: string): void => {
+      HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapPutOn, uuid, mapUuid, this);
+    };
     openScreen("BattleFormationMapChangePanel", { teamId, rightUuid: uuid, choose, chooseNobody });
   }
 
   override onHeroPutOn(uuid: string, { localUuid2PosMapCopy: positions }: FormationState, { type, mapUuid }: PutOn): SentRequest {
     const { key: teamId } = this;
-    return type === HeroPutOnType.MapPutOn && mapUuid
-      ? this.change(positions, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }])
-      : this.teams.sent.keep(BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid }), this.entries(positions), teamId);
+    if (type === HeroPutOnType.MapPutOn && mapUuid) {
+      return this.change(positions, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }]);
+    }
+    const request = BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid });
+    return this.teams.sent.keep(request, this.entries(positions), teamId);
   }
 
   /** The successor stands in for the same hero. */
@@ -58,18 +62,20 @@ export class MultiFormationSelecter extends IFormationSelecter {
   }
 
   protected override dialogData(leaving: string): object {
-    const decide = (other?: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, other, this);
+    const putDown = (successor?: string): void => {
+      HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, successor, this);
+    };
     const { heroList, runeList, heroArtifactList, magicalList } = this.teams.getTeam(this.key) ?? {};
-    const stands = (uuid: string): boolean => [...(heroList ?? [])].some((hero) => hero.uuid === uuid);
-    const worn = <T extends { heroUuid?: string }>(list: Iterable<T> = []) => (uuid: string): List<T> | undefined =>
-      stands(uuid) ? List.of([...list].filter(({ heroUuid }) => heroUuid === uuid)) : undefined;
+    const isInTeam = (uuid: string): boolean => [...(heroList ?? [])].some((hero) => hero.uuid === uuid);
+    const finderIn = <T extends { heroUuid?: string }>(gear: Iterable<T> = []) => (uuid: string): List<T> | undefined =>
+      isInTeam(uuid) ? List.of([...gear].filter(({ heroUuid }) => heroUuid === uuid)) : undefined;
     return {
       getHeroInfoFunc: (uuid: string) => this.recordOf(uuid),
-      getHeroRuneInfoFunc: worn(runeList),
-      getHeroArtifactInfoFunc: worn(heroArtifactList),
-      getHeroMagicalInfoFunc: worn(magicalList),
-      clickOkBtnFunc: decide,
-      clickPutDownBtnFunc: () => decide(),
+      getHeroRuneInfoFunc: finderIn(runeList),
+      getHeroArtifactInfoFunc: finderIn(heroArtifactList),
+      getHeroMagicalInfoFunc: finderIn(magicalList),
+      clickOkBtnFunc: putDown,
+      clickPutDownBtnFunc: () => putDown(),
     };
   }
 

@@ -84,8 +84,12 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     this.onPress(btn_add, () => PopMgr.Ins.show(i18n("选择下方宠物来绑定羁绊")));
     this.onPress(btn_main, this._onBtnPreviewTap);
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroPreviewRResponse, this._onBindVoidHeroPreviewRResponse);
-    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, args) => this.onChanged(args, true));
-    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, args) => this.onChanged(args, false));
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, [newHero, oldHero]) =>
+      this.onChanged({ newHero, oldHero, isBind: true }),
+    );
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, [newHero, oldHero]) =>
+      this.onChanged({ newHero, oldHero, isBind: false }),
+    );
     const float = tween(btn_add.node).to(1, { y: 10 }).to(1, { y: -10 }).repeat().start();
     this.undo(() => float.stop());
     btn_main.blockClickEvent = false;
@@ -126,20 +130,20 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   private updateHeroes(): void {
     const { ui, hero } = this;
     const chosen = HeroModule.Ins.getHero(this._curSelectUuid);
-    const icon = (of: Hero): string => PROFESSION_CONFIG[(HeroLO.get(of.code ?? 0)?.profession ?? 0) as Profession].icon;
-    const draw = (one: Hero, model: HeroDynamicModel, plate: GameSprite, name: GameLabel): void => {
-      const loader = HeroDataLoader.of(one);
+    const professionIcon = ({ code = 0 }: Hero): string => PROFESSION_CONFIG[(HeroLO.get(code)?.profession ?? 0) as Profession].icon;
+    const draw = (subject: Hero, model: HeroDynamicModel, plate: GameSprite, name: GameLabel): void => {
+      const loader = HeroDataLoader.of(subject);
       if (model.model !== loader.model) model.model = loader.model;
-      plate.source = HeroUtils.getHeroNameBg(one);
-      name.string = loader.name + HeroUtils.getHeroNameSuffix(one);
+      plate.source = HeroUtils.getHeroNameBg(subject);
+      name.string = loader.name + HeroUtils.getHeroNameSuffix(subject);
     };
     draw(hero, ui.voidModel, ui.voidPlate, ui.voidName);
-    ui.voidProfession.source = icon(chosen ?? hero);
+    ui.voidProfession.source = professionIcon(chosen ?? hero);
     ui.gp_real.active = ui.btn_main.node.active = !!chosen;
     ui.btn_add.node.active = !chosen;
     if (!chosen) return;
     draw(chosen, ui.realModel, ui.realPlate, ui.realName);
-    ui.realProfession.source = icon(chosen);
+    ui.realProfession.source = professionIcon(chosen);
   }
 
   private _updateHeroList(): void {
@@ -150,7 +154,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
       const { uuid = "", pos } = hero;
       const gray = !!pos || (!!boundHeroUuid && boundHeroUuid !== uuid);
       const selected = uuid === this._curSelectUuid;
-      return { hero, onPos: !!pos, selected, locked: uuid in voidBindMap, gray, onClick: (one) => this._onItemTap(one) };
+      return { hero, onPos: !!pos, selected, locked: uuid in voidBindMap, gray, onClick: (candidate) => this._onItemTap(candidate) };
     });
     const ranks = ({ hero, locked, gray }: Candidate): number[] => [
       Number(hero.uuid !== boundHeroUuid), Number(locked), Number(gray), -(hero.transformLevel ?? 0),
@@ -171,8 +175,8 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   private _onBtnPreviewTap(): void {
     const { hero, _voidUuid: voidHeroUuid, _curSelectUuid: boundHeroUuid } = this;
     if (hero.boundHeroUuid) return openScreen(HeroVoidUnbindPanel, { oldInfo: hero });
-    const known = this._preViewCache.get(`${voidHeroUuid}_${boundHeroUuid}`);
-    if (known) this.openPreview(known, boundHeroUuid);
+    const preview = this._preViewCache.get(`${voidHeroUuid}_${boundHeroUuid}`);
+    if (preview) this.openPreview(preview, boundHeroUuid);
     else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
   }
 
@@ -188,18 +192,18 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   }
 
   /** Plays the chain's animation, then shows the result. */
-  private onChanged([newHero, oldHero]: EventArgs, isBind: boolean): void {
+  private onChanged({ newHero, oldHero, isBind }: { newHero: Hero; oldHero: Hero | undefined; isBind: boolean }): void {
     if (newHero.uuid !== this._voidUuid) return this._updateHeroList();
     const { chain, img_chain, effect, btn_main } = this.ui;
     btn_main.blockClickEvent = true;
     chain.source = img_chain.source = "";
     effect.source = isBind ? BIND : CHAIN;
-    const tell = (): void => {
+    const showResult = (): void => {
       openScreen(HeroVoidBindSuccessPanel, { oldHero, newHero, isBind });
       this.updateView();
       btn_main.blockClickEvent = false;
     };
-    this.undo(playOnce(effect, isBind ? "ui_ljtl" : "ui_dl", tell));
+    this.undo(playOnce(effect, isBind ? "ui_ljtl" : "ui_dl", showResult));
   }
 }
 

@@ -43,14 +43,15 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     const { baseItemNode, heroName, onPosImg, compoundImg, compoundTxt, redNode } = this.ui;
     const { heroInfo: hero, itemDataLoader: chip, showRed, isOnPos = !!hero?.pos } = cell;
     const loader = hero ? HeroDataLoader.of(hero) : chip;
+    const canCall = !!chip && chip.hasNum >= chip.compoundNum;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader ?? null;
     heroName.string = (HeroModule.Ins.getHeroNameFromCode(hero?.code ?? chip?.heroCode ?? 0) ?? "") + HeroUtils.getHeroNameSuffix(hero);
     onPosImg.active = isOnPos;
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
-    compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;
-    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (hasRedDot(hero) || hasNewSkin(hero));
+    compoundTxt.node.color = canCall ? 0x9df27a : 0xffffff;
+    redNode.active = chip ? canCall : !!hero && !!showRed && (hasRedDot(hero) || hasNewSkin(hero));
   }
 
   _onClick(): void {

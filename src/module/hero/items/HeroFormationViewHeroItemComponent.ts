@@ -34,8 +34,12 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
 
   override onEnable(): void {
     const button = this.getComponent(GameButton)!;
-    this.listen(button, BtnEventType.OnTouchStart, () => (this.wasLongPress = false));
-    this.onPress(button, () => this.wasLongPress || this.data.onSelect(this.data));
+    this.listen(button, BtnEventType.OnTouchStart, () => {
+      this.wasLongPress = false;
+    });
+    this.onPress(button, () => {
+      if (!this.wasLongPress) this.data.onSelect(this.data);
+    });
   }
 
   override setData(cell: FormationCell): void {

@@ -69,9 +69,10 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     card.source = HeroUtils.getHeroMainItemBgByColor(loader?.color ?? TRAINER_COLOR).replace(".png", "");
     model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
     lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
-    lb_level.string = `Lv.${(isSelf ? SummonerModule.Ins : hero)?.level ?? 1}`;
-    const most = hero ? HeroUtils.getHeroMaxLevel(hero) : SummonerUtils.getSectionMaxLevel(SummonerModule.Ins.info?.sectionLevel ?? 0);
-    bar.init((isSelf ? SummonerModule.Ins : hero)?.level ?? 1, most);
+    const level = (isSelf ? SummonerModule.Ins : hero)?.level ?? 1;
+    const maxLevel = hero ? HeroUtils.getHeroMaxLevel(hero) : SummonerUtils.getSectionMaxLevel(SummonerModule.Ins.info?.sectionLevel ?? 0);
+    lb_level.string = `Lv.${level}`;
+    bar.init(level, maxLevel);
     lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
@@ -84,11 +85,11 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   updateRed(): void {
     const { heroInfo } = this.data;
     const { upLevelRed, upStarRed } = this.ui;
-    const isTold = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
+    const hasDot = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
     // Updates these red dots now, as they would change only in the next frame.
     if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER_DOTS]);
-    upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : isTold(Summoner_Upgrade_And_Upsection);
-    upStarRed.active = heroInfo ? hasOtherUpgrade(heroInfo) : TRAINER_DOTS.some(isTold);
+    upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : hasDot(Summoner_Upgrade_And_Upsection);
+    upStarRed.active = heroInfo ? hasOtherUpgrade(heroInfo) : TRAINER_DOTS.some(hasDot);
   }
 
   private onTap(): void {

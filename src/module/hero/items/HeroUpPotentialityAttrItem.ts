@@ -31,15 +31,15 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
   effect: GameSpine,
   shine: GameSpine,
 }) {
-  private shown = "";
+  private shownValues = "";
 
   override setData(row: PotentialRow): void {
     super.setData(row);
     const { type, value, curBarMaxValue, count } = row;
     // A running animation isn't restarted.
-    const now = [type, value, curBarMaxValue, count].join();
-    if (now === this.shown) return;
-    this.shown = now;
+    const values = [type, value, curBarMaxValue, count].join();
+    if (values === this.shownValues) return;
+    this.shownValues = values;
     const { icon, lb_attr, bar, progress, gain, lb_gain, effect, shine } = this.ui;
     icon.source = GeneralConfig.getAttrIcon(type);
     lb_attr.string = GeneralConfig.getAttrName(type);

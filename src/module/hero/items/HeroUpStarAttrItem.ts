@@ -19,7 +19,8 @@ export class HeroUpStarAttrItem extends bind(BaseComponent<{ type: number; value
     super.setData(row);
     const { type, value, gain } = row;
     const { icon, lb_attr, lb_now, lb_gain, lb_next } = this.ui;
-    const [now, next] = [value, value + gain].map((amount) => GeneralConfig.getAttrValue(type, amount)) as [number, number];
+    const now = GeneralConfig.getAttrValue(type, value);
+    const next = GeneralConfig.getAttrValue(type, value + gain);
     const text = NumberFormatUtils.formatNumStyle1;
     icon.source = GeneralConfig.getAttrIcon(type);
     lb_attr.string = GeneralConfig.getAttrName(type);

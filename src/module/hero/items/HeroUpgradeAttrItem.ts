@@ -73,7 +73,10 @@ export const stepChanges = (before: readonly Attribute[] = [], now: readonly Att
 
 /** The same for steps whose attributes may differ. */
 export const changesByType = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
-  now.map(([type, value]) => attrChange(type, before.find(([one]) => one === type)?.[1], value));
+  now.map(([type, value]) => {
+    const [, oldValue] = before.find(([oldType]) => oldType === type) ?? [];
+    return attrChange(type, oldValue, value);
+  });
 
 /** Returns the changes of a hero's basic attributes between two records. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {

@@ -53,9 +53,9 @@ export const heroOf = ({ hero, myHeroUuid, teamId = 0 }: HeroSubject): Hero | un
 export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
   const row = HeroLO.get(code);
   if (!row) return [];
-  const awake = HeroAwakeLO.rows.find((one) => one.subType === row.subType && one.awakeLevel === awakeLevel);
+  const awakening = HeroAwakeLO.rows.find((step) => step.subType === row.subType && step.awakeLevel === awakeLevel);
   return SKILL_CODE.flatMap((column, place) => {
-    const skill = (awake as Partial<HeroLO> | undefined)?.[column] || row[column];
+    const skill = (awakening as Partial<HeroLO> | undefined)?.[column] || row[column];
     const section = row.skillUnlock?.[place] ?? 0;
     const unlock = section <= sectionLevel;
     const unlockTips = i18n`升至第${section}阶可解锁该技能`;
@@ -85,7 +85,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
 
   override skinName = "hero/prefabs/subviews/heroUpLevelSubView";
   private subject: HeroSubject = {};
-  private shown: Hero | undefined;
+  private shownHero: Hero | undefined;
 
   override addEvents(): void {
     const { heroAllAttrBtn, upLevelBtn, skinBtn, btn_void } = this.ui;
@@ -114,32 +114,33 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     const { hero } = this;
     if (!hero) return;
     const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, profession, lb_level, bar, skinBtn, btn_void } = this.ui;
-    const isOwn = !this.subject.hero;
-    // A hero in a numbered team has the level of the hero that it stands in for, and can't be trained here.
-    const isTrained = isOwn && !this.subject.teamId;
+    const isMine = !this.subject.hero;
+    // A hero in a numbered team has the level of the hero that it stands in for.
+    const canTrain = isMine && !this.subject.teamId;
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
     heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
     heroSkills.dataProvider = skillsOf(hero);
     const { uuid, level = 1 } = hero;
-    if (uuid && uuid === this.shown?.uuid && level > (this.shown.level ?? 1)) pop(lb_level.node, 1);
-    this.shown = hero;
+    if (uuid && uuid === this.shownHero?.uuid && level > (this.shownHero.level ?? 1)) pop(lb_level.node, 1);
+    this.shownHero = hero;
     profession.source = PROFESSION_CONFIG[HeroUtils.getProfession(hero) as Profession].icon;
     lb_level.string = `Lv.${level}`;
     bar.init(level, HeroUtils.getHeroMaxLevel(hero));
-    this.showMainSkill(hero, !isTrained);
+    this.showMainSkill(hero, !canTrain);
     const hasStep = showLevelUpgrade(upLevelBtn, hero);
-    upLevelBtn.node.active = isTrained && hasStep;
-    maxLevelTips.node.active = isOwn && !hasStep;
-    NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, isTrained && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
-    skinBtn.node.active = isTrained && HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).length > 0;
-    NoticeMgr.Ins.setNoticeImg(skinBtn.node, isTrained && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
-    btn_void.node.active = isOwn && HeroModule.Ins.isVoidHero(hero) && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
+    upLevelBtn.node.active = canTrain && hasStep;
+    maxLevelTips.node.active = isMine && !hasStep;
+    NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, canTrain && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
+    skinBtn.node.active = canTrain && HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).length > 0;
+    NoticeMgr.Ins.setNoticeImg(skinBtn.node, canTrain && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
+    btn_void.node.active = isMine && HeroModule.Ins.isVoidHero(hero) && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
   }
 
   /** Describes the hero's main skill where there is room, as no upgrade is possible. */
   private showMainSkill(hero: Hero, hasRoom: boolean): void {
     const { skillTale, lb_skill, lb_skillDesc } = this.ui;
-    const skill = SkillBaseLO.get(skillsOf(hero)[1]?.code ?? 0);
+    const [, mainSkill] = skillsOf(hero);
+    const skill = SkillBaseLO.get(mainSkill?.code ?? 0);
     skillTale.active = hasRoom && !!skill;
     lb_skill.string = skill?.name ?? "";
     lb_skillDesc.string = skill?.desc ?? "";

@@ -35,7 +35,8 @@ interface Subject {
 }
 
 /** Seconds for which gains are shown. */
-const GAINS = 3;
+const GAINS_SECONDS = 3;
+/** Colour of the heroes whose chips can be exchanged. */
 const RED = 6;
 const tenfold = ([type, code, num]: Triple): Triple => [type, code, 10 * num];
 
@@ -90,7 +91,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   /** Shows new gains, and hides them some time after the last ones. */
   updateAtt(): void {
     TimeMgr.Ins.remove(this.timer);
-    this.timer = TimeMgr.Ins.callLater(GAINS, () => this.clearAttrTip());
+    this.timer = TimeMgr.Ins.callLater(GAINS_SECONDS, () => this.clearAttrTip());
     this.updateHero();
   }
 
@@ -111,7 +112,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     const { lb_potential, attrs, bonus, lb_noBonus, material, materialItem, lb_held } = this.ui;
     const { btn_one, btn_ten, btn_up, lb_full, btn_exchange } = this.ui;
     const { row, level, values, isFull, isLast } = potential;
-    const isOwn = !this.noSelf && !this.isNoHero;
+    const canCultivate = !this.noSelf && !this.isNoHero;
     const gains = HeroModule.Ins.fosteredUuid === this.hero.uuid ? HeroModule.Ins.addFosterAttr : {};
     lb_potential.string = `Lv.${level}`;
     attrs.dataProvider = values.map(({ type, value, cap }, i) => ({
@@ -121,16 +122,17 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     lb_noBonus.node.active = !row.upgradeAttr.length;
     const [cost] = row.fosterCosts;
     if (cost) {
-      materialItem.data = { type: cost[0], code: cost[1] };
-      lb_held.string = NumberFormatUtils.formatNumStyle1(BagModule.Ins.getItemNumByID(cost[1]), "x");
+      const [type, item] = cost;
+      materialItem.data = { type, code: item };
+      lb_held.string = NumberFormatUtils.formatNumStyle1(BagModule.Ins.getItemNumByID(item), "x");
       btn_one.cost = [cost];
       btn_ten.cost = [tenfold(cost)];
     }
     btn_up.cost = row.upgradeCosts.slice(0, 1);
-    material.active = isOwn;
-    btn_one.node.active = btn_ten.node.active = isOwn && !isFull;
-    btn_up.node.active = isOwn && isFull && !isLast;
-    lb_full.node.active = isOwn && isFull && isLast;
+    material.active = canCultivate;
+    btn_one.node.active = btn_ten.node.active = canCultivate && !isFull;
+    btn_up.node.active = canCultivate && isFull && !isLast;
+    lb_full.node.active = canCultivate && isFull && isLast;
     const { code = 0 } = this.hero;
     btn_exchange.node.active = !this.noSelf && HeroUtils.isHeroMaxStar(code) && (HeroLO.get(code)?.color ?? 0) >= RED;
   }

@@ -115,24 +115,27 @@ export class HeroUpStarSubView extends bind(BaseView, {
   }
 
   private drawFull({ code = 0 }: Hero): void {
-    const chip = HeroLO.get(code)?.chipRewards[0];
+    const [, chip] = HeroLO.get(code)?.chipRewards[0] ?? [];
     const isOpen = UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
     this.ui.btn_transform.node.active = isOpen && HeroTransformModule.Ins.checkCanTransform(this.uuid);
-    this.ui.chips.string = chip ? `x${BagModule.Ins.getItemNumByID(chip[1])}` : "";
+    this.ui.chips.string = chip === undefined ? "" : `x${BagModule.Ins.getItemNumByID(chip)}`;
   }
 
   private drawNext(hero: Hero): void {
     const { nowItem, nextItem, attrs, chipItem, chipBar, upStarBtn } = this.ui;
-    const code = HeroUtils.nextStar(hero.code);
+    const nextCode = HeroUtils.nextStar(hero.code);
     nowItem.loader = HeroDataLoader.of(hero);
-    nextItem.loader = HeroDataLoader.of({ ...hero, code });
-    attrs.dataProvider = gainsOf(hero, { code }).map(([type, gain]) => ({ type, gain, value: hero.attr?.getValue(type) ?? 0 }));
-    const [chip, ...rest] = HeroUtils.getHeroUpStarCost(hero.code);
-    if (!chip) return;
-    chipItem.data = { type: chip[0], code: chip[1] };
-    chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
+    nextItem.loader = HeroDataLoader.of({ ...hero, code: nextCode });
+    attrs.dataProvider = gainsOf(hero, { code: nextCode }).map(([type, gain]) => ({
+      type, gain, value: hero.attr?.getValue(type) ?? 0,
+    }));
+    const [chipCost, ...otherCosts] = HeroUtils.getHeroUpStarCost(hero.code);
+    if (!chipCost) return;
+    const [type, code, needed] = chipCost;
+    chipItem.data = { type, code };
+    chipBar.init(BagModule.Ins.getItemNumByID(code), needed);
     upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    upStarBtn.cost = rest;
+    upStarBtn.cost = otherCosts;
     // Set by hand, as the chips aren't part of the button's own price.
     upStarBtn.node.pays = true;
   }
@@ -147,28 +150,27 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const row = openAwakening(hero, ownRows);
     if (!row) return;
     const { nowSkill, awakeSkill, lb_awakeDesc, awakeAttrs, awakeIcon, ColorCostBtn_awake, awakeResources } = this.ui;
-    const [before, after] = this.skillsOf(hero, row);
-    nowSkill.data = { code: before };
+    const { oldSkill, newSkill } = this.skillsOf(hero, row);
+    nowSkill.data = { code: oldSkill };
     const levels = { heroCurAwakedLevel: LAST_AWAKENING, skillAwakeLevel: row.awakeLevel };
-    awakeSkill.data = { code: after, showSkillType: false, isShowAwakeLb: true, ...levels };
-    lb_awakeDesc.string = SkillBaseLO.get(after)?.desc ?? "";
+    awakeSkill.data = { code: newSkill, showSkillType: false, isShowAwakeLb: true, ...levels };
+    lb_awakeDesc.string = SkillBaseLO.get(newSkill)?.desc ?? "";
     awakeIcon.source = this._getHeroAwakeIcon();
-    const last = HeroAwakeLO.rows.find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
-    awakeAttrs.dataProvider = row.attr.map(([type, value], i) => ({
-      type,
-      value: value - (last?.attr[i]?.[1] ?? 0),
-      valuePrefix: "+",
-      typeTxtColor: GeneralConfig.getAttrColor(type),
-    }));
+    const previous = HeroAwakeLO.rows.find(({ subType, awakeLevel }) => subType === row.subType && awakeLevel === row.awakeLevel - 1);
+    awakeAttrs.dataProvider = row.attr.map(([type, value], i) => {
+      const [, previousValue = 0] = previous?.attr[i] ?? [];
+      return { type, value: value - previousValue, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) };
+    });
     // Only the first price is charged.
     const cost = row.cost.slice(0, 1);
     ColorCostBtn_awake.cost = cost;
     awakeResources.data = { data: cost.map(([type, code]) => [type, code]) };
   }
 
-  private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {
+  /** Returns the skill that an awakening changes. */
+  private skillsOf(hero: Hero, row: HeroAwakeLO): { oldSkill: number; newSkill: number } {
     const column = SKILL_CODE[row.awakeLevel] as "actSkill";
-    return [HeroLO.get(hero.code ?? 0)?.[column] ?? 0, row[column]];
+    return { oldSkill: HeroLO.get(hero.code ?? 0)?.[column] ?? 0, newSkill: row[column] };
   }
 
   _updateRed(): void {
@@ -193,7 +195,9 @@ export class HeroUpStarSubView extends bind(BaseView, {
     if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
     const isHere = stillHere();
     HeroProxy.Ins.HeroUpStarRequest({ uuid }, [
-      () => isHere() && openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
+      () => {
+        if (isHere()) openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
+      },
     ]);
   }
 
@@ -203,11 +207,11 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const oldHero = this.hero!;
     const row = openAwakening(oldHero, ownRows);
     if (!row || !EntityDataLoader.Ins.checkEnough(row.cost.slice(0, 1), true)) return;
-    const [oldSkill, newSkill] = this.skillsOf(oldHero, row);
+    const skills = this.skillsOf(oldHero, row);
     const isHere = stillHere();
     HeroProxy.Ins.AwakeHeroRequest({ uuid }).whenEnded((outcome) => {
       const newHero = HeroModule.Ins.getHero(uuid);
-      if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero, oldSkill, newSkill });
+      if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero, ...skills });
     });
   }
 }

@@ -53,7 +53,8 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
     const { universal, target } = this;
     if (!universal || !target) return;
     if (!num) return this.close();
-    const asked = BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
-    this.whenDone(asked, BagModule.Ins.spentSinceNow(universal), () => this.close());
+    const [, id] = target;
+    const request = BagProxy.Ins.UsePropRequest({ code: universal, num, id });
+    this.whenDone(request, BagModule.Ins.spentSinceNow(universal), () => this.close());
   }
 }

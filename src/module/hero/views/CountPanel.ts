@@ -32,11 +32,11 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
   protected drawCount(_num: number): void {}
 
   /** Sets the maximum (what the player holds) and the initial number. */
-  protected setRange(most: number, first: number): void {
+  protected setRange(max: number, num: number): void {
     const { count } = this.ui;
     count.maxTips = i18n("道具不足");
-    count.max = most;
-    count.num = first;
+    count.max = max;
+    count.num = num;
     this.drawCount(count.num);
   }
 }

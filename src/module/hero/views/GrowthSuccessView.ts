@@ -34,10 +34,12 @@ export interface GrowthContent<Row = AttrChange> {
   closeCb?(): void;
 }
 
+/** Animations of the light: first it appears, then it goes on shining. */
 const SHINE = "ui_shengxing_chuxian";
 const SHINES_ON = "ui_shengxing_xunhuan";
 /** Maximum seconds to wait for the end of the light effect. */
 const MAX_LIGHT_SECONDS = 2.5;
+/** Height of the model's hop, in pixels. */
 const HOP = 40;
 
 /** Celebrates an upgrade: light and a hopping hero, then the gains. Only after that does a tap close the panel. */
@@ -93,7 +95,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   override onOpenAnimationCompleted(): void {
     const { light, modelGroup, banner } = this.ui;
     for (const node of [light.node, banner]) UIUtils.setNodeRenderAble(node, true);
-    Object.assign(banner, { scale: 0.4 });
+    banner.scale = 0.4;
     tween(banner).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     const { y } = modelGroup;
     this.after(0.3, () => {
@@ -145,6 +147,8 @@ export abstract class GrowthFinishView extends bind(GrowthSuccessView<object>, {
 
   override addEvents(): void {
     // The button takes taps before it's visible.
-    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
+    this.onPress(this.ui.btn_sure, () => {
+      if (this.isClickMaskerToClose) this.close();
+    });
   }
 }

@@ -40,13 +40,12 @@ interface Subject {
   profession?: Profession;
 }
 
-type Height = readonly [Node, number];
-
+/** Background colours by quality. */
 const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
 /** Type of the last attribute that is shown. */
 const BASIC = 4;
 /** Maximum seconds to wait for the model. */
-const LIMIT = 3;
+const MAX_MODEL_SECONDS = 3;
 
 /** Introduces a new hero or skin. */
 @RefClass
@@ -70,11 +69,11 @@ export class HeroGetView extends bind(BaseView, {
   private code = 0;
   private isSeen = false;
   /** Final heights of the nodes that move in. */
-  private heights: readonly Height[] = [];
+  private heights = { model: 0, raceGroup: 0, attrGroup: 0 };
 
   override init(): void {
     const { model, raceGroup, attrGroup } = this.ui;
-    this.heights = [model.node, raceGroup, attrGroup].map((node) => [node, node.y] as const);
+    this.heights = { model: model.node.y, raceGroup: raceGroup.y, attrGroup: attrGroup.y };
   }
 
   override addEvents(): void {
@@ -98,7 +97,7 @@ export class HeroGetView extends bind(BaseView, {
     lb_name.string = avatar.name;
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
     attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
-    for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
+    for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) node.opacity = 0;
     // Scaled to 0, as an inactive button would appear without its picture.
     closeBtn.node.scale = 0;
     model.model = ResPathUtils.getSkeletonPath(avatar.model);
@@ -107,7 +106,7 @@ export class HeroGetView extends bind(BaseView, {
 
   override appear(): void {
     this.isSeen = true;
-    this.undo(whenWhole([this.ui.model.node], () => this.begin(), LIMIT));
+    this.undo(whenWhole([this.ui.model.node], () => this.begin(), MAX_MODEL_SECONDS));
   }
 
   /** The view can be closed only once the hero has appeared. */
@@ -116,18 +115,20 @@ export class HeroGetView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    const { model, banner } = this.ui;
-    stopTweens(banner);
-    for (const [node, y] of this.heights) {
-      stopTweens(node);
-      node.y = y;
-    }
+    const { model, banner, raceGroup, attrGroup } = this.ui;
+    const { heights } = this;
+    for (const node of [banner, model.node, raceGroup, attrGroup]) stopTweens(node);
+    model.node.y = heights.model;
+    raceGroup.y = heights.raceGroup;
+    attrGroup.y = heights.attrGroup;
     model.model = "";
     this.isSeen = false;
   }
 
   private begin(): void {
-    const { light, banner, attrs, closeBtn } = this.ui;
+    const { light, banner, raceGroup, attrGroup, attrs, closeBtn } = this.ui;
+    const model = this.ui.model.node;
+    const { heights } = this;
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     light.node.opacity = 255;
     light.restart("ui_hdxwj_jingying_chuxian_1");
@@ -135,34 +136,39 @@ export class HeroGetView extends bind(BaseView, {
       light.repeat("ui_hdxwj_jingying_xunhuan");
       closeBtn.node.scale = 1;
     });
-    this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
-    Object.assign(banner, { scale: 0.5 });
+    this.after(0.3, () => {
+      attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }));
+    });
+    banner.scale = 0.5;
     tween(banner).delay(0.2).to(0.3, { opacity: 255 }).start();
     tween(banner).delay(0.2).to(0.1, { scaleX: 1.5, scaleY: 1.5 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
-    const [[model, y], [raceGroup, raceY], [attrGroup, attrY]] = this.heights as [Height, Height, Height];
-    model.y = y - 246;
+    model.y = heights.model - 246;
     tween(model).delay(0.3).to(0.3, { opacity: 255 }).call(() => this.code && HeroUtils.playHeroVoice(this.code)).start();
-    tween(model).delay(0.4).to(0.2, { y: y + 170 }, { ease: ease.outCubic }).to(0.18, { y }).start();
-    raceGroup.y = raceY - 40;
-    tween(raceGroup).delay(0.6).to(0.2, { opacity: 255, y: raceY }).start();
-    attrGroup.y = attrY - 20;
-    tween(attrGroup).delay(0.3).to(0.3, { opacity: 255, y: attrY }).start();
+    tween(model).delay(0.4).to(0.2, { y: heights.model + 170 }, { ease: ease.outCubic }).to(0.18, { y: heights.model }).start();
+    raceGroup.y = heights.raceGroup - 40;
+    tween(raceGroup).delay(0.6).to(0.2, { opacity: 255, y: heights.raceGroup }).start();
+    attrGroup.y = heights.attrGroup - 20;
+    tween(attrGroup).delay(0.3).to(0.3, { opacity: 255, y: heights.attrGroup }).start();
   }
 }
 
+/** Returns what a reveal shows. Undefined if the tables lack it. */
 function subjectOf({ code = 0, avatarCode = 0, skinCode = 0 }: Reveal): Subject | undefined {
-  const hero = HeroLO.get(code);
   if (skinCode) {
     const skin = SummonerDermaLO.get(skinCode);
     const avatar = AvatarLO.get(skin?.code ?? 0);
     return avatar ? { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr: skin!.attr } : undefined;
   }
+  const hero = HeroLO.get(code);
   const avatar = AvatarLO.get(avatarCode || (hero?.avatarCode ?? 0));
   if (!hero || !avatar) return undefined;
   const { profession } = hero;
-  return avatarCode
-    ? { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr: HeroDermaLO.get(avatarCode)?.attr ?? [], profession }
-    : { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr: hero.baseAttr.filter(([type]) => type <= BASIC), profession };
+  if (avatarCode) {
+    const attr = HeroDermaLO.get(avatarCode)?.attr ?? [];
+    return { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr, profession };
+  }
+  const attr = hero.baseAttr.filter(([type]) => type <= BASIC);
+  return { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr, profession };
 }
 
 /** Introduces a hero unless the player has seen it. Returns whether it does. */

@@ -21,7 +21,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
   private hero: Hero = {};
 
   override addEvents(): void {
-    this.onPress(this.ui.upgradeBtn, this.rise);
+    this.onPress(this.ui.upgradeBtn, this.upgrade);
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
   }
 
@@ -41,13 +41,13 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     return HeroModule.Ins.getHeroFosterCfg(this.hero.code ?? 0, (this.hero.fosterLevel || 1) + 1);
   }
 
-  private rise(): void {
+  private upgrade(): void {
     const { uuid = "", fosterLevel = 0 } = this.hero;
     if (!EntityDataLoader.Ins.checkEnough(this.lower?.upgradeCosts.slice(0, 1) ?? [], true)) return;
-    const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    const getNewHero = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
     const isHere = stillHere();
-    this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (now()?.fosterLevel ?? 0) > fosterLevel, () => {
-      if (isHere()) openScreen(HeroUpPotentialitySuccessView, now());
+    this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (getNewHero()?.fosterLevel ?? 0) > fosterLevel, () => {
+      if (isHere()) openScreen(HeroUpPotentialitySuccessView, getNewHero());
       this.close();
     });
   }

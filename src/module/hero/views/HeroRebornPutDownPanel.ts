@@ -39,7 +39,9 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
     const { rewardList } = this.ui;
     rewardList.dataProvider = [];
     HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: request.heroUuid, type: Rollback.Level }, [
-      ({ rewardPreview }) => (rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])]),
+      ({ rewardPreview }) => {
+        rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])];
+      },
     ]);
   }
 

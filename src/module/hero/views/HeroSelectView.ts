@@ -12,7 +12,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as ClientReward } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
 import { TeamFormationModule } from "../../teamFormation/TeamFormationModule";
 import { gearOf } from "../CommonHeroInfoDetailView";
@@ -36,9 +36,9 @@ interface Open {
   host?: IFormationSelecter;
   getHeroInfoFunc?(uuid: string): Hero | undefined;
   // Gear of the heroes in the team, if it differs from their usual one.
-  getHeroRuneInfoFunc?(uuid: string): Held["runes"];
-  getHeroArtifactInfoFunc?(uuid: string): Held["heroArtifacts"];
-  getHeroMagicalInfoFunc?(uuid: string): Held["magicals"];
+  getHeroRuneInfoFunc?(uuid: string): ClientReward["runes"];
+  getHeroArtifactInfoFunc?(uuid: string): ClientReward["heroArtifacts"];
+  getHeroMagicalInfoFunc?(uuid: string): ClientReward["magicals"];
   clickOkBtnFunc?(uuid: string): void;
   clickPutDownBtnFunc?(): void;
 }
@@ -88,8 +88,9 @@ export class HeroSelectView extends bind(BasePanel, {
     this.updateList();
   }
 
-  private hero(uuid: string | undefined): Hero | undefined {
-    return (this.request.getHeroInfoFunc ?? ((one) => HeroModule.Ins.getHero(one)))(uuid ?? "");
+  private hero(uuid: string): Hero | undefined {
+    const { getHeroInfoFunc } = this.request;
+    return getHeroInfoFunc ? getHeroInfoFunc(uuid) : HeroModule.Ins.getHero(uuid);
   }
 
   /** The team from which the hero leaves. */
@@ -102,37 +103,42 @@ export class HeroSelectView extends bind(BasePanel, {
 
   private updateList(): void {
     const { heroList = HeroModule.Ins.heroList, originUuid } = this.request;
-    const all = [...heroList];
-    const others = all.filter(({ uuid }) => uuid !== originUuid);
+    const heroes = [...heroList];
+    const successors = heroes.filter(({ uuid }) => uuid !== originUuid);
+    const shownHeroes = filterByProfession(successors, this.profession, (uuid = "") => this.hero(uuid));
+    shownHeroes.sort((a, b) => (a.pos || 9) - (b.pos || 9));
     const { team } = this;
-    const shown = filterByProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => (a.pos || 9) - (b.pos || 9));
     const onClick = ({ heroInfo }: HeroCell): void => this.choose(heroInfo!.uuid!);
-    const cellOf = (heroInfo: Hero): HeroCell => ({ heroInfo, heroList: all, isOnPos: !!team[heroInfo.uuid ?? ""], onClick });
-    this.ui.list.replaceAll(shown.map(cellOf));
+    this.ui.list.replaceAll(
+      shownHeroes.map((heroInfo): HeroCell => ({ heroInfo, heroList: heroes, isOnPos: !!team[heroInfo.uuid ?? ""], onClick })),
+    );
   }
 
   private choose(uuid: string): void {
     const { originUuid } = this.request;
-    const meets = Object.keys(this.team).some((one) => one !== originUuid && HeroModule.Ins.voidBindMap[one] === uuid);
-    if (meets) return PopMgr.Ins.show(i18n("虚空狗将和其羁绊狗将不能一起上阵"));
+    const meetsPartner = Object.keys(this.team).some((member) => member !== originUuid && HeroModule.Ins.voidBindMap[member] === uuid);
+    if (meetsPartner) return PopMgr.Ins.show(i18n("虚空狗将和其羁绊狗将不能一起上阵"));
     this.targetUuid = uuid;
     this.updateHeroes();
   }
 
   private updateHeroes(): void {
     const { originItem, originName, targetItem, targetName, targetMask, lb_tips } = this.ui;
+    /** Returns the hero's name. */
     const draw = (hero: Hero | undefined, item: BaseItem, label: GameLabel): string => {
       item.node.active = !!hero;
       if (!hero) return "";
-      const { name } = (item.loader = HeroDataLoader.of(hero));
+      const loader = HeroDataLoader.of(hero);
+      item.loader = loader;
+      label.string = loader.name;
       label.node.color = parseColor(HeroUtils.getHeroNameColor(hero));
-      return (label.string = name);
+      return loader.name;
     };
-    const name = draw(this.hero(this.request.originUuid), originItem, originName);
-    const other = draw(this.hero(this.targetUuid), targetItem, targetName);
-    targetMask.active = !other;
-    targetName.node.active = !!other;
-    lb_tips.string = other ? i18n`将${name}的等级装备100%转移至${other}` : "";
+    const origin = draw(this.hero(this.request.originUuid), originItem, originName);
+    const target = draw(this.hero(this.targetUuid), targetItem, targetName);
+    targetMask.active = !target;
+    targetName.node.active = !!target;
+    lb_tips.string = target ? i18n`将${origin}的等级装备100%转移至${target}` : "";
   }
 
   private onOk(): void {
@@ -156,13 +162,13 @@ export class HeroSelectView extends bind(BasePanel, {
     const hero = this.hero(uuid);
     if (!hero) return;
     const { request } = this;
-    const own = gearOf(hero);
+    const usualGear = gearOf(hero);
     openScreen("CommonHeroInfoDetailView", {
       hero,
-      ...own,
-      runeList: request.getHeroRuneInfoFunc?.(uuid) ?? own.runeList,
-      heroArtifactList: request.getHeroArtifactInfoFunc?.(uuid) ?? own.heroArtifactList,
-      magicalList: request.getHeroMagicalInfoFunc?.(uuid) ?? own.magicalList,
+      ...usualGear,
+      runeList: request.getHeroRuneInfoFunc?.(uuid) ?? usualGear.runeList,
+      heroArtifactList: request.getHeroArtifactInfoFunc?.(uuid) ?? usualGear.heroArtifactList,
+      magicalList: request.getHeroMagicalInfoFunc?.(uuid) ?? usualGear.magicalList,
     });
   }
 }

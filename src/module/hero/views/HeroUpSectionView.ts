@@ -31,7 +31,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
   private hero: Hero = {};
 
   override addEvents(): void {
-    this.onPress(this.ui.upSectionButton, this.rise);
+    this.onPress(this.ui.upSectionButton, this.upgrade);
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
   }
 
@@ -43,20 +43,20 @@ export class HeroUpSectionView extends bind(BasePanel, {
     const cap = { name: i18n("等级上限："), leftAttr: HeroUtils.getHeroMaxLevel(hero), rightAttr: HeroUtils.getHeroMaxLevel(next) };
     const gains = attrChanges(hero, next).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
     rows.dataProvider = [cap, ...gains].map((row, i) => ({ ...row, showBackground: i % 2 === 0 }));
-    const brought = HeroUtils.getHeroActiveSkillBySecLevel(code, sectionLevel + 1);
-    skillGroup.active = !!brought;
-    skill.data = { code: brought };
+    const newSkill = HeroUtils.getHeroActiveSkillBySecLevel(code, sectionLevel + 1);
+    skillGroup.active = !!newSkill;
+    skill.data = { code: newSkill };
     upSectionButton.cost = HeroUtils.getHeroUpSectionCost(sectionLevel);
   }
 
-  private rise(): void {
+  private upgrade(): void {
     const { uuid = "", sectionLevel = 0 } = this.hero;
     if (!canPay(HeroUtils.getHeroUpSectionCost(sectionLevel))) return;
     const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
-    const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    const getNewHero = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
     const isHere = stillHere();
-    this.whenDone(HeroProxy.Ins.HeroUpSectionRequest({ uuid }), () => (now()?.sectionLevel ?? 0) > sectionLevel, () => {
-      if (isHere()) openScreen(HeroUpSectionSuccessView, { oldHero, newHero: now() });
+    this.whenDone(HeroProxy.Ins.HeroUpSectionRequest({ uuid }), () => (getNewHero()?.sectionLevel ?? 0) > sectionLevel, () => {
+      if (isHere()) openScreen(HeroUpSectionSuccessView, { oldHero, newHero: getNewHero() });
       this.close();
     });
   }

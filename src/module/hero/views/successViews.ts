@@ -21,7 +21,7 @@ export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth =
   return { oldHero, newHero: previewOf(oldHero, change) };
 };
 
-const pair = (name: string, leftAttr: number, rightAttr: number) => ({ name, leftAttr, rightAttr, showBackground: true });
+const firstRow = (name: string, leftAttr: number, rightAttr: number) => ({ name, leftAttr, rightAttr, showBackground: true });
 
 @RefClass
 export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
@@ -32,7 +32,10 @@ export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
     return {
       title: i18n("升阶成功"),
       model: HeroDataLoader.of(newHero).model,
-      rows: [pair(i18n("等级上限："), HeroUtils.getHeroMaxLevel(oldHero), HeroUtils.getHeroMaxLevel(newHero)), ...attrChanges(oldHero, newHero)],
+      rows: [
+        firstRow(i18n("等级上限："), HeroUtils.getHeroMaxLevel(oldHero), HeroUtils.getHeroMaxLevel(newHero)),
+        ...attrChanges(oldHero, newHero),
+      ],
       skillsTitle: i18n("解锁新技能"),
       skills: skill ? [{ code: skill }] : [],
     };
@@ -45,13 +48,13 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
 
   protected getContent({ oldHero, newHero }: Growth): GrowthContent {
     const loader = HeroDataLoader.of(newHero);
-    const stars = (hero: Hero): number => HeroDataLoader.of(hero).config?.initStar ?? 0;
+    const starOf = (hero: Hero): number => HeroDataLoader.of(hero).config?.initStar ?? 0;
     return {
       title: i18n("升星成功"),
       model: loader.model,
       stars: loader.starInfo(true),
       hasNewStar: true,
-      rows: [pair(i18n("星级："), stars(oldHero), stars(newHero)), ...attrChanges(oldHero, newHero)],
+      rows: [firstRow(i18n("星级："), starOf(oldHero), starOf(newHero)), ...attrChanges(oldHero, newHero)],
     };
   }
 }
@@ -78,7 +81,8 @@ export class HeroUpPotentialitySuccessView extends GrowthSuccessView<Hero> {
 
   protected getContent(hero: Hero): GrowthContent {
     const { code = 0, fosterLevel = 1 } = hero;
-    const [lower, higher] = [fosterLevel - 1, fosterLevel].map((level) => HeroModule.Ins.getHeroFosterCfg(code, level));
+    const lower = HeroModule.Ins.getHeroFosterCfg(code, fosterLevel - 1);
+    const higher = HeroModule.Ins.getHeroFosterCfg(code, fosterLevel);
     return {
       title: i18n("突破成功"),
       model: HeroDataLoader.of(hero).model,
