@@ -49,7 +49,7 @@ export class HeroArtifactModule extends ToyHistory {
   CurSlotExchange: number[] = [];
   private readonly toys = new Map<string, Toy>();
   private unlockRed = 1;
-  private target = "";
+  private transformTarget = "";
 
   get artifactList(): Toy[] {
     return [...this.toys.values()];
@@ -63,7 +63,7 @@ export class HeroArtifactModule extends ToyHistory {
     NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, BagModule.Ins, BagModuleEventType.Update);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.updateToyDots, this);
     this.loadCacheData();
-    this.target = UserCacheMgr.Ins.getBaseTypeData<string>(TRANSFORM_TOY_KEY) ?? "";
+    this.transformTarget = UserCacheMgr.Ins.getBaseTypeData<string>(TRANSFORM_TOY_KEY) ?? "";
     NoticeMgr.Ins.registerCB(NoticeType.ToyTransform, this.canTransform, this);
     this.addListener(HeroArtifactEventType.ArtifactListUpdate, this.updateTransformDot, this);
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.updateTransformDot, this);
@@ -102,29 +102,30 @@ export class HeroArtifactModule extends ToyHistory {
 
   /** Returns the number of copies that can be used as material. */
   getToyCanUseNum(code: number): number {
-    return this.count(code, true);
+    return this.countCopies(code, (toy) => this.isSpare(toy));
   }
 
   /** Returns the number of copies that are worn or have been changed. */
   getWearToyNumByCode(code: number): number {
-    return this.count(code, false);
+    return this.countCopies(code, (toy) => !this.isSpare(toy));
   }
 
   /** Returns the price of a toy's next star. The toy itself doesn't count as material. */
   getUpStarCosts(toy: Toy): StarCost[] {
     const { costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
     return costs.map(([type, code, num]) => {
-      const isItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isSpare(toy);
-      return { type, code, num, held: (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) - (isItself ? 1 : 0) };
+      const held = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0;
+      const includesItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isSpare(toy);
+      return { type, code, num, held: includesItself ? held - 1 : held };
     });
   }
 
   isArtifactCanUpStar(toy: Toy, showTip = false): boolean {
     if (!HeroArtifactLO.get(toy.code ?? 0)?.nextCode) return false;
-    const lack = this.getUpStarCosts(toy).find(({ held, num }) => held < num);
-    const loader = lack && EntityDataLoader.Ins.getDataLoaderByTypeCode(lack.type, lack.code);
+    const missing = this.getUpStarCosts(toy).find(({ held, num }) => held < num);
+    const loader = missing && EntityDataLoader.Ins.getDataLoaderByTypeCode(missing.type, missing.code);
     if (loader && showTip) entityPorts.showLack(loader, EntityGetWayType.Text);
-    return !lack;
+    return !missing;
   }
 
   // Entries
@@ -176,12 +177,12 @@ export class HeroArtifactModule extends ToyHistory {
 
   /** Uuid of the toy that is being transformed. */
   get curTransformToyUuid(): string {
-    return this.target;
+    return this.transformTarget;
   }
 
   set curTransformToyUuid(uuid: string) {
-    if (uuid === this.target) return;
-    this.target = uuid;
+    if (uuid === this.transformTarget) return;
+    this.transformTarget = uuid;
     UserCacheMgr.Ins.saveBaseTypeData(TRANSFORM_TOY_KEY, uuid);
     this.updateTransformDot();
   }
@@ -192,7 +193,7 @@ export class HeroArtifactModule extends ToyHistory {
 
   private canTransform(): boolean {
     if (!this.checkIsOpenTransform() || !GuildModule.Ins.isJoinGuild) return false;
-    const toy = this.getArtifact(this.target);
+    const toy = this.getArtifact(this.transformTarget);
     if (!toy) return ToyTransformUtil.checkHaveToyCanTransform();
     const isBreak = toyStep(toy, ownRows) === ReformStep.Section;
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
@@ -210,7 +211,8 @@ export class HeroArtifactModule extends ToyHistory {
     return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 
-  private count(code: number, free: boolean): number {
-    return this.artifactList.reduce((sum, toy) => sum + (toy.code === code && this.isSpare(toy) === free ? (toy.num ?? 0) : 0), 0);
+  private countCopies(code: number, isCounted: (toy: Toy) => boolean): number {
+    const copies = this.artifactList.filter((toy) => toy.code === code && isCounted(toy));
+    return copies.reduce((sum, { num = 0 }) => sum + num, 0);
   }
 }

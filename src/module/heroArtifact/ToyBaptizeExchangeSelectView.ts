@@ -29,7 +29,9 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
   lb_level: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => this.data.isGrey || this.data.choose());
+    this.onPress(this, () => {
+      if (!this.data.isGrey) this.data.choose();
+    });
   }
 
   override setData(candidate: Candidate): void {
@@ -67,10 +69,11 @@ export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: Scroll
       onChooseToy(uuid);
       this.close();
     };
-    const all = module.artifactList.filter(({ uuid = "" }) => uuid !== exchangeTarget && module.isArtifactCanBaptize(uuid));
-    const candidates = sortByQuality(all).map((toyInfo): Candidate => ({
+    const targetHasEntries = !!target && hasEntries(target);
+    const partners = module.artifactList.filter(({ uuid = "" }) => uuid !== exchangeTarget && module.isArtifactCanBaptize(uuid));
+    const candidates = sortByQuality(partners).map((toyInfo): Candidate => ({
       toy: toyInfo,
-      isGrey: !(target && hasEntries(target)) && !hasEntries(toyInfo),
+      isGrey: !targetHasEntries && !hasEntries(toyInfo),
       choose: () => openScreen(ToyDetailView, { toyInfo, isShowUpStar: false, isShowSelfBtn: true, cb: choose }),
     }));
     this.ui.list.replaceAll(candidates.sort((a, b) => Number(a.isGrey) - Number(b.isGrey)));

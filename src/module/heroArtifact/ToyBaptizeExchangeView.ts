@@ -25,15 +25,18 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
 
-const EMPTY = "#fff4d4";
+/** Colour of the text where no toy is selected. */
+const EMPTY_COLOR = "#fff4d4";
 
 const toyOf = (uuid?: string): Toy | undefined => HeroArtifactModule.Ins.getArtifact(uuid);
-const slotsOf = (toy?: Toy): number => HeroArtifactModule.Ins.GetToyUnlockCount(toy?.code ?? 0);
+const slotCountOf = (toy?: Toy): number => HeroArtifactModule.Ins.GetToyUnlockCount(toy?.code ?? 0);
 
 /** Returns how many entries can be kept if one toy has fewer slots; 0 if both have the same number. */
 function getRetainNum(left?: Toy, right?: Toy): number {
-  const [one, other] = [slotsOf(left), slotsOf(right)];
-  return left && right && one !== other ? Math.min(one, other) : 0;
+  if (!left || !right) return 0;
+  const leftSlots = slotCountOf(left);
+  const rightSlots = slotCountOf(right);
+  return leftSlots === rightSlots ? 0 : Math.min(leftSlots, rightSlots);
 }
 
 function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
@@ -52,7 +55,7 @@ function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[
   Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
   if (loader) toyItem.loader = loader;
   toyName.string = loader?.name ?? i18n("请选择玩具");
-  toyName.node.color = parseColor(loader ? GeneralConfig.getColorByColor(loader.color) : EMPTY);
+  toyName.node.color = parseColor(loader ? GeneralConfig.getColorByColor(loader.color) : EMPTY_COLOR);
   toyCount.string = count;
   toyCount.node.active = !!count;
   attrList.dataProvider = attrs;
@@ -76,9 +79,9 @@ export class ToyBaptizeExchangeViewItem extends bind(BaseComponent<Side>, column
     super.setData(side);
     const { uuid, canSelect, retainNum } = side;
     const toy = toyOf(uuid);
-    const slots = SLOTS.slice(0, slotsOf(toy)).map((slot) => ({ ...slotOf(toy, slot), canSelect, retainNum }));
-    const ticked = HeroArtifactModule.Ins.CurSlotExchange.length;
-    showToy(this.ui, toy, toy ? slots : [], canSelect ? i18n`保留属性: ${ticked}/${retainNum}` : "");
+    const slots = SLOTS.slice(0, slotCountOf(toy)).map((slot) => ({ ...slotOf(toy, slot), canSelect, retainNum }));
+    const tickedCount = HeroArtifactModule.Ins.CurSlotExchange.length;
+    showToy(this.ui, toy, toy ? slots : [], canSelect ? i18n`保留属性: ${tickedCount}/${retainNum}` : "");
   }
 }
 
@@ -95,8 +98,8 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   static override readonly demo = () => ({ uuid: HeroArtifactModule.Ins.artifactList.findLast(hasEntries)?.uuid });
 
   override skinName = "toyMain/prefabs/view/toyBaptizeExchangeView";
-  private left = "";
-  private right: string | undefined;
+  private leftUuid = "";
+  private rightUuid: string | undefined;
   /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
 
@@ -106,14 +109,14 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.onPress(showChange, this._onShowChangeBtnClick);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isFollowed(this.left)) this.onExchanged(uuid as string);
+      if (isFollowed(this.leftUuid)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
     this.onLateReply(() => this._updateTips());
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
-    this.left = uuid;
+    this.leftUuid = uuid;
     this.ui.exchangeSuccEffect.node.active = false;
     this.ui.exchangeSuccTips.node.opacity = 0;
     this._onRightUuidChange(undefined);
@@ -125,39 +128,44 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   }
 
   private get retainNum(): number {
-    return getRetainNum(toyOf(this.left), toyOf(this.right));
+    return getRetainNum(toyOf(this.leftUuid), toyOf(this.rightUuid));
   }
 
   private _onRightUuidChange(uuid: string | undefined): void {
     HeroArtifactModule.Ins.CurSlotExchange = [];
-    this.right = uuid;
+    this.rightUuid = uuid;
     this._updateTips();
   }
 
   private _updateTips(): void {
-    const { left, right, retainNum } = this;
-    const isMore = slotsOf(toyOf(left)) > slotsOf(toyOf(right));
-    this.ui.leftItem.data = { uuid: left, canSelect: retainNum > 0 && isMore, retainNum };
-    this.ui.rightItem.data = { uuid: right, canSelect: retainNum > 0 && !isMore, retainNum, onClick: () => this.choosePartner() };
+    const { leftUuid, rightUuid, retainNum } = this;
+    const hasLeftMore = slotCountOf(toyOf(leftUuid)) > slotCountOf(toyOf(rightUuid));
+    this.ui.leftItem.data = { uuid: leftUuid, canSelect: retainNum > 0 && hasLeftMore, retainNum };
+    this.ui.rightItem.data = { uuid: rightUuid, canSelect: retainNum > 0 && !hasLeftMore, retainNum, onClick: () => this.choosePartner() };
   }
 
   private choosePartner(): void {
     const onChooseToy = (uuid: string): void => this._onRightUuidChange(uuid);
-    openScreen("ToyBaptizeExchangeSelectView", { exchangeTarget: this.left, onChooseToy });
+    openScreen("ToyBaptizeExchangeSelectView", { exchangeTarget: this.leftUuid, onChooseToy });
+  }
+
+  /** Returns what the player has yet to select, as text. */
+  private get missingSelection(): string {
+    const { retainNum } = this;
+    if (!toyOf(this.rightUuid)) return i18n("请先选择要交换的玩具");
+    if (retainNum && HeroArtifactModule.Ins.CurSlotExchange.length !== retainNum) return i18n("请先选择要保留的属性");
+    return "";
   }
 
   /** Whether both toys and the entries to keep are selected. Shows what is missing. */
   private isReady(): boolean {
-    const { retainNum } = this;
-    const notice = !toyOf(this.right)
-      ? i18n("请先选择要交换的玩具")
-      : retainNum && HeroArtifactModule.Ins.CurSlotExchange.length !== retainNum ? i18n("请先选择要保留的属性") : "";
-    if (notice) PopMgr.Ins.show(notice);
-    return !notice;
+    const { missingSelection } = this;
+    if (missingSelection) PopMgr.Ins.show(missingSelection);
+    return !missingSelection;
   }
 
   private _onShowChangeBtnClick(): void {
-    const { left: leftUuid, right: rightUuid } = this;
+    const { leftUuid, rightUuid } = this;
     if (this.isReady()) openScreen(ToyBaptizeExchangeResultView, { leftUuid, rightUuid });
   }
 
@@ -168,16 +176,19 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   }
 
   private ExchangeClick(): void {
-    const [left, right] = [toyOf(this.left), toyOf(this.right)];
+    const left = toyOf(this.leftUuid);
+    const right = toyOf(this.rightUuid);
     if (this.busy || !left || !right) return;
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => (this.busy = false));
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => {
+      this.busy = false;
+    });
   }
 
   private onExchanged(uuid: string): void {
-    this.left = uuid;
+    this.leftUuid = uuid;
     this._onRightUuidChange(undefined);
     const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
     stopTweens(tips);
@@ -217,17 +228,18 @@ export class ToyBaptizeExchangeResultView extends bind(BasePanel, {
   }
 
   override updateView({ leftUuid, rightUuid }: { leftUuid?: string; rightUuid?: string }): void {
-    const [left, right] = [toyOf(leftUuid), toyOf(rightUuid)];
+    const left = toyOf(leftUuid);
+    const right = toyOf(rightUuid);
     if (!left || !right) return this.close();
     this.ui.leftItem.data = { toy: left, attrs: this.attrsAfter(left, right) };
     this.ui.rightItem.data = { toy: right, attrs: this.attrsAfter(right, left) };
   }
 
   /** Returns the entries that a toy gets from the other one, with the empty slots at the end. */
-  private attrsAfter(toy: Toy, other: Toy): ToyAttr[] {
-    const isLess = slotsOf(toy) < slotsOf(other);
-    const slots = isLess ? HeroArtifactModule.Ins.CurSlotExchange : SLOTS.slice(0, slotsOf(toy));
-    const attrs = slots.map((slot) => slotOf(other, slot));
+  private attrsAfter(toy: Toy, partner: Toy): ToyAttr[] {
+    const hasFewerSlots = slotCountOf(toy) < slotCountOf(partner);
+    const slots = hasFewerSlots ? HeroArtifactModule.Ins.CurSlotExchange : SLOTS.slice(0, slotCountOf(toy));
+    const attrs = slots.map((slot) => slotOf(partner, slot));
     return [...attrs.filter(({ attr }) => attr), ...attrs.filter(({ attr }) => !attr)];
   }
 }

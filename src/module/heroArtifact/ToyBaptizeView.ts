@@ -31,7 +31,10 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
 
-const SECONDS = { nextTap: 0.5, answer: 2 };
+/** Seconds until a tap counts again. */
+const TAP_SECONDS = 0.5;
+/** Maximum seconds to wait for an answer. */
+const ANSWER_SECONDS = 2;
 
 const costOf = (name: string): Triple[] => ConfigMgr.getConstJson<Triple[]>(name) ?? [];
 
@@ -73,8 +76,12 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     const module = HeroArtifactModule.Ins;
     const isShown = (): boolean => isFollowed(this.uuid);
-    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => isShown() && this.onRolled(reply as Reply));
-    this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => isShown() && this.onReset(reply as Reply));
+    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => {
+      if (isShown()) this.onRolled(reply as Reply);
+    });
+    this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => {
+      if (isShown()) this.onReset(reply as Reply);
+    });
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
       if (isShown()) this.showToy(uuid as string);
       else this.draw();
@@ -125,11 +132,16 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private drawSlots(): void {
-    const open = openSlots(this.toy.code ?? 0, ownRows);
+    const openCount = openSlots(this.toy.code ?? 0, ownRows);
     this.ui.attrList.dataProvider = SLOTS.map((slotId): EntrySlot => {
       const { attrCode = 0, attrValue = 0 } = this.entryOf(slotId) ?? {};
       return {
-        slotId, attrId: attrCode, attrValue, lock: this.locks.has(slotId), open: slotId <= open, hideOpenTips: slotId > open + 1,
+        slotId,
+        attrId: attrCode,
+        attrValue,
+        lock: this.locks.has(slotId),
+        open: slotId <= openCount,
+        hideOpenTips: slotId > openCount + 1,
         onLock: (slot) => this._onLockBtnClick(slot),
       };
     });
@@ -137,33 +149,32 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private _getBaptizeCost(): Triple[] {
-    const { size } = this.locks;
-    const more = size ? costOf("HeroArtifactBaptizeLockCost") : [];
-    return [...costOf("HeroArtifactBaptizeCost"), ...more.map(([type, code, num]): Triple => [type, code, num * size])];
+    const lockCount = this.locks.size;
+    const lockCosts = lockCount ? costOf("HeroArtifactBaptizeLockCost") : [];
+    return [...costOf("HeroArtifactBaptizeCost"), ...lockCosts.map(([type, code, num]): Triple => [type, code, num * lockCount])];
   }
 
   private _onLockBtnClick(slot: number): void {
-    const open = openSlots(this.toy.code ?? 0, ownRows);
-    if (slot > open) return PopMgr.Ins.show(i18n("未开启"));
+    const openCount = openSlots(this.toy.code ?? 0, ownRows);
+    if (slot > openCount) return PopMgr.Ins.show(i18n("未开启"));
     if (!this.entryOf(slot)?.attrCode) return PopMgr.Ins.show(i18n("无法锁定空属性"));
-    const most = open - 1;
-    if (!this.locks.delete(slot)) {
-      if (this.locks.size >= most) return PopMgr.Ins.show(most ? i18n`您最多只能选择锁定${most}条属性！` : i18n("仅有1条属性，无法锁定！"));
-      this.locks.add(slot);
-    }
+    const maxLocks = openCount - 1;
+    if (this.locks.has(slot)) this.locks.delete(slot);
+    else if (this.locks.size < maxLocks) this.locks.add(slot);
+    else return PopMgr.Ins.show(maxLocks ? i18n`您最多只能选择锁定${maxLocks}条属性！` : i18n("仅有1条属性，无法锁定！"));
     this.drawSlots();
   }
 
   private _onBaptizeBtnClick(): void {
     const now = TimeMgr.Ins.realTime;
-    if (this.lastTapTime && now - this.lastTapTime <= SECONDS.nextTap) return;
+    if (this.lastTapTime && now - this.lastTapTime <= TAP_SECONDS) return;
     this.lastTapTime = now;
     if (!HeroArtifactModule.Ins.isArtifactCanBaptize(this.uuid)) return PopMgr.Ins.show(i18n("当前玩具无法洗练"));
     if (this.busy) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
     if (!EntityDataLoader.Ins.checkEnough(this._getBaptizeCost(), true)) return;
-    const best = this.bestAtRisk();
-    if (!best) return this._doBaptize();
-    const colour = `<color=${GeneralConfig.getColorByColor(best)}>${i18n(COLOR_CONFIG[best]?.qualityName ?? "")}</color>`;
+    const quality = this.bestQualityAtRisk();
+    if (!quality) return this._doBaptize();
+    const colour = `<color=${GeneralConfig.getColorByColor(quality)}>${i18n(COLOR_CONFIG[quality]?.qualityName ?? "")}</color>`;
     const warning = i18n`已洗练出${colour}品质的属性词条，若再次洗练将不会保留当前未锁定的词条，请问是否执行该操作？`;
     this.askWarning(warning, () => this._doBaptize());
   }
@@ -173,9 +184,9 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   /** Returns the highest quality among the entries that would be lost; 0 below orange. */
-  private bestAtRisk(): number {
-    const free = SLOTS.filter((slot) => !this.locks.has(slot));
-    const qualities = free.map((slot) => HeroArtifactBaptizeLO.get(this.entryOf(slot)?.attrCode ?? 0)?.attrQuality ?? 0);
+  private bestQualityAtRisk(): number {
+    const unlockedSlots = SLOTS.filter((slot) => !this.locks.has(slot));
+    const qualities = unlockedSlots.map((slot) => HeroArtifactBaptizeLO.get(this.entryOf(slot)?.attrCode ?? 0)?.attrQuality ?? 0);
     const best = Math.max(...qualities);
     return best >= (Color.EColorTypeOrange as number) ? best : 0;
   }
@@ -193,7 +204,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private setBusy(busy: boolean): void {
     this.busy = busy;
     TimeMgr.Ins.remove(this.timer);
-    if (busy) this.timer = TimeMgr.Ins.callLater(SECONDS.answer, () => this.setBusy(false));
+    if (busy) this.timer = TimeMgr.Ins.callLater(ANSWER_SECONDS, () => this.setBusy(false));
   }
 
   private onRolled({ heroArtifactList }: Reply): void {
@@ -203,14 +214,15 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.draw();
     this.setBusy(false);
     this.ui.attrEffectList.node.active = true;
-    const newIn = (slot: number): number => (this.requestedLocks.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
-    this.ui.attrEffectList.dataProvider = SLOTS.map((slot) => ({ attrId: newIn(slot) }));
+    const newEntryIn = (slot: number): number => (this.requestedLocks.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
+    this.ui.attrEffectList.dataProvider = SLOTS.map((slot) => ({ attrId: newEntryIn(slot) }));
   }
 
   private _onRebornBtnClick(): void {
     if (!hasEntries(this.toy)) return PopMgr.Ins.show(i18n("该玩具已经是初始状态"));
-    const reset = (): void => void HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: this.uuid });
-    this.askWarning(i18n("将玩具的洗练状态重置为初始状态，不返还洗练材料"), reset);
+    this.askWarning(i18n("将玩具的洗练状态重置为初始状态，不返还洗练材料"), () => {
+      HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: this.uuid });
+    });
   }
 
   private onReset({ heroArtifactList }: Reply): void {

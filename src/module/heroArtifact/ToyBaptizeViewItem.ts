@@ -36,6 +36,11 @@ const SWITCHES = {
   locked: { x: KNOB, colour: "xlv", icon: "suo1" },
 };
 
+function switchOf({ open, lock }: EntrySlot): { x: number; colour: string; icon: string } {
+  if (!open) return SWITCHES.closed;
+  return lock ? SWITCHES.locked : SWITCHES.unlocked;
+}
+
 /** A toy's slot: its entry, the highest possible value, and the lock that keeps the entry. */
 @RefClass
 export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
@@ -55,7 +60,7 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
 
   override setData(slot: EntrySlot): void {
     super.setData(slot);
-    const { slotId, attrId, open, lock, hideOpenTips } = slot;
+    const { slotId, attrId, open, hideOpenTips } = slot;
     const { attr, emptyNode, lockNode, unlockTips, lockBg, knob, lockText } = this.ui;
     attr.node.active = open && !!attrId;
     emptyNode.active = open && !attrId;
@@ -63,7 +68,7 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
     if (attr.node.active) this.showEntry(slot);
     const star = starOfSlot(slotId, ownRows);
     unlockTips.string = hideOpenTips || star === Infinity ? "???" : i18n`${star}星解锁`;
-    const { x, colour, icon } = SWITCHES[!open ? "closed" : lock ? "locked" : "unlocked"];
+    const { x, colour, icon } = switchOf(slot);
     lockBg.source = ResPathUtils.getCommonTexturePath(`btn/common_bth_${colour}`);
     knob.source = `toyMain/new_ui/auto/wjxl_img_${icon}`;
     knob.node.x = x;
@@ -73,9 +78,9 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
   private showEntry({ attrId: attrCode, attrValue }: EntrySlot): void {
     const { attr, attrMax } = this.ui;
     const row = HeroArtifactBaptizeLO.get(attrCode);
-    const most = Math.max(...(row?.attrRange ?? []).map(([, [, high]]) => high), 0);
+    const maxValue = Math.max(...(row?.attrRange ?? []).map(([, [, high]]) => high), 0);
     attr.data = { ...entryAttr({ attrCode, attrValue }), valuePrefix: row ? "+" : "", showBackgroung: false };
-    attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(row.attrType, most)}）` : "";
+    attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(row.attrType, maxValue)}）` : "";
     attrMax.node.color = attr.ui.attrValue.node.color;
   }
 }

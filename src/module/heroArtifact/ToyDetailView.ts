@@ -84,7 +84,9 @@ export class ToyDetailView extends bind(BasePanel, {
     });
     this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.updateToy(uuid));
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.updateToy(rolledToy(reply.heroArtifactList)?.uuid));
-    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.updateToy(uuid) || this.close());
+    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
+      if (!this.updateToy(uuid)) this.close();
+    });
     this.onPress(btn_wear, () =>
       HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid }),
     );
@@ -103,9 +105,7 @@ export class ToyDetailView extends bind(BasePanel, {
       this.close();
     });
     this.onPress(this.ui.btn_buy, this.buyToyInActview122);
-    this.onPress(btn_star, () =>
-      openScreen(ToyUpStarView, { toyInfo: this.toy }),
-    );
+    this.onPress(btn_star, () => openScreen(ToyUpStarView, { toyInfo: this.toy }));
   }
 
   private buyToyInActview122(): void {
@@ -118,7 +118,7 @@ export class ToyDetailView extends bind(BasePanel, {
     return this.detail.toyInfo ?? { code: this.detail.toyCode };
   }
 
-  /** Shows the toy's new record after a reply. Replies about other toys don't change which one is shown. */
+  /** Shows the toy's new record after a reply. Replies about other toys don't change which one is shown. Returns false if it's gone. */
   private updateToy(uuid: string | undefined): boolean {
     const hasMoved = isFollowed(this.toy.uuid);
     const toyInfo = HeroArtifactModule.Ins.getArtifact(hasMoved ? uuid : this.toy.uuid);
@@ -137,24 +137,24 @@ export class ToyDetailView extends bind(BasePanel, {
     item.loader = loader;
     UIUtils.showName(lb_name, loader);
     lb_desc.string = loader.desc;
-    const shown = toyAttrs(row);
-    attrs.dataProvider = shown.attrs;
-    const transformed = transformAttrs(toy, ownRows);
-    transform.dataProvider = transformed.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
-    transform.node.active = lb_transform.node.active = transformed.length > 0;
+    const bonuses = toyAttrs(row);
+    attrs.dataProvider = bonuses.attrs;
+    const transformBonuses = transformAttrs(toy, ownRows);
+    transform.dataProvider = transformBonuses.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    transform.node.active = lb_transform.node.active = transformBonuses.length > 0;
     lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
-    const rolled = [...(toy.baptizeAttr ?? [])].filter(([, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
-    entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
-    entries.node.active = lb_entries.active = rolled.length > 0;
+    const filledSlots = [...(toy.baptizeAttr ?? [])].filter(([_slot, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
+    entries.dataProvider = filledSlots.map(([_slot, entry]) => entryAttr(entry));
+    entries.node.active = lb_entries.active = filledSlots.length > 0;
     const isActive = hasExtraBonus(detail);
     const colour = isActive ? COLORS.active : COLORS.idle;
     const favourite = favouriteHeroName(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
     lb_hero.node.color = colour;
-    exAttrs.node.active = shown.exAttrs.length > 0;
-    exAttrs.dataProvider = shown.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
-    skill.data = { skill: shown.skill && SkillBaseLO.get(toySkills(toy, ownRows).at(-1)!), unlock: isActive };
+    exAttrs.node.active = bonuses.exAttrs.length > 0;
+    exAttrs.dataProvider = bonuses.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
+    skill.data = { skill: bonuses.skill && SkillBaseLO.get(toySkills(toy, ownRows).at(-1)!), unlock: isActive };
     this.showButtons();
   }
 
@@ -162,20 +162,20 @@ export class ToyDetailView extends bind(BasePanel, {
     const { toy, detail: { heroUUid, teamId, isShowUpStar, isShowSelfBtn, isNotShowBaptize, sale } } = this;
     const { buttons, btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self, btn_buy } = this.ui;
     const { uuid = "" } = toy;
-    const isAtHome = !!heroUUid && teamId === undefined;
-    const isWorn = isAtHome && toy.heroUuid === heroUUid;
-    btn_wear.node.active = isAtHome && !isWorn;
+    const canWear = !!heroUUid && teamId === undefined;
+    const isWorn = canWear && toy.heroUuid === heroUUid;
+    btn_wear.node.active = canWear && !isWorn;
     btn_off.node.active = btn_change.node.active = isWorn;
     btn_star.node.active = !!isShowUpStar;
     btn_self.node.active = !!isShowSelfBtn;
     btn_baptize.node.active = !isNotShowBaptize && !isShowSelfBtn && HeroArtifactModule.Ins.isArtifactCanBaptize(uuid);
     btn_buy.node.active = !!sale;
     btn_buy.cost = sale?.costs;
-    const shown = buttons.node.children.filter(({ active }) => active).length;
-    buttons.node.active = shown > 0;
-    buttons.spacingX = shown < 3 ? 80 : 10;
-    const place = { x: 60, y: 26 };
-    NoticeMgr.Ins.setNoticeImg(btn_star.node, HeroArtifactModule.Ins.isArtifactCanUpStar(toy), place);
-    NoticeMgr.Ins.setNoticeImg(btn_baptize.node, HeroArtifactModule.Ins.isToyHaveBaptizeUnlockEquipRed(uuid), place);
+    const buttonCount = buttons.node.children.filter(({ active }) => active).length;
+    buttons.node.active = buttonCount > 0;
+    buttons.spacingX = buttonCount < 3 ? 80 : 10;
+    const dotPlace = { x: 60, y: 26 };
+    NoticeMgr.Ins.setNoticeImg(btn_star.node, HeroArtifactModule.Ins.isArtifactCanUpStar(toy), dotPlace);
+    NoticeMgr.Ins.setNoticeImg(btn_baptize.node, HeroArtifactModule.Ins.isToyHaveBaptizeUnlockEquipRed(uuid), dotPlace);
   }
 }

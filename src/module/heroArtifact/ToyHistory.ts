@@ -31,14 +31,14 @@ export enum HeroArtifactEventType {
 interface Toys {
   heroArtifactList?: Iterable<Toy>;
 }
-type Changed = [reply: Toys, asked: EventArgs];
+type Changed = [reply: Toys, requestArgs: EventArgs];
 
 const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ?? 0;
 
 /** The toys that the player has ever owned, and which of them have been claimed in the handbook. */
 export class ToyHistory extends BaseModule {
   declare readonly events: Carries<HeroArtifactEventType, {
-    [HeroArtifactEventType.ToyUpStar]: [reply: { uuid?: string }, asked: EventArgs];
+    [HeroArtifactEventType.ToyUpStar]: [reply: { uuid?: string }, requestArgs: EventArgs];
     [HeroArtifactEventType.BuyToyInActView122]: [goods: number];
     [HeroArtifactEventType.ToyUpGrade]: Changed;
     [HeroArtifactEventType.ToyUpSection]: Changed;
@@ -48,6 +48,7 @@ export class ToyHistory extends BaseModule {
     [HeroArtifactEventType.ToyResetPre]: [reply: HeroArtifactRollbackPreviewR_HeroArtifact_S2C];
   }>;
 
+  /** Whether each code has been claimed. */
   private readonly history = new Map<number, boolean>();
 
   /** The row of each species with the first star. */
@@ -80,7 +81,7 @@ export class ToyHistory extends BaseModule {
 
   /** Returns the code with the lowest star that can be claimed, for the species of `code`. */
   checkOneArtifactCanReceivePointCode(code: number): number | undefined {
-    return this.codesOf(subTypeOf(code)).find((one) => this.checkArtifactHasPoint(one));
+    return this.codesOf(subTypeOf(code)).find((ownedCode) => this.checkArtifactHasPoint(ownedCode));
   }
 
   findOneToyHasRewardMaxStarBysubType(subType: number): number | undefined {

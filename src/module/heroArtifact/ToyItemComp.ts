@@ -15,8 +15,7 @@ export interface ToyCell extends ToyDetail {
 @RefClass
 export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
   override onEnable(): void {
-    const showAll = (): void => openScreen("ToyDetailView", this.data);
-    this.onPress(this, showAll);
+    this.onPress(this, () => openScreen("ToyDetailView", this.data));
   }
 
   override setData(cell: ToyCell): void {

@@ -17,8 +17,9 @@ export const ToyTransformUtil = {
   checkHaveBreakCostToy({ uuid, code = 0, sectionLevel = 0 }: Toy): boolean {
     const costs = toyStageRow(code, sectionLevel + 1, ownRows)?.costs;
     if (!costs) return false;
-    const fitting = HeroArtifactModule.Ins.artifactList.filter((one) => one.uuid !== uuid && ToyTransformUtil.checkCondition(costs, one));
-    return countOf(fitting) >= costs.reduce((sum, [, , count]) => sum + count, 0);
+    const materials = HeroArtifactModule.Ins.artifactList.filter((toy) => toy.uuid !== uuid && ToyTransformUtil.checkCondition(costs, toy));
+    const needed = costs.reduce((sum, [_quality, _star, count]) => sum + count, 0);
+    return countOf(materials) >= needed;
   },
 
   checkHaveTransformCosts({ code = 0, level = 0 }: Toy): boolean {

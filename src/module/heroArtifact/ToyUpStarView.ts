@@ -59,9 +59,9 @@ export class ToyUpStarView extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.showCosts);
-    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) =>
-      isReplyAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
-    );
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) => {
+      if (isReplyAbout({ uuid: this.toy.uuid })) this.celebrate(uuid);
+    });
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;
     // After a lost answer the toy may have its star already, and the next one has another price.
@@ -91,8 +91,8 @@ export class ToyUpStarView extends bind(BasePanel, {
   private get upgradedToy(): Toy | undefined {
     const { knownToys, toy: { code = 0 } } = this;
     const { nextCode } = HeroArtifactLO.get(code) ?? {};
-    const before = (toy: Toy): number => knownToys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
-    return knownToys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > before(toy));
+    const knownNum = (toy: Toy): number => knownToys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
+    return knownToys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > knownNum(toy));
   }
 
   private showCosts(): void {
@@ -103,7 +103,8 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   private upStar(): void {
     const { toy } = this;
-    if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow || !HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
+    if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow) return;
+    if (!HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
     this.isHere = stillHere();
     this.knownToys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });

@@ -30,6 +30,7 @@ export function resetToy(list: Iterable<Toy> = []): Toy | undefined {
 export function exchangedToy(left: Toy, list: Iterable<Toy> = []): string | undefined {
   const toys = [...list];
   if (!hasEntries(left)) return (toys.find(hasEntries) ?? left).uuid;
-  const there = toys.filter(isOwned);
-  return (there.find(({ uuid }) => uuid === left.uuid) ?? there.findLast((toy) => !hasEntries(toy) && toy.code === left.code))?.uuid;
+  const ownedToys = toys.filter(isOwned);
+  const sameRecord = ownedToys.find(({ uuid }) => uuid === left.uuid);
+  return (sameRecord ?? ownedToys.findLast((toy) => !hasEntries(toy) && toy.code === left.code))?.uuid;
 }

@@ -32,8 +32,11 @@ export interface ToyContext {
 export function hasExtraBonus({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
   if (isHandBook) return true;
   const { exType } = HeroArtifactLO.get(toyInfo.code ?? 0) ?? {};
-  const isOfTeam = (id: number): boolean => BattleFormationModule.Ins.getTeamArtifacrt(id, toyInfo.uuid ?? "", heroUUid);
-  const wearer = teamId === undefined ? toyInfo.heroUuid : isOfTeam(teamId) ? heroUUid : "";
+  let wearer = toyInfo.heroUuid;
+  if (teamId !== undefined) {
+    const isWornInTeam = BattleFormationModule.Ins.getTeamArtifacrt(teamId, toyInfo.uuid ?? "", heroUUid);
+    wearer = isWornInTeam ? heroUUid : "";
+  }
   if (!exType) return !!wearer;
   const code = (wearer && HeroModule.Ins.getHero(wearer)?.code) || otherPlayerHeroCode;
   return HeroLO.get(code ?? 0)?.subType === exType;
@@ -42,42 +45,53 @@ export function hasExtraBonus({ isHandBook, toyInfo = {}, heroUUid = "", teamId,
 const attrsOf = (attrs: readonly Attribute[]): HeroAttr[] => attrs.map(([type, value]) => ({ type, value, toFixed: 0 }));
 
 /** Returns the effects of a toy without a skill, as names and values. */
-const effectsOf = ({ exSkillDesc }: HeroArtifactLO): string[][] => exSkillDesc.split(";").filter(Boolean).map((pair) => pair.split(":"));
+const effectsOf = ({ exSkillDesc }: HeroArtifactLO): { name: string; value: string }[] =>
+  exSkillDesc.split(";").filter(Boolean).map((effect) => {
+    const [name = "", value = ""] = effect.split(":");
+    return { name, value };
+  });
 
 /** Returns a toy's bonuses for any hero (`attrs`), and those for the hero that it's made for (`exAttrs`). */
 export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: HeroAttr[]; skill: SkillBaseLO | null } {
-  const told = effectsOf(row).map(([directNameTxt, directValue]): HeroAttr => ({ type: 0, directNameTxt, directValue }));
-  const [attrs, exAttrs] = [attrsOf(row.baseAttr), attrsOf(row.exAttr)];
-  (row.exType ? exAttrs : attrs).push(...told);
-  return { attrs, exAttrs, skill: told.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
+  const attrs = attrsOf(row.baseAttr);
+  const exAttrs = attrsOf(row.exAttr);
+  const effects = effectsOf(row).map(({ name, value }): HeroAttr => ({ type: 0, directNameTxt: name, directValue: value }));
+  (row.exType ? exAttrs : attrs).push(...effects);
+  return { attrs, exAttrs, skill: effects.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
 }
 
 /** Returns the toys sorted by colour and stars, the best first. */
 export function sortByQuality(toys: readonly Toy[]): Toy[] {
-  const row = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
-  return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
+  const rowOf = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
+  return toys.toSorted((a, b) => rowOf(b).color - rowOf(a).color || rowOf(b).sectionLevel - rowOf(a).sectionLevel);
 }
 
 /** Returns the changes of a toy's attributes with the next star, those for its own hero last. At the last star nothing changes. */
 export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const next = HeroArtifactLO.get(row.nextCode);
-  const changesOf = (attrs: readonly Attribute[], after: readonly Attribute[] = attrs): AttrChange[] =>
+  const changesOf = (attrs: readonly Attribute[], nextAttrs: readonly Attribute[] = attrs): AttrChange[] =>
     attrs.map(([type, value]) => {
-      const now = after.find(([one]) => one === type)?.[1];
-      return { ...attrChange(type, value, now), nameColor: GeneralConfig.getAttrColor(type), needHide: now === undefined };
+      const [, nextValue] = nextAttrs.find(([nextType]) => nextType === type) ?? [];
+      return { ...attrChange(type, value, nextValue), nameColor: GeneralConfig.getAttrColor(type), needHide: nextValue === undefined };
     });
+  const effectChange = ({ name, value }: { name: string; value: string }): AttrChange => {
+    const nextValue = next ? effectsOf(next).find((effect) => effect.name === name)?.value : value;
+    const suffix = value.endsWith("%") ? "%" : "";
+    return {
+      name: i18n`${name}：`,
+      leftAttr: Number.parseFloat(value),
+      rightAttr: Number.parseFloat(nextValue ?? value),
+      leftAttrSuffix: suffix,
+      rightAttrSuffix: suffix,
+      needHide: nextValue === undefined,
+    };
+  };
   const favourite = favouriteHeroName(row);
   const changes = [
     ...changesOf(row.baseAttr, next?.baseAttr ?? []),
     ...(favourite ? [{ name: i18n`${i18n("属性激活限定")}：`, leftAttr: 0, rightAttr: 0, words: favourite }] : []),
     ...changesOf(row.exAttr, next?.exAttr),
-    ...effectsOf(row).map(([name = "", value = ""]): AttrChange => {
-      const after = next ? effectsOf(next).find(([one]) => one === name)?.[1] : value;
-      const suffix = value.endsWith("%") ? "%" : "";
-      const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after ?? value)];
-      const needHide = after === undefined;
-      return { name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix, needHide };
-    }),
+    ...effectsOf(row).map(effectChange),
   ];
   return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
 }
@@ -87,6 +101,6 @@ export function starSkills({ nextCode, exSkill, exSkillDesc }: HeroArtifactLO): 
   if (exSkillDesc || !exSkill) return [];
   if (!nextCode) return exSkill;
   const next = HeroArtifactLO.get(nextCode)?.exSkill ?? [];
-  const changed = exSkill.findIndex((code, i) => next[i] && next[i] !== code);
-  return changed < 0 ? [] : [exSkill[changed]!, next[changed]!];
+  const changedPlace = exSkill.findIndex((code, i) => next[i] && next[i] !== code);
+  return changedPlace < 0 ? [] : [exSkill[changedPlace]!, next[changedPlace]!];
 }
