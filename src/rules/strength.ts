@@ -24,8 +24,8 @@ export interface Strength {
 export function strength(hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows): Strength {
   const attr = new Dictionary<number, number>();
   const skillList: Strength["skillList"] = [];
-  for (const share of bonusRules) {
-    const { attr: added = [], skills = [] } = share(hero, owned, rows);
+  for (const bonusOf of bonusRules) {
+    const { attr: added = [], skills = [] } = bonusOf(hero, owned, rows);
     for (const [type, value] of added) attr.add(type, (attr.getValue(type) ?? 0) + value);
     for (const code of skills) skillList.push({ code, level: 1 });
   }

@@ -129,10 +129,11 @@ export class HeroEquipMainView extends bind(BaseView, {
   private heroUuid = "";
 
   override init(): void {
-    const [code = 0] = EquipLO.store.getKeys().getArray();
-    const steps = [...HeroEquipUtils.getEquipLevelCfgCost(code, 2), ...HeroEquipUtils.getUpSectionCost(code)];
-    const costs = new Map(steps.map(([type, cost]) => [cost, type]));
-    const data = [...costs].sort(([a], [b]) => a - b).map(([cost, type]) => [type, cost, true] as const);
+    // All pieces take the same materials.
+    const [piece = 0] = EquipLO.store.getKeys().getArray();
+    const costs = [...HeroEquipUtils.getEquipLevelCfgCost(piece, 2), ...HeroEquipUtils.getUpSectionCost(piece)];
+    const typeByCode = new Map(costs.map(([type, code]) => [code, type]));
+    const data = [...typeByCode].sort(([a], [b]) => a - b).map(([code, type]) => [type, code, true] as const);
     this.ui.resourceBar.setData({ data });
   }
 
@@ -159,10 +160,11 @@ export class HeroEquipMainView extends bind(BaseView, {
 
   private draw(): void {
     const team = HeroModule.Ins.getOnPosHerosInfo();
-    const shown = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
-    const heroUuid = (this.heroUuid = shown?.uuid ?? "");
+    const shownHero = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
+    const { uuid: heroUuid = "" } = shownHero ?? {};
+    this.heroUuid = heroUuid;
     const { heroes, list, btn_all, toy, toySlot, magical, magicalSlot, horse, horseSlot, fishTank, tankSlot } = this.ui;
-    heroes.dataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
+    heroes.dataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shownHero, choose: () => this.choose(hero) }));
     list.dataProvider = this.pieces;
     showUpgradeAll(btn_all, this.pieces);
     for (const slot of [toySlot, magicalSlot, horseSlot, tankSlot]) slot.data = { heroUuid };
@@ -171,7 +173,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     horse.data = wornVehicle(heroUuid);
     fishTank.data = wornFishTank(heroUuid);
     fishTank.node.active = !SDKMgr.Ins.isModuleBlock(Feature.FishTank);
-    const isBlocked = [Feature.Horse, Feature.Vehicle].some((one) => SDKMgr.Ins.isModuleBlock(one));
+    const isBlocked = [Feature.Horse, Feature.Vehicle].some((feature) => SDKMgr.Ins.isModuleBlock(feature));
     horse.node.active = !isBlocked && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
   }
 

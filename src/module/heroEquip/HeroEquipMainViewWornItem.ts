@@ -22,11 +22,12 @@ import { MagicalModule } from "../magical/MagicalModule";
 
 interface Worn {
   feature: Feature;
-  /** The worn item, if any. */
-  thing: { readonly name: string; readonly color: number } | null | undefined;
-  none: string;
-  choose: string;
-  takeOff: string;
+  item: { readonly name: string; readonly color: number } | null | undefined;
+  /** Text in place of the item's name. */
+  noneText: string;
+  /** Texts of the button without and with an item. */
+  chooseText: string;
+  takeOffText: string;
   open(): void;
   putDown(): void;
 }
@@ -34,8 +35,11 @@ interface Worn {
 export function wornToy(heroUuid: string): Worn {
   const toy = HeroArtifactModule.Ins.getHeroArtifact(heroUuid);
   return {
-    feature: Feature.HeroArtifact, thing: toy && HeroArtifactDataLoader.of(toy),
-    none: i18n("暂无玩具穿戴"), choose: i18n("玩具选择"), takeOff: i18n("卸 下"),
+    feature: Feature.HeroArtifact,
+    item: toy && HeroArtifactDataLoader.of(toy),
+    noneText: i18n("暂无玩具穿戴"),
+    chooseText: i18n("玩具选择"),
+    takeOffText: i18n("卸 下"),
     open: () => openScreen("ToySelectView", { heroUuid }),
     putDown: () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: toy?.uuid }),
   };
@@ -44,8 +48,11 @@ export function wornToy(heroUuid: string): Worn {
 export function wornTreasure(heroUuid: string): Worn {
   const treasure = MagicalModule.Ins.getHeroMagical(heroUuid);
   return {
-    feature: Feature.Magical, thing: treasure && MagicalDataLoader.of(treasure),
-    none: i18n("暂无神器穿戴"), choose: i18n("神器选择"), takeOff: i18n("卸 下"),
+    feature: Feature.Magical,
+    item: treasure && MagicalDataLoader.of(treasure),
+    noneText: i18n("暂无神器穿戴"),
+    chooseText: i18n("神器选择"),
+    takeOffText: i18n("卸 下"),
     open: () => openScreen("MagicalSelectPanel", { heroUuid }),
     putDown: () => MagicalProxy.Ins.PutDownMagicalRequest({ uuid: treasure?.uuid }),
   };
@@ -53,8 +60,11 @@ export function wornTreasure(heroUuid: string): Worn {
 
 export function wornVehicle(heroUuid: string): Worn {
   return {
-    feature: Feature.Vehicle, thing: VehiclesLO.get(HorseModule.Ins.getHeroPosHorse(heroUuid)?.code ?? 0),
-    none: i18n("暂无载具穿戴"), choose: i18n("载具选择"), takeOff: i18n("解 除"),
+    feature: Feature.Vehicle,
+    item: VehiclesLO.get(HorseModule.Ins.getHeroPosHorse(heroUuid)?.code ?? 0),
+    noneText: i18n("暂无载具穿戴"),
+    chooseText: i18n("载具选择"),
+    takeOffText: i18n("解 除"),
     open: () => openScreen("HorseSelectView", heroUuid),
     putDown: () => VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid, code: 0 }),
   };
@@ -64,7 +74,11 @@ export function wornVehicle(heroUuid: string): Worn {
 export function wornFishTank(heroUuid: string): Worn {
   const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
   return {
-    feature: Feature.FishTank, thing: undefined, none: i18n`鱼缸 ${level}级`, choose: i18n("培 养"), takeOff: "",
+    feature: Feature.FishTank,
+    item: undefined,
+    noneText: i18n`鱼缸 ${level}级`,
+    chooseText: i18n("培 养"),
+    takeOffText: "",
     open: () => openScreen("FishTankMainView", { heroUuid }),
     putDown: () => {},
   };
@@ -75,19 +89,25 @@ export function wornFishTank(heroUuid: string): Worn {
 export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
   override onEnable(): void {
     this.onPress(this.ui.wornBtn, () => {
-      const { feature, thing, open, putDown } = this.data;
-      if (thing) putDown();
+      const { feature, item, open, putDown } = this.data;
+      if (item) putDown();
       else if (UnlockMgr.Ins.checkPass(feature, true).allow) open();
     });
   }
 
   override setData(worn: Worn): void {
     super.setData(worn);
-    const { feature, thing, none, choose, takeOff } = worn;
+    const { feature, item, noneText, chooseText, takeOffText } = worn;
     const { wornName, wornBtn } = this.ui;
     const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
-    UIUtils.showName(wornName, thing ?? { name: allow ? none : (ext.tips ?? "").replace(i18n("通关"), ""), color: 0 });
-    wornBtn.string = thing ? takeOff : choose;
-    wornBtn.color = thing ? BTN_COLOR.GREEN : allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
+    UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
+    if (item) {
+      wornBtn.string = takeOffText;
+      wornBtn.color = BTN_COLOR.GREEN;
+    } else {
+      wornBtn.string = chooseText;
+      wornBtn.color = allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    }
   }
 }

@@ -81,8 +81,8 @@ export class HeroEquipModule extends BaseModule {
   }
 
   getHeroEquips(heroUuid = ""): Equip[] | undefined {
-    const own = this.pieces.getValues().getArray().filter((piece) => piece.heroUuid === heroUuid);
-    return own.length ? own : undefined;
+    const pieces = this.pieces.getValues().getArray().filter((piece) => piece.heroUuid === heroUuid);
+    return pieces.length ? pieces : undefined;
   }
 
   getHeroEquipList(heroUuid: string): List<Equip> {
@@ -104,8 +104,8 @@ export class HeroEquipModule extends BaseModule {
 
   /** Whether a toy can be put on, gain a star, or have its entries rolled for the first time. */
   canImproveToy(heroUuid: string): boolean {
-    const isNew = HeroArtifactModule.Ins.isHeroHaveToyBaptizeUnlockEquipRed(heroUuid);
-    return isNew || this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid);
+    const canRollFirst = HeroArtifactModule.Ins.isHeroHaveToyBaptizeUnlockEquipRed(heroUuid);
+    return canRollFirst || this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid);
   }
 
   /** Whether something the hero wears can be upgraded or put on. */

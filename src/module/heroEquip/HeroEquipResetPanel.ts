@@ -34,9 +34,15 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
   override updateView({ heroUuid, uuid }: { heroUuid?: string; uuid?: string }): void {
     this.show(undefined);
     const { Ins } = EquipProxy;
-    const ready = (reset: () => void) => ({ rewardPreview }: { rewardPreview?: Preview }): void => this.show(reset, rewardPreview);
-    if (uuid) Ins.RollBackEquipPreviewRequest({ uuid }, [ready(() => Ins.RollBackEquipRequest({ uuid }))]);
-    else Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [ready(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }))]);
+    if (uuid) {
+      Ins.RollBackEquipPreviewRequest({ uuid }, [
+        ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
+      ]);
+    } else {
+      Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
+        ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
+      ]);
+    }
   }
 
   private show(reset: (() => void) | undefined, preview?: Preview): void {

@@ -107,11 +107,11 @@ export class HeroEquipSubView extends bind(BaseView, {
 
   private draw(): void {
     const { pieces, selected, ui } = this;
-    const isOwn = !this.subject.hero;
+    const isMine = !this.subject.hero;
     [ui.equipItem1, ui.equipItem2, ui.equipItem3, ui.equipItem4].forEach((item, i) => {
       const euqipInfo = pieces[i];
       item.node.active = !!euqipInfo;
-      NoticeMgr.Ins.setNoticeImg(item.node, isOwn && !!euqipInfo && HeroEquipUtils.canUpgrade(euqipInfo), { x: 50, y: 60 }, 0.8);
+      NoticeMgr.Ins.setNoticeImg(item.node, isMine && !!euqipInfo && HeroEquipUtils.canUpgrade(euqipInfo), { x: 50, y: 60 }, 0.8);
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
     ui.toySlot.data = this.toy;
@@ -124,12 +124,12 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.lb_desc.string = loader?.desc ?? UnlockMgr.Ins.checkPass(Feature.Equip).ext.tips ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
     ui.equipAttrs.dataProvider = attr.map(([type, value]) => ({ type, value }));
-    ui.upLevelBtn.node.active = isOwn && !!selected && showEquipUpgrade(ui.upLevelBtn, selected);
-    ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
-    if (isOwn) showUpgradeAll(ui.oneKeyUpLevelBtn, pieces);
+    ui.upLevelBtn.node.active = isMine && !!selected && showEquipUpgrade(ui.upLevelBtn, selected);
+    ui.maxLevelTips.node.active = isMine && !!selected && !ui.upLevelBtn.node.active;
+    if (isMine) showUpgradeAll(ui.oneKeyUpLevelBtn, pieces);
     else ui.oneKeyUpLevelBtn.node.active = false;
-    NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isOwn && !!selected && HeroEquipUtils.canUpgrade(selected), { x: 112, y: 34 }, 0.8);
-    ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
+    NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isMine && !!selected && HeroEquipUtils.canUpgrade(selected), { x: 112, y: 34 }, 0.8);
+    ui.oneKeyRebornBtn.node.active = isMine && pieces.some(({ level }) => level);
   }
 
   private get toy(): ToySlotData {

@@ -17,6 +17,7 @@ export interface SkillAwakeData extends SkillItemData {
 /** The last awakening. Its row lists all awakened skills. */
 export const LAST_AWAKENING = 4;
 
+/** Degrees that the ring turns in a frame. */
 const SPIN = 0.5;
 
 export const isAwakened = ({ heroCurAwakedLevel = 0, skillAwakeLevel = Infinity }: SkillAwakeData): boolean =>

@@ -24,8 +24,9 @@ export class HeroSkillAwakeDetailView extends bind(SkillDetailPanel, { awake: No
   updateHandbookPart(data: SkillAwakeData): void {
     const { awake, lb_stars, lb_awakeDesc } = this.ui;
     const { heroSubType, skillAwakeLevel = 0 } = data;
-    const row = HeroAwakeLO.rows.find((one) => one.subType === heroSubType && one.awakeLevel === LAST_AWAKENING);
-    const skill = SkillBaseLO.get(row?.[SKILL_CODE[skillAwakeLevel] as "actSkill"] ?? 0);
+    const row = HeroAwakeLO.rows.find(({ subType, awakeLevel }) => subType === heroSubType && awakeLevel === LAST_AWAKENING);
+    const column = SKILL_CODE[skillAwakeLevel] as "actSkill";
+    const skill = SkillBaseLO.get(row?.[column] ?? 0);
     awake.active = !!data.isHandBook && isAwakened(data) && !!skill;
     lb_stars.string = String(ConfigMgr.getConstJson<number[]>("HeroAwakenStars")?.[skillAwakeLevel - 1] ?? "");
     lb_awakeDesc.string = skill?.desc ?? "";

@@ -42,48 +42,52 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
     return HeroModule.Ins.getHero(this.heroUuid) ?? {};
   }
 
-  /** The hero's own look, then the skins. */
+  /** The hero's default look, then the skins. */
   protected get looks(): Look[] {
     const { code = 0 } = this.hero;
-    const own = HeroLO.get(code)?.avatarCode ?? 0;
-    // Tables may list the own look among the skins.
-    const codes = new Set([own, ...HeroDermaUtil.getHeroSkinCfgsByCode(code).map((skin) => skin.code)]);
-    return [...codes].flatMap((one) => {
-      const avatar = AvatarLO.get(one);
-      return avatar ? [{ avatar, skin: HeroDermaLO.get(one) ?? undefined, isOwn: one === own }] : [];
+    const defaultCode = HeroLO.get(code)?.avatarCode ?? 0;
+    // Tables may list the default look among the skins.
+    const lookCodes = new Set([defaultCode, ...HeroDermaUtil.getHeroSkinCfgsByCode(code).map((skin) => skin.code)]);
+    return [...lookCodes].flatMap((lookCode) => {
+      const avatar = AvatarLO.get(lookCode);
+      return avatar ? [{ avatar, skin: HeroDermaLO.get(lookCode) ?? undefined, isDefault: lookCode === defaultCode }] : [];
     });
   }
 
-  protected stateOf({ avatar: { code }, skin, isOwn }: Look): State {
+  protected stateOf({ avatar: { code }, skin, isDefault }: Look): State {
     const { uuid, dermaCode } = this.hero;
-    if (uuid && (isOwn ? !dermaCode : dermaCode === code)) return State.weared;
-    if (isOwn || HeroDermaModule.Ins.getDermaInfoByCode(code)) return State.actived;
+    const isWorn = isDefault ? !dermaCode : dermaCode === code;
+    if (uuid && isWorn) return State.weared;
+    if (isDefault || HeroDermaModule.Ins.getDermaInfoByCode(code)) return State.actived;
     return canAfford(skin!.costs) ? State.canActive : State.unActive;
   }
 
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
     const { skillGroup, skill, lb_skill, operateBtn } = this.ui;
-    const { skin, isOwn } = look;
+    const { skin, isDefault } = look;
     skillGroup.active = !!skin?.skill;
     if (skin?.skill) {
       skill.data = { code: skin.skill, showSkillType: false };
       lb_skill.string = SkillBaseLO.get(skin.skill)?.name ?? "";
       UIUtils.setGrey(skill.node, state !== State.weared);
     }
-    operateBtn.node.active = !isOwn || state !== State.weared;
+    operateBtn.node.active = !isDefault || state !== State.weared;
     if (state === State.weared) this.updateButton(i18n("卸 下"), BTN_COLOR.PURPLE);
     else if (state === State.actived) this.updateButton(i18n("装 扮"), BTN_COLOR.YELLOW);
     else this.updateButton(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs);
   }
 
-  protected operate({ avatar: { code }, skin, isOwn }: Look, state: State): void {
+  protected operate({ avatar: { code }, skin, isDefault }: Look, state: State): void {
     const { heroUuid, hero } = this;
-    if (isOwn || state === State.weared) return void HeroDermaProxy.Ins.HeroDermaPutDownRequest({ heroUuid });
-    if (state === State.actived) return void HeroDermaProxy.Ins.HeroDermaPutOnRequest({ code, heroUuid });
-    if (!EntityDataLoader.Ins.checkEnough(skin!.costs, true)) return;
-    HeroDermaProxy.Ins.HeroDermaActivateRequest({ code }, [
-      () => openScreen("HeroGetView", { code: hero.code, avatarCode: code }),
-    ]);
+    if (isDefault || state === State.weared) {
+      HeroDermaProxy.Ins.HeroDermaPutDownRequest({ heroUuid });
+    } else if (state === State.actived) {
+      HeroDermaProxy.Ins.HeroDermaPutOnRequest({ code, heroUuid });
+    } else if (EntityDataLoader.Ins.checkEnough(skin!.costs, true)) {
+      HeroDermaProxy.Ins.HeroDermaActivateRequest({ code }, [
+        () => openScreen("HeroGetView", { code: hero.code, avatarCode: code }),
+      ]);
+    }
   }
 }

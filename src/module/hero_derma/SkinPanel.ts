@@ -22,11 +22,11 @@ export interface Look {
   /** Price and attributes, if any. */
   skin?: { readonly costs: readonly Triple[]; readonly attr: readonly Attribute[]; readonly skill?: number };
   /** The default look, which is never for sale. */
-  isOwn?: boolean;
+  isDefault?: boolean;
 }
 
-const qualityOf = ({ avatar, skin, isOwn }: Look): string =>
-  skin && !isOwn ? i18n(COLOR_CONFIG[avatar.dermaColor as Color]?.qualityName ?? "") : i18n("经典");
+const qualityOf = ({ avatar, skin, isDefault }: Look): string =>
+  skin && !isDefault ? i18n(COLOR_CONFIG[avatar.dermaColor as Color]?.qualityName ?? "") : i18n("经典");
 
 /** A wardrobe: the looks to choose from, and what the chosen one gives. */
 export abstract class SkinPanel extends bind(CollectionPanel<Look>, {

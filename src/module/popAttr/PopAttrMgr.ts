@@ -10,6 +10,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AttrTipsPopItem } from "./AttrTipsPopItem";
 
+/** Distance between lines, and how far each rises, in pixels. */
 const SPACING = 36;
 const RISE = 20;
 
@@ -29,16 +30,16 @@ export class PopAttrMgr {
   }
 
   /** Start of the last tip, by `TimeMgr.realTime`. */
-  private last = -Infinity;
+  private lastStart = -Infinity;
 
-  /** Rises by `rise` from a position in the world, and is removed with its screen. */
+  /** Shows a tip that rises by `rise` from a position in the world. It's removed with its screen. */
   showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1, screen = UIMgr.Ins.getLayer(UILayerType.Tooltip)): void {
     const { Interval } = PopAttrMgr;
     const now = TimeMgr.Ins.realTime;
-    this.last = Math.max(now, this.last + Interval);
+    this.lastStart = Math.max(now, this.lastStart + Interval);
     const text = `${GeneralConfig.getAttrName(type)} ${change < 0 ? "-" : "+"}${GeneralConfig.getAttrValueStr(type, Math.abs(change))}`;
     const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale, screen);
-    if (this.last > now) TimeMgr.Ins.callLater(this.last - now, show);
+    if (this.lastStart > now) TimeMgr.Ins.callLater(this.lastStart - now, show);
     else show();
   }
 
@@ -47,7 +48,10 @@ export class PopAttrMgr {
     if (!over.activeInHierarchy) return;
     const { x, y, width, height } = over.worldRect;
     const gains = now
-      .map(([type, value]): Attribute => [type, value - (before.find(([one]) => one === type)?.[1] ?? 0)])
+      .map(([type, value]): Attribute => {
+        const [, oldValue = 0] = before.find(([oldType]) => oldType === type) ?? [];
+        return [type, value - oldValue];
+      })
       .filter(([type, gain]) => GeneralConfig.getAttrValue(type, gain) > 0);
     const screen = UIMgr.Ins.boxOf(over);
     const top = y + (height - RISE + SPACING * (gains.length - 1)) / 2;

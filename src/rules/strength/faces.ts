@@ -4,9 +4,12 @@ import type { HeroBonusRule } from "../share";
 
 /** Returns the attributes of the trainer's activated faces. For each attribute the last face counts; they don't add up. */
 export function faceAttr(rows: Iterable<SummonerEmojiLO>, activated: readonly number[]): Dictionary<number, number> {
-  const all = new Dictionary<number, number>();
-  for (const { code, buff } of rows) if (activated.includes(code)) for (const [type, value] of buff) all.add(type, value);
-  return all;
+  const attrs = new Dictionary<number, number>();
+  for (const { code, buff } of rows) {
+    if (!activated.includes(code)) continue;
+    for (const [type, value] of buff) attrs.add(type, value);
+  }
+  return attrs;
 }
 
 /** Activated faces strengthen all heroes, even if not worn. */

@@ -5,8 +5,8 @@ import type { HeroBonusRule } from "../share";
 const fishTank: HeroBonusRule = ({ uuid }, { fishes = [], fishTanks = [], breeder = 0 }, rows) => {
   const tank = uuid ? [...fishTanks].find(({ heroUuid }) => heroUuid === uuid) : undefined;
   if (!tank) return {};
-  const inside = new Set(uuidsIn(tank));
-  const fish = [...fishes].filter((one) => inside.has(one.uuid ?? ""));
+  const uuidsInTank = new Set(uuidsIn(tank));
+  const fish = [...fishes].filter(({ uuid: fishUuid = "" }) => uuidsInTank.has(fishUuid));
   return { attr: tankAttrs(fish, tank.level ?? 1, breeder, rows).map(([type, value]) => [type, Math.round(value)]) };
 };
 

@@ -8,17 +8,17 @@ const COLUMNS = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3
 const growth: HeroBonusRule = ({ code = 0, level = 1, sectionLevel = 0, awakeLevel = 0 }, _owned, rows) => {
   const hero = rows(HeroLO).get(code);
   if (!hero) return {};
-  const awake = rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);
-  const opens = hero.skillUnlock ?? [];
-  const skills = COLUMNS.map((column) => (awake as Partial<typeof hero> | undefined)?.[column] || hero[column]);
+  const awakening = rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);
+  const unlockSections = hero.skillUnlock ?? [];
+  const skills = COLUMNS.map((column) => (awakening as Partial<typeof hero> | undefined)?.[column] || hero[column]);
   return {
     attr: [
       ...hero.baseAttr,
       ...hero.upAttr.map(([type, value]) => [type, value * (level - 1)] as const),
       ...(rows(HeroSectionLO).get(sectionLevel)?.attr ?? []),
-      ...(awake?.attr ?? []),
+      ...(awakening?.attr ?? []),
     ],
-    skills: skills.filter((skill, i) => skill && (opens[i] ?? 0) <= sectionLevel),
+    skills: skills.filter((skill, i) => skill && (unlockSections[i] ?? 0) <= sectionLevel),
   };
 };
 

@@ -6,9 +6,10 @@ import type { HeroBonusRule } from "../share";
 /** Skills learned in the guild's training centre, which strengthen one profession. */
 const guildSkill: HeroBonusRule = ({ code = 0 }, { guildSkills = [] }, rows) => {
   const profession = rows(HeroLO).get(code)?.profession ?? 0;
-  const [from, to] = [guildSkillCode(profession, 0), guildSkillCode(profession + 1, 0)];
-  const own = guildSkills.filter((skill) => skill.code! > from && skill.code! < to);
-  return { attr: own.flatMap((skill) => [...(rows(GuildSkillLO).get(skill.code! + skill.level!)?.attrAdd ?? [])]) };
+  const firstCode = guildSkillCode(profession, 0);
+  const endCode = guildSkillCode(profession + 1, 0);
+  const professionSkills = guildSkills.filter((skill) => skill.code! > firstCode && skill.code! < endCode);
+  return { attr: professionSkills.flatMap((skill) => [...(rows(GuildSkillLO).get(skill.code! + skill.level!)?.attrAdd ?? [])]) };
 };
 
 export default guildSkill;

@@ -4,14 +4,14 @@ import type { HeroBonusRule } from "../share";
 
 /** Once there is a vehicle, the vehicles' level and tuning strengthen all heroes; a vehicle's stars and skills only its rider. */
 const vehicles: HeroBonusRule = ({ uuid }, { vehicleInfo }, rows) => {
-  const owned = [...(vehicleInfo?.vehicleList ?? [])];
-  if (!owned.length) return {};
+  const ownedVehicles = [...(vehicleInfo?.vehicleList ?? [])];
+  if (!ownedVehicles.length) return {};
   const { level = 1, refineLv = 0 } = vehicleInfo!;
-  const ridden = owned.find(({ heroUuid }) => uuid && heroUuid === uuid);
+  const ridden = ownedVehicles.find(({ heroUuid }) => uuid && heroUuid === uuid);
   const { code = 0, starLv = 0 } = ridden ?? {};
-  const shown = vehicleLevel(level, rows).level;
+  const { level: shownLevel } = vehicleLevel(level, rows);
   return {
-    skills: vehicleSkills(code, starLv, rows).flatMap((skill) => (skill.level <= shown ? skill.code : [])),
+    skills: vehicleSkills(code, starLv, rows).flatMap((skill) => (skill.level <= shownLevel ? skill.code : [])),
     attr: [
       ...(vehicleStep(level, rows)?.attr ?? []),
       ...(rows(VehiclesRefineLO).get(refineLv)?.attr ?? []),
