@@ -150,11 +150,12 @@ test("a finished section offers one of two talents, which the hero then has", as
   UIMgr.Ins.open(HeroTransformSkillPanel, UILayerType.View, { heroUuid: jack().uuid });
   await onScreen("HeroTransformSkillPanel");
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
-  expect(rows().map(({ data }) => data.states[0])).toEqual([3, 3, 1, 1, 1]);
+  expect(rows().map(({ data }) => data.leftState)).toEqual([3, 3, 1, 1, 1]);
   click(rows()[1]!.ui.right);
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
-  await until(() => rows()[1]!.data.states.join() === "2,4");
+  await until(() => rows()[1]!.data.rightState === 4);
+  expect(rows()[1]!.data.leftState).toBe(2);
   const { flash, glow } = rows()[1]!.ui.right.ui;
   expect([flash.node.active, glow.node.active]).toEqual([true, false]);
   await until(() => !flash.node.active && glow.node.active);

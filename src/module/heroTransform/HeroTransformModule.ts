@@ -49,7 +49,7 @@ export class HeroTransformModule extends BaseModule {
 
   declare readonly events: Carries<HeroTransformEventType, {
     [HeroTransformEventType.TransformStepDone]: [step: [type: number, level: number]];
-    [HeroTransformEventType.GetCurTransformHeroInfo]: [asked: EventArgs];
+    [HeroTransformEventType.GetCurTransformHeroInfo]: [requestArgs: EventArgs];
   }>;
 
   override readonly moduleId = Feature.HeroTransform;
@@ -86,7 +86,7 @@ export class HeroTransformModule extends BaseModule {
   /** With `all`, heroes that aren't listed are removed. */
   updateTransformHeroList(list: Iterable<Transformed> = [], all = false): void {
     if (all) this.heroes.clear();
-    for (const hero of list) this.enter(hero);
+    for (const hero of list) this.updateHero(hero);
     this.dispatchEvent(HeroTransformEventType.UpdateTransformHeroInfo);
   }
 
@@ -102,15 +102,15 @@ export class HeroTransformModule extends BaseModule {
     return UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
   }
 
-  /** Copies the level to the hero's own record. */
-  private enter(record: Transformed): void {
+  /** Also copies the level to the hero's own record. */
+  private updateHero(record: Transformed): void {
     const { uuid = "", transformLevel = 0 } = record;
     this.heroes.setValue(uuid, record);
     const hero = HeroModule.Ins.getHero(uuid);
     if (hero && (hero.transformLevel ?? 0) !== transformLevel) HeroModule.Ins.addHero({ ...hero, transformLevel });
   }
 
-  private onBond(_event: number, [hero, , record]: EventArgs): void {
+  private onBond(_event: number, [hero, _before, record]: EventArgs): void {
     if (record) this.heroes.setValue(hero.uuid, record);
     else this.heroes.remove(hero.uuid);
   }
@@ -141,8 +141,8 @@ export class HeroTransformModule extends BaseModule {
   get leftTime(): number {
     const [amount, seconds] = ConfigMgr.getConstJson<[number, number]>("TransformHeroIncrement") ?? [1, 1];
     const missing = this.getCurTransformHeroTotalProgress() - this.getCurTransformHeroCurProgress();
-    const since = Math.max(TimerManager.Ins.getServerTime() - (this.info?.transformUpdateDt ?? 0), 0);
-    return Math.max(0, missing / (amount / seconds) - since);
+    const secondsSinceUpdate = Math.max(TimerManager.Ins.getServerTime() - (this.info?.transformUpdateDt ?? 0), 0);
+    return Math.max(0, missing / (amount / seconds) - secondsSinceUpdate);
   }
 
   private _onProgressFinish(): void {

@@ -42,9 +42,12 @@ interface Row {
   section: number;
   leftCode: number;
   rightCode: number;
-  states: readonly [left: HeroTransformSkillState, right: HeroTransformSkillState];
+  leftState: HeroTransformSkillState;
+  rightState: HeroTransformSkillState;
   choose(code: number): void;
 }
+
+const hasState = ({ leftState, rightState }: Row, state: HeroTransformSkillState): boolean => leftState === state || rightState === state;
 
 /** Offers one of two talents for each section of a transformation. */
 @RefClass
@@ -58,7 +61,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
 
   override skinName = "heroTransform/prefabs/heroTransformSkillPanel";
   /** Another player's hero, only for viewing. */
-  private shown: Hero | undefined;
+  private viewedHero: Hero | undefined;
   private heroUuid = "";
 
   override addEvents(): void {
@@ -73,29 +76,32 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
 
   override updateView({ heroUuid = "", hero }: { heroUuid?: string; hero?: Hero } = {}): void {
     this.ui.resourceBar.data = { data: this.resetCosts.map(([type, code]) => [type, code]) };
-    Object.assign(this, { heroUuid, shown: hero });
+    this.heroUuid = heroUuid;
+    this.viewedHero = hero;
     this.draw();
   }
 
   private get hero(): Hero {
-    return this.shown ?? HeroModule.Ins.getHero(this.heroUuid) ?? {};
+    return this.viewedHero ?? HeroModule.Ins.getHero(this.heroUuid) ?? {};
   }
 
   private draw(): void {
     const { uuid: heroUuid = "", code = 0, transformLevel, transformBuffList } = this.hero;
-    const chosen = [...(transformBuffList ?? [])];
+    const chosenCodes = [...(transformBuffList ?? [])];
+    const choose = (talent: number): void => {
+      TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: heroUuid, code: talent });
+    };
     const pairs = HeroTransformUtil.getHeroTransformSkillList(code) ?? [];
-    this.ui.rows.dataProvider = pairs.map((pair, section): Row => {
-      const isTaken = pair.some((one) => chosen.includes(one));
-      const stateOf = (one: number): HeroTransformSkillState => {
+    this.ui.rows.dataProvider = pairs.map(([leftCode, rightCode], section): Row => {
+      const hasChosen = chosenCodes.includes(leftCode) || chosenCodes.includes(rightCode);
+      const stateOf = (talent: number): HeroTransformSkillState => {
         if (!isTalentOpen(section, transformLevel)) return State.Lock;
-        if (isTaken) return chosen.includes(one) ? State.Chosen : State.OtherChooseed;
-        return this.shown ? State.OtherChooseed : State.CanChoose;
+        if (hasChosen) return chosenCodes.includes(talent) ? State.Chosen : State.OtherChooseed;
+        return this.viewedHero ? State.OtherChooseed : State.CanChoose;
       };
-      const choose = (one: number): void => void TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: heroUuid, code: one });
-      return { heroUuid, section, leftCode: pair[0], rightCode: pair[1], states: [stateOf(pair[0]), stateOf(pair[1])], choose };
+      return { heroUuid, section, leftCode, rightCode, leftState: stateOf(leftCode), rightState: stateOf(rightCode), choose };
     });
-    this.ui.resetting.active = !this.shown && chosen.length > 0;
+    this.ui.resetting.active = !this.viewedHero && chosenCodes.length > 0;
   }
 
   private reset(): void {
@@ -163,29 +169,29 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   midLine: Node,
   lb_section: GameLabel,
 }) {
-  private shown: Row | undefined;
+  private shownRow: Row | undefined;
 
   override onEnable(): void {
     const { left, right } = this.ui;
-    this.onPress(left, () => this.tap(this.data.leftCode, this.data.states[0]));
-    this.onPress(right, () => this.tap(this.data.rightCode, this.data.states[1]));
+    this.onPress(left, () => this.tap(this.data.leftCode, this.data.leftState));
+    this.onPress(right, () => this.tap(this.data.rightCode, this.data.rightState));
   }
 
   override setData(row: Row): void {
     super.setData(row);
-    const { shown: before } = this;
-    this.shown = row;
+    const before = this.shownRow;
+    this.shownRow = row;
     const { left, right, leftWire, rightWire, midLine, lb_section } = this.ui;
     lb_section.string = NUMERALS[row.section]!;
-    left.show(row.leftCode, row.states[0]);
-    right.show(row.rightCode, row.states[1]);
-    [leftWire, rightWire].forEach((wire, i) => {
-      wire.source = `heroTransform/new_ui/wire_${row.states[i] === State.Chosen ? "on" : "off"}`;
-    });
+    left.show(row.leftCode, row.leftState);
+    right.show(row.rightCode, row.rightState);
+    leftWire.source = `heroTransform/new_ui/wire_${row.leftState === State.Chosen ? "on" : "off"}`;
+    rightWire.source = `heroTransform/new_ui/wire_${row.rightState === State.Chosen ? "on" : "off"}`;
+    const hasChosen = hasState(row, State.Chosen);
     // The line leads on once a talent is chosen.
-    midLine.active = row.states.includes(State.Chosen) && row.section < NUMERALS.length - 1;
-    const isNew = before?.heroUuid === row.heroUuid && before.states.includes(State.CanChoose) && row.states.includes(State.Chosen);
-    if (isNew) this.doUpSectionAnim(row.states[0] === State.Chosen ? row.leftCode : row.rightCode);
+    midLine.active = hasChosen && row.section < NUMERALS.length - 1;
+    const isNew = hasChosen && before?.heroUuid === row.heroUuid && hasState(before, State.CanChoose);
+    if (isNew) this.doUpSectionAnim(row.leftState === State.Chosen ? row.leftCode : row.rightCode);
   }
 
   doUpSectionAnim(code: number): void {

@@ -48,7 +48,7 @@ import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSucc
 
 const LIGHT = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
 /** Seconds that a success is shown. */
-const STAY = 0.5;
+const SUCCESS_SECONDS = 0.5;
 
 interface PartCell {
   index: number;
@@ -58,6 +58,11 @@ interface PartCell {
   isNext: boolean;
   /** The wait is over. */
   isReady: boolean;
+}
+
+function plateOf({ isDone, isNext }: PartCell): string {
+  if (isDone) return "heroTransform/new_ui/cell_done";
+  return isNext ? "heroTransform/new_ui/cell_next" : "heroTransform/new_ui/cell_idle";
 }
 
 /** The hero under transformation: five parts of the body, then the break into the next section. */
@@ -89,26 +94,29 @@ export class HeroTransformView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, blocker } = this.ui;
-    const open = (view: new () => BaseView, data?: object) => () => openScreen(view, data);
-    this.onPress(btn_choose, open(HeroTransformChoosePanel));
-    this.onPress(btn_attr, open(HeroTransformAttrDetailPanel));
-    this.onPress(btn_task, open(HeroTransformTaskPanel));
-    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateTaskDot);
-    this.onPress(btn_talent, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
-    this.onPress(btn_item, () => this.hero && open(HeroTransformUseItemPanel)());
+    this.onPress(btn_choose, () => openScreen(HeroTransformChoosePanel));
+    this.onPress(btn_attr, () => openScreen(HeroTransformAttrDetailPanel));
+    this.onPress(btn_task, () => openScreen(HeroTransformTaskPanel));
+    this.onPress(btn_talent, () => openScreen(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid }));
+    this.onPress(btn_item, () => {
+      if (this.hero) openScreen(HeroTransformUseItemPanel);
+    });
     this.onPress(btn_transform, this.transform);
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateTaskDot);
     this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
     this.listen(HeroTransformModule.Ins, Event.TransformHeroChosen, this._onHeroChoose);
     this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, this.draw);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
-    this.undo(() => (blocker.active = false));
+    this.undo(() => {
+      blocker.active = false;
+    });
   }
 
   override updateView(): void {
     const { blocker, glow, burst, effect } = this.ui;
     blocker.active = false;
     glow.source = burst.source = effect.source = "";
-    const hourglass = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem")?.[0]?.[1] ?? 0;
+    const [, hourglass = 0] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem")?.[0] ?? [];
     this.ui.resourceBar.data = { data: [SERUM, hourglass].map((code) => [Entity.EEntityTypeItem, code]) };
     this.draw();
   }
@@ -120,7 +128,8 @@ export class HeroTransformView extends bind(BaseView, {
   private draw(): void {
     const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light, gains, lb_empty } } = this;
     const level = hero?.transformLevel ?? 0;
-    const [section, step] = [Math.floor(level / SECTION_STEPS), level % SECTION_STEPS];
+    const section = Math.floor(level / SECTION_STEPS);
+    const step = level % SECTION_STEPS;
     const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level);
     const { leftTime } = HeroTransformModule.Ins;
     model.node.active = !!hero;
@@ -146,8 +155,8 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   private updateTaskDot(): void {
-    const isDue = transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget);
-    NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, isDue, { x: 40, y: 44 });
+    const canClaim = transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget);
+    NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, canClaim, { x: 40, y: 44 });
   }
 
   /** Transforms the hero. For missing serum, offers to exchange universal chips, which only some colours allow. */
@@ -168,7 +177,10 @@ export class HeroTransformView extends bind(BaseView, {
   private _onHeroTransform(_event: number, [step]: [[number, number]]): void {
     const [kind, level] = (step ?? []) as (number | undefined)[];
     const { hero, ui: { blocker } } = this;
-    if (kind === undefined || level === undefined) return void LogMgr.logError("读取不到必要数据");
+    if (kind === undefined || level === undefined) {
+      LogMgr.logError("读取不到必要数据");
+      return;
+    }
     blocker.active = true;
     this.celebrate(kind, () => {
       blocker.active = false;
@@ -181,8 +193,8 @@ export class HeroTransformView extends bind(BaseView, {
   /** Plays the machine's flash, then a burst of light that stays for a moment. */
   private celebrate(kind: number, done: () => void): void {
     const { glow, burst, effect } = this.ui;
-    const play = (action: string, then: () => void): void => this.undo(playOnce(effect, action, then));
-    const leave = (): void => {
+    const play = (action: string, onEnd: () => void): void => this.undo(playOnce(effect, action, onEnd));
+    const fadeOut = (): void => {
       glow.source = burst.source = "";
       play("ui_tpcg_xiaoshi", () => {
         effect.source = "";
@@ -194,19 +206,28 @@ export class HeroTransformView extends bind(BaseView, {
       glow.source = burst.source = effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
       glow.restartLoop(kind ? "ui_tpcg_xunhuan" : "xunhuan");
       burst.restart("ui_tpcg_chuxian_02");
-      play("ui_tpcg_chuxian_01", () => void this.after(STAY, leave));
+      play("ui_tpcg_chuxian_01", () => {
+        this.after(SUCCESS_SECONDS, fadeOut);
+      });
     });
   }
 
   private openResultScreen(kind: number, level: number, hero: Hero | undefined): void {
     const heroUuid = hero?.uuid;
     if (!kind) {
-      const before = (level % SECTION_STEPS) * SECTION_STEPS + Math.floor(level / SECTION_STEPS);
-      const [preLabel, nextLabel] = [before, before + 1].map((code) => HeroTransformUtil.getTransformName(code));
-      const justNextLabel = level % SECTION_STEPS === 0;
-      openScreen(HeroTransformBreakView, { heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel });
-    } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) openScreen(HeroTransformSkillPanel, { heroUuid });
-    else openScreen(HeroTransformFinishView, { heroInfo: hero });
+      const partStage = (level % SECTION_STEPS) * SECTION_STEPS + Math.floor(level / SECTION_STEPS);
+      openScreen(HeroTransformBreakView, {
+        heroUuid,
+        heroTransformLevel: level,
+        preLabel: HeroTransformUtil.getTransformName(partStage),
+        nextLabel: HeroTransformUtil.getTransformName(partStage + 1),
+        justNextLabel: level % SECTION_STEPS === 0,
+      });
+    } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) {
+      openScreen(HeroTransformSkillPanel, { heroUuid });
+    } else {
+      openScreen(HeroTransformFinishView, { heroInfo: hero });
+    }
   }
 
   private _onHeroChoose(): void {
@@ -214,7 +235,9 @@ export class HeroTransformView extends bind(BaseView, {
     // The previous hero's success animation is still playing.
     if (blocker.active) return;
     effect.source = LIGHT;
-    this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => (effect.source = "")));
+    this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => {
+      effect.source = "";
+    }));
     this.draw();
   }
 
@@ -222,19 +245,20 @@ export class HeroTransformView extends bind(BaseView, {
 
   private _updateAdv(): void {
     const { adv, time } = this.ui;
-    const { adReduceProgressTimes: used = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
+    const { adReduceProgressTimes = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
     const limit = ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes");
-    adv.node.active = time.active && used < limit && SDKMgr.Ins.hasAds;
+    const remaining = limit - adReduceProgressTimes;
+    adv.node.active = time.active && remaining > 0 && SDKMgr.Ins.hasAds;
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
     adv.data = {
       place: ADV_FUNTION_NAME.HeroTransformReward,
-      remaining: limit - used,
+      remaining,
       limit,
       nextDt: adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD"),
       tip: i18n`加速${hours}小时`,
       pauseFirst: true,
-      label: i18n`观看(${limit - used}/${limit})`,
+      label: i18n`观看(${remaining}/${limit})`,
       waitingText: (duration) => i18n`${duration}后可观看`,
     };
   }
@@ -254,7 +278,7 @@ export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
     const { icon, plate, glow, lb_part, lb_stage, bar } = this.ui;
     const { index, stage, isDone, isNext, isReady } = cell;
     icon.source = `heroTransform/new_ui/part_${index}`;
-    plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : isNext ? "next" : "idle"}`;
+    plate.source = plateOf(cell);
     glow.node.active = isDone || isReady;
     glow.repeat(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian");
     lb_part.string = i18n(PART_NAMES[index]!);

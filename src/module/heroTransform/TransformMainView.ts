@@ -47,7 +47,9 @@ export class TransformMainView extends bind(BaseView, {
       { text: "狗将", notice: NoticeType.HeroTransform, view: HeroTransformView, help: "HeroTransform" },
       { text: "玩具", notice: NoticeType.EnergyTransform, view: ToyTransformView, help: "HeroArtifactUpSection" },
     ] as const;
-    const first = treasure || !hasHeroes ? ToyTransform : HeroTransform;
-    tabPages(tabBar, stack, pages, subViewType ?? first, ({ help }) => (btn_help.module = help));
+    const defaultType = treasure || !hasHeroes ? ToyTransform : HeroTransform;
+    tabPages(tabBar, stack, pages, subViewType ?? defaultType, ({ help }) => {
+      btn_help.module = help;
+    });
   }
 }

@@ -31,7 +31,8 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
   protected getContent({ heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel }: StepDone): GrowthContent {
     const hero = HeroModule.Ins.getHero(heroUuid) ?? {};
     const loader = HeroDataLoader.of(hero);
-    const [before, now] = [level, level + 1].map((one) => HeroTransformUtil.getHeroTransformCurCfg(hero.code, one)?.attr);
+    const before = HeroTransformUtil.getHeroTransformCurCfg(hero.code, level)?.attr;
+    const now = HeroTransformUtil.getHeroTransformCurCfg(hero.code, level + 1)?.attr;
     return {
       title: justNextLabel ? nextLabel : `${preLabel} → ${nextLabel}`,
       model: loader.model,

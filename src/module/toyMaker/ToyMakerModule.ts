@@ -24,6 +24,12 @@ export enum MachineType {
   Advanced = 2,
 }
 
+/** What `ToyMakerPropView` is opened for. */
+export enum ToyMakerPropType {
+  Grab = 1,
+  BuyTokens = 2,
+}
+
 /** A finished round. The screen that shows it applies the reward. */
 export type Round = Pick<MakeR_ToyMaker_S2C, "clientReward" | "clientCost" | "bingo"> & { code?: number };
 
@@ -64,8 +70,9 @@ export class ToyMakerModule extends BaseModule {
     NoticeMgr.Ins.updateOn(NoticeType.toyMakerCommonRedpoint, BagModule.Ins, BagModuleEventType.Update);
     for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.rows) {
       for (const [type, code] of itemCosts.triples) {
-        const openDetail = (): void => openScreen("ToyMakerPropView", { type: 2, toyMakerType });
-        (RESOURCE_BAR_WAY_CONFIG.value[type] ??= {})[code] = { openDetail };
+        const openDetail = (): void => openScreen("ToyMakerPropView", { type: ToyMakerPropType.BuyTokens, toyMakerType });
+        RESOURCE_BAR_WAY_CONFIG.value[type] ??= {};
+        RESOURCE_BAR_WAY_CONFIG.value[type][code] = { openDetail };
       }
     }
   }

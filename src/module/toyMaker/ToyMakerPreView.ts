@@ -12,17 +12,17 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
-/** Last group of toys; higher ones are items. */
-const GROUPS = 4;
+/** Code of the last group of toys. Rows with higher codes list items. */
+const LAST_TOY_GROUP = 4;
 
 const NORMAL = "普通抓取获得概率";
 const ADVANCED = "高级抓取获得概率";
 /** Best quality first. */
-const TITLES: readonly { name: string; color: string; odds: readonly (readonly [machine: string, chance: string])[] }[] = [
-  { name: "红色玩具", color: "#FF6E6E", odds: [[ADVANCED!, "1.468%"]] },
-  { name: "橙色玩具", color: "#FFA55D", odds: [[ADVANCED!, "13.536%"], [NORMAL!, "0.06%"]] },
-  { name: "紫色玩具", color: "#F686ED", odds: [[NORMAL!, "2.95%"]] },
-  { name: "蓝色玩具", color: "#79CEFF", odds: [[NORMAL!, "11.99%"]] },
+const TITLES = [
+  { name: "红色玩具", color: "#FF6E6E", odds: [{ label: ADVANCED, chance: "1.468%" }] },
+  { name: "橙色玩具", color: "#FFA55D", odds: [{ label: ADVANCED, chance: "13.536%" }, { label: NORMAL, chance: "0.06%" }] },
+  { name: "紫色玩具", color: "#F686ED", odds: [{ label: NORMAL, chance: "2.95%" }] },
+  { name: "蓝色玩具", color: "#79CEFF", odds: [{ label: NORMAL, chance: "11.99%" }] },
 ];
 
 interface Group {
@@ -42,7 +42,7 @@ export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title:
   override setData(group: Group): void {
     super.setData(group);
     const { name, color, odds } = TITLES[group.index - 1]!;
-    const chances = odds.map(([machine, chance]) => `<color=#ffdf5d>${i18n(machine)}</color><color=#00ff0c>${chance}</color>`);
+    const chances = odds.map(({ label, chance }) => `<color=#ffdf5d>${i18n(label)}</color><color=#00ff0c>${chance}</color>`);
     const title = `<b><color=${color}>${i18n(name)}</color></b>  <size=20>${chances.join("  ")}</size>`;
     this.ui.lb_title.string = `<outline color=#000000 width=2>${title}</outline>`;
     this.ui.list.dataProvider = group.list;
@@ -66,12 +66,13 @@ export class ToyMakerPreView extends bind(BasePanel, { list: ListView, list_item
 
   override initRunData(): void {
     const rows = HeroArtifactExplainLO.rows;
-    const groups = rows.filter(({ code }) => code <= GROUPS).map(({ code: index, icon }): Group => {
+    const toyRows = rows.filter(({ code }) => code <= LAST_TOY_GROUP);
+    const itemRows = rows.filter(({ code }) => code > LAST_TOY_GROUP);
+    this.ui.list.dataProvider = toyRows.map(({ code: index, icon }): Group => {
       const codes = (Json.parse(icon) ?? []) as number[];
       return { index, list: codes.map((code) => ({ type: Entity.EEntityTypeHeroArtifact, code, num: 0 })) };
     });
-    const lines = rows.filter(({ code }) => code > GROUPS).flatMap(({ icon }) => (Json.parse(icon) ?? []) as [number, number, number][]);
-    this.ui.list.dataProvider = groups;
-    this.ui.list_item.dataProvider = lines.map(([code, num, numHight]): Line => ({ name: ItemLO.get(code)?.name ?? "", num, numHight }));
+    const items = itemRows.flatMap(({ icon }) => (Json.parse(icon) ?? []) as [code: number, num: number, numHight: number][]);
+    this.ui.list_item.dataProvider = items.map(([code, num, numHight]): Line => ({ name: ItemLO.get(code)?.name ?? "", num, numHight }));
   }
 }

@@ -19,10 +19,9 @@ import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { ShopModule } from "../shop/ShopModule";
-import { MachineType, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
+import { MachineType, ToyMakerEventType, ToyMakerModule, ToyMakerPropType } from "./ToyMakerModule";
 
-const MOST = 10;
-const GRAB = 1;
+const MAX_GRABS_PER_ROUND = 10;
 
 /** Each machine's keeper, the name of its pictures, and its texts. */
 const TEXTS = {
@@ -35,8 +34,7 @@ const TEXTS = {
 };
 
 interface Open {
-  /** 1 grabs, 2 buys tokens. */
-  type: number;
+  type: ToyMakerPropType;
   toyMakerType: MachineType;
 }
 
@@ -57,7 +55,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
   btn_cancel: CommonButtonComponent,
   btn_sure: CommonButtonComponent,
 }) {
-  static override readonly demo: Open = { type: GRAB, toyMakerType: MachineType.Normal };
+  static override readonly demo: Open = { type: ToyMakerPropType.Grab, toyMakerType: MachineType.Normal };
 
   override skinName = "toyMaker/prefabs/view/toyMakerPropView";
   private request!: Open;
@@ -76,7 +74,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     const { type, toyMakerType } = request;
     const { title_bg, lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
-    const isGrab = type === GRAB;
+    const isGrab = type === ToyMakerPropType.Grab;
     title_bg.source = `toyMaker/new_ui/wanjun_img_${texts.look}01`;
     stage.source = `toyMaker/bg/wanjun_img_${texts.look}02`;
     star.source = `toyMaker/new_ui/wanjun_img_${texts.look}03`;
@@ -89,15 +87,16 @@ export class ToyMakerPropView extends bind(BasePanel, {
     if (token) item.data = { type: token.type, code: token.code, num: token.hasNum };
     img_price.source = this.price?.icon ?? "";
     count.maxTips = i18n("道具不足");
-    count.max = Math.max(this.most, 1);
-    count.num = isGrab ? Math.min(this.most, MOST) : 1;
+    count.max = Math.max(this.affordableNum, 1);
+    count.num = isGrab ? Math.min(this.affordableNum, MAX_GRABS_PER_ROUND) : 1;
     this.showPrice();
     if (!isGrab) ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash);
   }
 
   private get goods(): ShopLO | null {
-    const pairs = ConfigMgr.getConstJson<[number, number][]>("ToyGashShopCode") ?? [];
-    return ShopLO.get(pairs.find(([type]) => type === Number(this.request.toyMakerType))?.[1] ?? 0);
+    const goodsOfMachines = ConfigMgr.getConstJson<[machine: number, goods: number][]>("ToyGashShopCode") ?? [];
+    const [, goods = 0] = goodsOfMachines.find(([machine]) => machine === Number(this.request.toyMakerType)) ?? [];
+    return ShopLO.get(goods);
   }
 
   /** The price of one token. */
@@ -105,24 +104,22 @@ export class ToyMakerPropView extends bind(BasePanel, {
     return this.goods?.costs.entites.get(0) ?? undefined;
   }
 
-  /** Most that the player can pay. */
-  private get most(): number {
+  private get affordableNum(): number {
     const { type, toyMakerType } = this.request;
-    if (type === GRAB) return ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0)?.hasNum ?? 0;
+    if (type === ToyMakerPropType.Grab) return ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0)?.hasNum ?? 0;
     return this.price ? Math.floor(this.price.hasNum / this.price.num) : 0;
   }
 
   private onOptNumChanged(): void {
     const { count } = this.ui;
-    const { most } = this;
-    const limit = (applies: boolean, notice: string, num: number): void => {
-      if (!applies) return;
+    const { affordableNum } = this;
+    const setLimit = (num: number, notice: string): void => {
       PopMgr.Ins.show(notice);
       count.num = num;
     };
-    limit(count.num >= MOST, i18n("每轮最大进行10次抓取"), MOST);
-    limit(count.num >= most, i18n("道具不足"), most);
-    limit(count.num <= 1, i18n("不能再少了"), 1);
+    if (count.num >= MAX_GRABS_PER_ROUND) setLimit(MAX_GRABS_PER_ROUND, i18n("每轮最大进行10次抓取"));
+    if (count.num >= affordableNum) setLimit(affordableNum, i18n("道具不足"));
+    if (count.num <= 1) setLimit(1, i18n("不能再少了"));
     this.showPrice();
   }
 
@@ -134,9 +131,12 @@ export class ToyMakerPropView extends bind(BasePanel, {
   private confirm(): void {
     const { type, toyMakerType: code } = this.request;
     const { num } = this.ui.count;
-    if (num > this.most) return PopMgr.Ins.show(i18n("道具不足"));
-    if (type === GRAB) return void ToyMakerProxy.Ins.MakeRequest({ code, num });
-    const sold = ShopModule.Ins.getLocalShopInfo(Shop.ShopTypeToyGash)?.buyRecords.find(({ id }) => id === this.goods?.id);
-    if (sold) ShopModule.Ins.buyGoods(sold.id, sold.grid, num);
+    if (num > this.affordableNum) return PopMgr.Ins.show(i18n("道具不足"));
+    if (type === ToyMakerPropType.Grab) {
+      ToyMakerProxy.Ins.MakeRequest({ code, num });
+      return;
+    }
+    const offer = ShopModule.Ins.getLocalShopInfo(Shop.ShopTypeToyGash)?.buyRecords.find(({ id }) => id === this.goods?.id);
+    if (offer) ShopModule.Ins.buyGoods(offer.id, offer.grid, num);
   }
 }

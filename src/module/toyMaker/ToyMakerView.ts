@@ -26,10 +26,11 @@ import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
+import { MachineType, type Round, ToyMakerEventType, ToyMakerModule, ToyMakerPropType } from "./ToyMakerModule";
 
 const GRABS_TO_GUARANTEE = 10;
 const CLAW_Y = { rest: 187, deep: 67 };
+/** Numbers of the ball's pictures, by the colour of the toy. */
 const BALLS: Partial<Record<number, number>> = {
   [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5,
   [Color.EColorTypeLegend]: 5,
@@ -99,10 +100,10 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   private updateCost(): void {
-    const left = GRABS_TO_GUARANTEE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % GRABS_TO_GUARANTEE);
-    const [before, after, fine] = [i18n("再高级抓取"), i18n("次，必得"), i18n("橙色玩具及以上")];
-    const promise = `<color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size>`;
-    this.ui.lb_sure.string = `<outline color=#000000 width=3>${promise}</outline>`;
+    const remainingGrabs = GRABS_TO_GUARANTEE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % GRABS_TO_GUARANTEE);
+    const when = `<color=#fffac0>${i18n("再高级抓取")}${remainingGrabs}${i18n("次，必得")}</color>`;
+    const prize = `<size=30><color=#FDED69>${i18n("橙色玩具及以上")}</color></size>`;
+    this.ui.lb_sure.string = `<outline color=#000000 width=3>${when}${prize}</outline>`;
     ToyMakerModule.Ins.updateRedPoint();
   }
 
@@ -112,7 +113,8 @@ export class ToyMakerView extends bind(BaseView, {
     const isReached = !!nextGrade && grabs >= nextGrade.times;
     gradeBar.maxValue = (nextGrade ?? ToyMakerGradeLO.rows.at(-1))?.times ?? 0;
     gradeBar.curValue = grabs;
-    lb_grade.string = i18n(!nextGrade ? "累计奖励已全部领取" : isReached ? "点击礼盒领取累计奖励" : "累计抓取奖励");
+    if (nextGrade) lb_grade.string = isReached ? i18n("点击礼盒领取累计奖励") : i18n("累计抓取奖励");
+    else lb_grade.string = i18n("累计奖励已全部领取");
     UIUtils.setBlack(btn_grade.node, !nextGrade);
     NoticeMgr.Ins.setNoticeImg(btn_grade.node, isReached, { x: 34, y: 34 });
   }
@@ -122,15 +124,15 @@ export class ToyMakerView extends bind(BaseView, {
     const { grabs, nextGrade } = ToyMakerModule.Ins;
     if (!nextGrade) return;
     const { times, rewards } = nextGrade;
-    const due = ToyMakerGradeLO.rows.filter((grade) => grade.id >= nextGrade.id && grade.times <= grabs);
-    for (const { id } of due) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
-    if (!due.length) openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
+    const reachedGrades = ToyMakerGradeLO.rows.filter((grade) => grade.id >= nextGrade.id && grade.times <= grabs);
+    for (const { id } of reachedGrades) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
+    if (!reachedGrades.length) openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
   }
 
   /** Offers tokens if there are none. */
   private openGrabPanel(toyMakerType: MachineType): void {
     const hasToken = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.checkEnough();
-    openScreen("ToyMakerPropView", { type: hasToken ? 1 : 2, toyMakerType });
+    openScreen("ToyMakerPropView", { type: hasToken ? ToyMakerPropType.Grab : ToyMakerPropType.BuyTokens, toyMakerType });
   }
 
   /** The claw brings a ball in the colour of the best toy. */

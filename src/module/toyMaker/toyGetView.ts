@@ -19,9 +19,11 @@ import { addRewardPresenter } from "../common/ShownRewards";
 import { ToySkillComp } from "../heroArtifact/ToySkillComp";
 import { favouriteHeroName, toyAttrs } from "../heroArtifact/toyRows";
 
-const CRACK = "ui_hdxwj_zi";
-const BURST = 1.9;
 const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
+/** Animation of the ball as it cracks, and the seconds until it has burst. */
+const CRACK = "ui_hdxwj_zi";
+const CRACK_SECONDS = 1.9;
+/** Skins of the effect, by the toy's colour. */
 const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
 
 /** Shows a new toy in a bursting ball. */
@@ -48,7 +50,7 @@ export class toyGetView extends bind(BasePanel, {
   private stop = (): void => {};
 
   override addEvents(): void {
-    this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView(true));
+    this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView({ atOnce: true }));
     this.onPress(this.ui.btn_close, () => this.close());
   }
 
@@ -67,15 +69,15 @@ export class toyGetView extends bind(BasePanel, {
     shine.repeat("ui_hdxw_xunhuan");
     img_toy.source = ResPathUtils.getShuzhiPath(row.iconBig);
     lb_name.string = row.name;
-    const shown = toyAttrs(row);
-    const gain = (attr: HeroAttr): HeroAttr => ({ ...attr, valuePrefix: "+" });
-    attrs.dataProvider = shown.attrs.map(gain);
+    const bonuses = toyAttrs(row);
+    const withPlus = (attr: HeroAttr): HeroAttr => ({ ...attr, valuePrefix: "+" });
+    attrs.dataProvider = bonuses.attrs.map(withPlus);
     const favourite = favouriteHeroName(row);
     lb_hero.string = `[${favourite}]`;
     lb_hero.node.active = favourite !== "";
-    exAttrs.dataProvider = shown.exAttrs.map(gain);
-    exAttrs.node.active = shown.exAttrs.length > 0;
-    skill.data = { skill: shown.skill };
+    exAttrs.dataProvider = bonuses.exAttrs.map(withPlus);
+    exAttrs.node.active = bonuses.exAttrs.length > 0;
+    skill.data = { skill: bonuses.skill };
     line.active = lb_hero.node.active || exAttrs.node.active || skill.node.active;
   }
 
@@ -83,14 +85,14 @@ export class toyGetView extends bind(BasePanel, {
     const { ball } = this.ui;
     this.stop = whenWhole([ball.node], () => {
       ball.restart(CRACK);
-      this.stop = this.after(BURST, () => this.showView());
+      this.stop = this.after(CRACK_SECONDS, () => this.showView());
     });
   }
 
   /** The back key skips first, as a tap does. */
   override quit(): void {
     if (this.ui.btn_close.node.scale) super.quit();
-    else this.showView(true);
+    else this.showView({ atOnce: true });
   }
 
   override onClose(): void {
@@ -98,14 +100,16 @@ export class toyGetView extends bind(BasePanel, {
     stopTweens(this.ui.card);
   }
 
-  private showView(atOnce = false): void {
+  private showView({ atOnce = false } = {}): void {
     this.stop();
     const { ball, shine, title, img_toy, card, btn_close, skip } = this.ui;
     ball.source = "";
     for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
     skip.active = false;
     stopTweens(card);
-    if (!atOnce) tween(Object.assign(card, { scaleY: 0 })).to(0.3, { scaleY: 1 }).start();
+    if (atOnce) return;
+    card.scaleY = 0;
+    tween(card).to(0.3, { scaleY: 1 }).start();
   }
 }
 
