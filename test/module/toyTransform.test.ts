@@ -123,7 +123,7 @@ test("a break and a reset whose answers were lost are seen once the game is back
   await onScreen("ToyTransformResetView");
   reset["show"](new ToyTarget(yoyo(true)), []);
   await lose("ToyTransformResetView", "btn_reset", HeroArtifactRollbackR_HeroArtifact_S2C);
-  await until(() => !reset["picked"]);
+  await until(() => !reset["target"]);
   expect(game.notices).toEqual([]);
 });
 

@@ -18,7 +18,6 @@ import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 
-
 /** Shows a hero's next level or section on a button. Returns false if there is none. */
 export function showLevelUpgrade(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {

@@ -22,8 +22,13 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { ToyTransformSelectView, transformed } from "./selectViews";
 import { TransformKind, type TransformTarget } from "./targets";
 
-const COSTS = ["HeroArtifactRollbackCosts", "MagicalReformRollBackCosts"];
+/** Constants with the price of a reset. */
+const COSTS = {
+  [TransformKind.Toy]: "HeroArtifactRollbackCosts",
+  [TransformKind.Magical]: "MagicalReformRollBackCosts",
+};
 const KINDS = [TransformKind.Toy, TransformKind.Magical];
+/** How far the selected item floats up and down, in pixels. */
 const FLOAT = 30;
 
 /** Shows what resetting a transformation refunds, then resets it. */
@@ -41,8 +46,9 @@ export class ToyTransformResetView extends bind(BasePanel, {
 }) {
   override skinName = "toyTransform/prefabs/toyTransformResetView";
   /** The selected target, once its refund is known. */
-  private picked: TransformTarget | undefined;
-  private wanted: TransformTarget | undefined;
+  private target: TransformTarget | undefined;
+  /** The target whose refund was requested last. */
+  private requestedTarget: TransformTarget | undefined;
   private isResetting = false;
 
   override addEvents(): void {
@@ -54,53 +60,56 @@ export class ToyTransformResetView extends bind(BasePanel, {
   override updateView(): void {
     this.isResetting = false;
     this.ui.effect.source = "";
-    this.wanted = undefined;
+    this.requestedTarget = undefined;
     this.show(undefined, []);
   }
 
   private get cost(): Triple {
-    return ConfigMgr.getConstJson<Triple[]>(COSTS[this.picked?.kind ?? TransformKind.Toy]!)![0]!;
+    return ConfigMgr.getConstJson<Triple[]>(COSTS[this.target?.kind ?? TransformKind.Toy])![0]!;
   }
 
-  private show(picked: TransformTarget | undefined, rewards: Reward[]): void {
-    this.picked = picked;
+  private show(target: TransformTarget | undefined, rewards: Reward[]): void {
+    this.target = target;
     const { resourceBar, add, item, lb_name, lb_empty, btn_reset } = this.ui;
     const [type, code, num] = this.cost;
     resourceBar.setData({ data: [[type, code]] });
-    btn_reset.cost = { type, code, num: picked ? num : 0 };
-    btn_reset.node.active = !!picked;
-    UIUtils.showPlus(add, !picked, { blinks: KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid) });
+    btn_reset.cost = { type, code, num: target ? num : 0 };
+    btn_reset.node.active = !!target;
+    UIUtils.showPlus(add, !target, { blinks: KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid) });
     stopTweens(item.node);
-    Object.assign(item.node, { active: !!picked, y: 0 });
-    Object.assign(item, { isShowNumLabel: false, loader: picked?.loader ?? null });
-    lb_name.string = picked?.loader.name ?? "";
-    if (picked) tween(item.node).to(1, { y: FLOAT }).to(1, { y: 0 }).repeat().start();
+    Object.assign(item.node, { active: !!target, y: 0 });
+    Object.assign(item, { isShowNumLabel: false, loader: target?.loader ?? null });
+    lb_name.string = target?.loader.name ?? "";
+    if (target) tween(item.node).to(1, { y: FLOAT }).to(1, { y: 0 }).repeat().start();
     lb_empty.active = !rewards.length;
     this.ui.rewards.replaceAll(rewards);
   }
 
   private readonly candidates = (kind: TransformKind): TransformTarget[] =>
-    transformed(kind).filter(({ uuid }) => uuid !== this.picked?.uuid);
+    transformed(kind).filter(({ uuid }) => uuid !== this.target?.uuid);
 
   private choose(): void {
     if (this.isResetting) return;
-    if (!KINDS.flatMap(this.candidates).length)
-      return PopMgr.Ins.show(this.picked ? i18n("当前无可以切换的物品") : i18n("当前无可以重置的物品"));
+    if (!KINDS.flatMap(this.candidates).length) {
+      return PopMgr.Ins.show(this.target ? i18n("当前无可以切换的物品") : i18n("当前无可以重置的物品"));
+    }
     openScreen(ToyTransformSelectView, {
-      offered: this.candidates,
+      candidates: this.candidates,
       tips: ["", ""],
-      worn: [i18n("已穿戴的玩具不可进行重置"), i18n("已穿戴的神器不可进行重置")],
+      wornTips: [i18n("已穿戴的玩具不可进行重置"), i18n("已穿戴的神器不可进行重置")],
       onClick: (target: TransformTarget) => {
-        this.wanted = target;
-        target.preview((rewards) => target === this.wanted && this.show(target, rewards));
+        this.requestedTarget = target;
+        target.preview((rewards) => {
+          if (target === this.requestedTarget) this.show(target, rewards);
+        });
       },
     });
   }
 
   private sureReset(): void {
-    const { picked, isResetting, cost: [type, code, num] } = this;
+    const { target, isResetting, cost: [type, code, num] } = this;
     if (isResetting) return;
-    if (!picked) return PopMgr.Ins.show(i18n("请选择玩具"));
+    if (!target) return PopMgr.Ins.show(i18n("请选择玩具"));
     const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
     if (loader.hasNum < num) return PopMgr.Ins.show(i18n`${loader.name}不足`);
     this.isResetting = true;
@@ -108,8 +117,11 @@ export class ToyTransformResetView extends bind(BasePanel, {
     effect.source = "heroTransform/new_spine/ui_tpcg/ui_tpcg";
     this.undo(playOnce(effect, "ui_tpcg_chuxian_02", () => {
       effect.source = "";
-      const asked = picked.reset().whenEnded(() => (this.isResetting = false));
-      this.whenDone(asked, () => transformed(picked.kind).every(({ uuid }) => uuid !== picked.uuid), () => this.updateView());
+      const request = target.reset().whenEnded(() => {
+        this.isResetting = false;
+      });
+      const isReset = (): boolean => transformed(target.kind).every(({ uuid }) => uuid !== target.uuid);
+      this.whenDone(request, isReset, () => this.updateView());
     }));
   }
 }

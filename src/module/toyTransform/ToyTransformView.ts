@@ -49,6 +49,13 @@ interface StageCell {
   progress?: number;
 }
 
+/** Returns the progress from a target's stage to the next one. */
+function stageProgress(target: TransformTarget): number {
+  const start = target.stageRow(target.stage)?.level || 1;
+  const end = target.stageRow(target.stage + 1)?.level;
+  return end ? Math.max(0, target.level - start) / (end - start) : 0;
+}
+
 /** Transforms a toy or a treasure level by level. A break uses up others and opens the next stage. */
 @RefClass
 export class ToyTransformView extends bind(BaseView, {
@@ -132,22 +139,26 @@ export class ToyTransformView extends bind(BaseView, {
   private recheckTarget(): void {
     if (this.ui.blocker.active) return;
     const { Ins } = HeroArtifactModule;
-    const begun = findUnstacked(this.target?.record.code, this.toys, Ins.artifactList);
-    if (begun) Ins.curTransformToyUuid = begun.uuid!;
+    const transformedToy = findUnstacked(this.target?.record.code, this.toys, Ins.artifactList);
+    if (transformedToy) Ins.curTransformToyUuid = transformedToy.uuid!;
     if (currentTarget()?.stage !== this.target?.stage) this.chosen = new Set();
     this.updateTarget();
   }
 
   // Display
 
+  /** Costs whose items are shown at the top. */
+  private get shownCosts(): readonly Triple[] {
+    const { target } = this;
+    if (target?.kind !== TransformKind.Magical) return ToyTransformUtil.getTransformCost();
+    return target.step === ReformStep.Star ? MagicalUtil.getTransformUpStarCost() : MagicalUtil.getTransformCost();
+  }
+
   private draw(): void {
     const { target, ui } = this;
     const step = target?.step;
     const isStar = step === ReformStep.Star;
-    const costs = target?.kind !== TransformKind.Magical
-      ? ToyTransformUtil.getTransformCost()
-      : isStar ? MagicalUtil.getTransformUpStarCost() : MagicalUtil.getTransformCost();
-    ui.resourceBar.setData({ data: costs.map(([type, code]) => [type, code] as const) });
+    ui.resourceBar.setData({ data: this.shownCosts.map(([type, code]) => [type, code] as const) });
     this.drawTarget();
     const { rows, skills } = target ? nextChange(target) : { rows: [], skills: [] };
     ui.lb_none.active = !target;
@@ -157,7 +168,10 @@ export class ToyTransformView extends bind(BaseView, {
     ui.skills.dataProvider = skills.map((code) => ({ code, showSkillType: false }));
     ui.btn_up.node.active = !!target;
     ui.btn_material.node.active = step === ReformStep.Section;
-    if (!target) return void (ui.lb_step.string = i18n("请选择物品"));
+    if (!target) {
+      ui.lb_step.string = i18n("请选择物品");
+      return;
+    }
     if (step === ReformStep.Section) return this.drawBreak(target);
     ui.lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
     ui.btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
@@ -172,28 +186,28 @@ export class ToyTransformView extends bind(BaseView, {
     stars.node.active = !!target;
     if (target) stars.data = blueStars(target);
     lb_name.string = target?.loader.name ?? "";
-    const place = target ? target.stage % STAGES : -1;
-    const [start, end] = target ? [target.stageRow(target.stage)?.level || 1, target.stageRow(target.stage + 1)?.level] : [];
-    const progress = target && end ? Math.max(0, target.level - start!) / (end - start!) : 0;
-    stages.dataProvider = STAGE_NAMES.slice(0, STAGES).map((_, i): StageCell => {
-      return { place: i, isDone: i < place, progress: i === place ? progress : undefined };
-    });
+    const currentPlace = target ? target.stage % STAGES : -1;
+    stages.dataProvider = STAGE_NAMES.slice(0, STAGES).map((_, place): StageCell => ({
+      place,
+      isDone: place < currentPlace,
+      progress: target && place === currentPlace ? stageProgress(target) : undefined,
+    }));
   }
 
   private drawBreak(target: TransformTarget): void {
     const { lb_step, btn_up, material, addMaterial, lb_material } = this.ui;
-    const { size } = this.chosen;
-    const [, , count] = target.need;
+    const chosenCount = this.chosen.size;
+    const neededCount = target.need.count;
     lb_step.string = i18n("阶段突破");
     btn_up.string = i18n("突 破");
     btn_up.cost = null;
-    btn_up.color = size >= count ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    const [first] = this.chosen;
+    btn_up.color = chosenCount >= neededCount ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const [firstCopy] = this.chosen;
     material.isShowNumLabel = false;
-    material.loader = target.materials.find(({ copy }) => copy === first)?.loader ?? null;
-    UIUtils.showPlus(addMaterial, !size, { blinks: target.hasMaterials });
-    lb_material.string = `${size}/${count}`;
-    lb_material.node.color = size >= count ? 0x00ff00 : 0xff6062;
+    material.loader = target.materials.find(({ copy }) => copy === firstCopy)?.loader ?? null;
+    UIUtils.showPlus(addMaterial, !chosenCount, { blinks: target.hasMaterials });
+    lb_material.string = `${chosenCount}/${neededCount}`;
+    lb_material.node.color = chosenCount >= neededCount ? 0x00ff00 : 0xff6062;
   }
 
   // Selection
@@ -202,7 +216,7 @@ export class ToyTransformView extends bind(BaseView, {
     openScreen(ToyTransformSelectView, {
       title: i18n("聚能改造"),
       notice: NoticeType.MagicalTransformSelectViewTab,
-      offered: transformable,
+      candidates: transformable,
       tips: CHOICE_TIPS,
       onClick: (target: TransformTarget) => {
         this.chosen = new Set();
@@ -219,7 +233,7 @@ export class ToyTransformView extends bind(BaseView, {
       this.chosen = chosen;
       this.draw();
     };
-    openScreen(MagicTranSelectView, { target, chooseMap, needNum: target.need[2], onMapUpdate });
+    openScreen(MagicTranSelectView, { target, chooseMap, needNum: target.need.count, onMapUpdate });
   }
 
   // The next step
@@ -245,7 +259,7 @@ export class ToyTransformView extends bind(BaseView, {
     }
   }
 
-  private onLevel(_event: number, [, [uuid]]: EventArgs): void {
+  private onLevel(_event: number, [_reply, [uuid]]: EventArgs): void {
     if (uuid !== this.target?.uuid) return;
     this.updateTarget();
     this.burst("ui_gzcg_02");
@@ -304,10 +318,12 @@ export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
     super.setData(cell);
     const { plate, icon, lb_name, bar } = this.ui;
     const { place, isDone, progress } = cell;
-    plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : progress === undefined ? "idle" : "next"}`;
+    const isCurrent = progress !== undefined;
+    if (isDone) plate.source = "heroTransform/new_ui/cell_done";
+    else plate.source = isCurrent ? "heroTransform/new_ui/cell_next" : "heroTransform/new_ui/cell_idle";
     icon.source = `toyTransform/new_ui/stage_${place}`;
     lb_name.string = i18n(STAGE_NAMES[place]!);
-    bar.node.active = progress !== undefined;
-    if (progress !== undefined) Object.assign(bar, { maxValue: 1, curValue: progress });
+    bar.node.active = isCurrent;
+    if (isCurrent) Object.assign(bar, { maxValue: 1, curValue: progress });
   }
 }

@@ -26,8 +26,8 @@ export const CHOICE_TIPS = ["满星红色或者金色玩具方可进行改造", 
 
 interface Candidate {
   target: TransformTarget;
-  /** A hero wears it, so it can't be chosen here. */
-  isTaken: boolean;
+  /** Whether a hero wears it, so that it can't be chosen here. */
+  isLocked: boolean;
   choose(): void;
 }
 
@@ -44,13 +44,13 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
-    const { target: { loader, level }, isTaken } = candidate;
+    const { target: { loader, level }, isLocked } = candidate;
     const { item, lb_name, lb_level, worn } = this.ui;
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, loader });
     UIUtils.showName(lb_name, loader);
     lb_level.string = level ? `+${level}` : "";
-    worn.active = isTaken;
-    UIUtils.setBlack(item.node, isTaken);
+    worn.active = isLocked;
+    UIUtils.setBlack(item.node, isLocked);
   }
 }
 
@@ -60,29 +60,30 @@ interface TransformChoice {
   title?: string;
   /** The red dot of the treasures' tab. */
   notice?: number;
-  offered(kind: TransformKind): TransformTarget[];
+  candidates(kind: TransformKind): TransformTarget[];
   /** Text under the list, by kind. */
   tips: readonly [toy: string, treasure: string];
   /** Text for those that heroes wear, if they can't be chosen. */
-  worn?: readonly [toy: string, treasure: string];
+  wornTips?: readonly [toy: string, treasure: string];
   onClick(target: TransformTarget): void;
 }
 
-const everything = (kind: TransformKind): TransformTarget[] => {
-  const all = kind === Toy
+/** Returns all toys or treasures, the best first. */
+function allTargets(kind: TransformKind): TransformTarget[] {
+  const targets = kind === Toy
     ? HeroArtifactModule.Ins.artifactList.map((toy) => new ToyTarget(toy))
     : MagicalModule.Ins.wearable.map((treasure) => new TreasureTarget(treasure));
-  return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage || b.star - a.star);
-};
+  return targets.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage || b.star - a.star);
+}
 
-/** What can be transformed, or transformed further. */
+/** Returns what can be transformed, or transformed further. */
 export const transformable = (kind: TransformKind): TransformTarget[] =>
-  everything(kind).filter(({ step, hasAllStars }) => hasAllStars && step !== ReformStep.Done);
+  allTargets(kind).filter(({ step, hasAllStars }) => hasAllStars && step !== ReformStep.Done);
 
 /** Returns what has been transformed before; unworn ones come first. */
 export const transformed = (kind: TransformKind): TransformTarget[] => {
-  const begun = everything(kind).filter(({ level, stage }) => level > 0 || stage > 0);
-  return [...begun.filter(({ record }) => !record.heroUuid), ...begun.filter(({ record }) => record.heroUuid)];
+  const targets = allTargets(kind).filter(({ level, stage }) => level > 0 || stage > 0);
+  return [...targets.filter(({ record }) => !record.heroUuid), ...targets.filter(({ record }) => record.heroUuid)];
 };
 
 @RefClass
@@ -94,7 +95,7 @@ export class ToyTransformSelectView extends bind(BasePanel, {
 }) {
   static override demo(): TransformChoice {
     const { MagicalTransformSelectViewTab: notice } = NoticeType;
-    return { title: i18n("聚能改造"), notice, offered: transformable, tips: CHOICE_TIPS, onClick: () => {} };
+    return { title: i18n("聚能改造"), notice, candidates: transformable, tips: CHOICE_TIPS, onClick: () => {} };
   }
 
   override skinName = "toyTransform/prefabs/toyTransformSelectView";
@@ -110,16 +111,16 @@ export class ToyTransformSelectView extends bind(BasePanel, {
     tabBar.node.active = tabs.length > 1;
     tabBar.onItemSelectCallback = (kind) => this.show(kind);
     tabBar.data = tabs;
-    tabBar.setIndex(tabs.find(({ index }) => choice.offered(index).length)?.index ?? tabs[0]?.index ?? Toy);
+    tabBar.setIndex(tabs.find(({ index }) => choice.candidates(index).length)?.index ?? tabs[0]?.index ?? Toy);
   }
 
   private show(kind: TransformKind): void {
-    const { title, offered, tips, worn } = this.choice;
+    const { title, candidates, tips, wornTips } = this.choice;
     this.ui.lb_title.string = title ?? i18n(kind === Toy ? "玩具" : "神器");
     this.ui.lb_tip.string = i18n(tips[kind]);
-    this.ui.list.replaceAll(offered(kind).map((target): Candidate => {
-      const isTaken = !!worn && !!target.record.heroUuid;
-      return { target, isTaken, choose: () => (isTaken ? PopMgr.Ins.show(worn[kind]) : this.showDetail(target)) };
+    this.ui.list.replaceAll(candidates(kind).map((target): Candidate => {
+      const isLocked = !!wornTips && !!target.record.heroUuid;
+      return { target, isLocked, choose: () => (isLocked ? PopMgr.Ins.show(wornTips[kind]) : this.showDetail(target)) };
     }));
   }
 
@@ -128,8 +129,7 @@ export class ToyTransformSelectView extends bind(BasePanel, {
       this.choice.onClick(target);
       this.close();
     };
-    if (target instanceof ToyTarget)
-      openScreen(ToyDetailView, { toyInfo: target.record, isShowSelfBtn: true, cb: choose });
+    if (target instanceof ToyTarget) openScreen(ToyDetailView, { toyInfo: target.record, isShowSelfBtn: true, cb: choose });
     else openScreen(MagicalDetailPanel, { myMagicalUuid: target.uuid, justShowSelectBtn: true, selectBtnCB: choose });
   }
 }

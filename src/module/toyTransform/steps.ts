@@ -17,9 +17,9 @@ interface StepChange {
   skills: number[];
 }
 
-type Gifts = { readonly attr: readonly Attribute[] };
+type Bonuses = { readonly attr: readonly Attribute[] };
 
-const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): AttrChange => ({
+const changeRow = (name: string, leftAttr: number, rightAttr: number, suffix = ""): AttrChange => ({
   name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
 });
 
@@ -27,19 +27,21 @@ const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): At
 export function nextChange(target: TransformTarget, capName = i18n("等级上限")): StepChange {
   const { level, stage, star } = target;
   const next = target.stageRow(stage + 1);
-  const changes = (before: Gifts | undefined, after: Gifts | undefined): AttrChange[] =>
+  const changes = (before: Bonuses | undefined, after: Bonuses | undefined): AttrChange[] =>
     stepChanges(before?.attr, after?.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
   switch (target.step) {
-    case ReformStep.Level:
-      return { rows: [row(i18n("等级"), level, level + 1), ...changes(target.levelRow(level), target.levelRow(level + 1))], skills: [] };
+    case ReformStep.Level: {
+      const attrRows = changes(target.levelRow(level), target.levelRow(level + 1));
+      return { rows: [changeRow(i18n("等级"), level, level + 1), ...attrRows], skills: [] };
+    }
     case ReformStep.Section: {
       const cap = target.stageRow(stage + 2)?.level;
-      const rows = cap ? [row(capName, next!.level, cap)] : [];
-      return { rows: [...rows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill?.filter(Boolean) ?? [] };
+      const capRows = cap ? [changeRow(capName, next!.level, cap)] : [];
+      return { rows: [...capRows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill?.filter(Boolean) ?? [] };
     }
     case ReformStep.Star: {
-      const [now, then] = [star, star + 1].map((one) => Math.floor(target.starRow(one)?.attr ?? 0));
-      return { rows: [row(i18n("神器全属性提升"), now!, then!, "%")], skills: skillPair(target) };
+      const bonusAt = (starLevel: number): number => Math.floor(target.starRow(starLevel)?.attr ?? 0);
+      return { rows: [changeRow(i18n("神器全属性提升"), bonusAt(star), bonusAt(star + 1), "%")], skills: skillPair(target) };
     }
     case ReformStep.Done:
       return { rows: [], skills: [] };
@@ -48,10 +50,11 @@ export function nextChange(target: TransformTarget, capName = i18n("等级上限
 
 /** Returns the first skill that the next star improves, before and after. */
 function skillPair({ record, star }: TransformTarget): number[] {
-  for (const [, { id, level }] of ("entry" in record && record.entry) || []) {
-    const better = MagicalUtil.getMagicalTransformSkillCfg(id, star + 1);
-    const now = MagicalUtil.getMagicalTransformSkillCfg(id, star) ?? MagicalUtil.getMagicalAttrUpStarCfg(id, level)?.skill;
-    if (better) return now ? [now, better] : [better];
+  const entries = "entry" in record ? record.entry : undefined;
+  for (const [_slot, { id, level }] of entries ?? []) {
+    const newSkill = MagicalUtil.getMagicalTransformSkillCfg(id, star + 1);
+    const oldSkill = MagicalUtil.getMagicalTransformSkillCfg(id, star) ?? MagicalUtil.getMagicalAttrUpStarCfg(id, level)?.skill;
+    if (newSkill) return oldSkill ? [oldSkill, newSkill] : [newSkill];
   }
   return [];
 }

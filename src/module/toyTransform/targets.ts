@@ -72,12 +72,12 @@ export abstract class TransformTarget {
   }
 
   /** The first requirement of the next break. */
-  get need(): readonly [quality: number, star: number, count: number] {
-    return this.stageRow(this.stage + 1)?.costs?.[0] ?? [0, 0, 0];
+  get need(): { quality: number; star: number; count: number } {
+    const [quality, star, count] = this.stageRow(this.stage + 1)?.costs?.[0] ?? [0, 0, 0];
+    return { quality, star, count };
   }
 }
 
-const lockOf = ({ heroUuid }: Toy | Magical, worn: string): string | undefined => (heroUuid ? worn : undefined);
 /** Selectable materials first, then the best. */
 const inOrder = (materials: Material[]): Material[] =>
   materials.sort((a, b) => Number(!!a.lock) - Number(!!b.lock) || b.loader.color - a.loader.color);
@@ -119,18 +119,18 @@ export class ToyTarget extends TransformTarget {
 
   get materials(): Material[] {
     const costs = this.stageRow(this.stage + 1)?.costs ?? [];
-    const fitting = HeroArtifactModule.Ins.artifactList.filter(
+    const toys = HeroArtifactModule.Ins.artifactList.filter(
       (toy) => toy.uuid !== this.uuid && toy.isInit && ToyTransformUtil.checkCondition(costs, toy),
     );
-    return inOrder(fitting.flatMap((toy) => copiesOf(toy).map((copy): Material => {
+    return inOrder(toys.flatMap((toy) => copiesOf(toy).map((copy): Material => {
       const attrs = HeroArtifactLO.get(toy.code ?? 0)!.baseAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
-      return { copy, loader: HeroArtifactDataLoader.of(toy), attrs, lock: lockOf(toy, i18n("当前玩具已穿戴")) };
+      return { copy, loader: HeroArtifactDataLoader.of(toy), attrs, lock: toy.heroUuid ? i18n("当前玩具已穿戴") : undefined };
     })));
   }
 
   countText(chosen: number): string {
-    const [grade, star, count] = this.need;
-    return i18n`需放入${star}星${i18n(GRADES[grade] ?? "")}品质玩具：${chosen}/${count}`;
+    const { quality, star, count } = this.need;
+    return i18n`需放入${star}星${i18n(GRADES[quality] ?? "")}品质玩具：${chosen}/${count}`;
   }
 
   isTrained = (): boolean => false;
@@ -196,14 +196,18 @@ export class TreasureTarget extends TransformTarget {
     const costs = this.stageRow(this.stage + 1)?.costs ?? [];
     const fits = ({ code = 0, starLevel = 0 }: Magical, entry?: Magical["entry"]): boolean =>
       MagicalUtil.checkTransformCondition(costs, code, starLevel, entry);
-    const fitting = MagicalModule.Ins.wearable.filter((one) => one.uuid !== this.uuid && !one.reformLevel && fits(one));
-    return inOrder(fitting.flatMap((one) =>
-      treasureMaterials(one, lockOf(one, i18n("当前神器已穿戴")) ?? (fits(one, one.entry) ? undefined : i18n("已培养"))),
-    ));
+    const lockOf = (treasure: Magical): string | undefined => {
+      if (treasure.heroUuid) return i18n("当前神器已穿戴");
+      return fits(treasure, treasure.entry) ? undefined : i18n("已培养");
+    };
+    const treasures = MagicalModule.Ins.wearable.filter(
+      (treasure) => treasure.uuid !== this.uuid && !treasure.reformLevel && fits(treasure),
+    );
+    return inOrder(treasures.flatMap((treasure) => treasureMaterials(treasure, lockOf(treasure))));
   }
 
   countText(chosen: number): string {
-    const [quality, star, count] = this.need;
+    const { quality, star, count } = this.need;
     return i18n`需放入${star}星${i18n(COLOR_CONFIG[quality]?.name ?? "")}品质神器：${chosen}/${count}`;
   }
 
