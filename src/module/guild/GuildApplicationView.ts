@@ -29,18 +29,18 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
   override readonly audience = Audience.Others;
   override skinName = "guild/prefabs/view/guildApplicationView";
   private rows: GuildRow[] = [];
-  private chosen = 0;
+  private selectedId = 0;
 
   override addEvents(): void {
     const { searchEdt, searchBtn, createBtn } = this.ui;
     const { _module } = this;
-    const search = (): void => void GuildProxy.Ins.SearchGuildRequest({ name: searchEdt.string });
+    const search = () => GuildProxy.Ins.SearchGuildRequest({ name: searchEdt.string });
     this.onPress(searchBtn, search);
     this.listen(searchEdt.node, EditEvent.Return, search);
     this.onPress(createBtn, () => openScreen("GuildCreationView2"));
     this.listen(_module, [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate], this.showGuilds);
     this.listen(_module, [Event.GuildOperationJoin, Event.GuildOperationCancelJoin], (_event, [guild]) => this._updateOneItem(guild));
-    this.listen(_module, Event.SelectGuildInfoItem, (_event, [guild]) => this.choose(guild));
+    this.listen(_module, Event.SelectGuildInfoItem, (_event, [guild]) => this.selectGuild(guild));
     GuildProxy.Ins.GetGuildListRequest();
   }
 
@@ -65,21 +65,21 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
 
   private showGuilds(): void {
     const { guildList } = this._module;
-    const chosen = guildList.find(({ id }) => id === this.chosen) ?? guildList[0];
-    this.chosen = chosen?.id ?? 0;
-    this.ui.desc.active = !!chosen;
-    this._updateGuildDescInfo(chosen);
+    const selectedGuild = guildList.find(({ id }) => id === this.selectedId) ?? guildList[0];
+    this.selectedId = selectedGuild?.id ?? 0;
+    this.ui.desc.active = !!selectedGuild;
+    this._updateGuildDescInfo(selectedGuild);
     this.rows = guildList.map((guild) => this.rowOf(guild));
     this.ui.list.replaceAll(this.rows);
   }
 
   private rowOf(guildInfo: Guild): GuildRow {
     const { id = 0 } = guildInfo;
-    return { guildInfo, applied: this._module.isApplied(id), selectStatus: id === this.chosen };
+    return { guildInfo, applied: this._module.isApplied(id), selectStatus: id === this.selectedId };
   }
 
-  private choose(guild: Guild): void {
-    this.chosen = guild.id ?? 0;
+  private selectGuild(guild: Guild): void {
+    this.selectedId = guild.id ?? 0;
     this._updateGuildDescInfo(guild);
     for (const { guildInfo } of this.rows) this._updateOneItem(guildInfo);
   }

@@ -46,7 +46,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   translate_lb: GameRichText,
 }) {
   private translateDt = 0;
-  private drawn: ChatMsgEntry | undefined;
+  private drawnEntry: ChatMsgEntry | undefined;
 
   override onEnable(): void {
     const { touchArea, btn_gp, btn_jubao, btn_block, btn_translate } = this.ui;
@@ -66,53 +66,53 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
       if (btn_gp.active) TouchDispatcher.Ins.onScreenAppeared(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
-    this.onPress(btn_jubao, () =>
-      report(CHAT_JUBAO_TYPE.Chat, this.data.info, this.sender, this.data.info.content, () => (btn_gp.active = false)),
-    );
+    const closeMenu = (): void => {
+      btn_gp.active = false;
+    };
+    this.onPress(btn_jubao, () => report(CHAT_JUBAO_TYPE.Chat, this.data.info, this.sender, this.data.info.content, closeMenu));
     this.onPress(btn_block, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
   }
 
   override setData(entry: ChatMsgEntry): void {
     super.setData(entry);
-    if (entry === this.drawn) return;
-    this.drawn = entry;
+    if (entry === this.drawnEntry) return;
+    this.drawnEntry = entry;
     const { playerHead_node, player_name_lb, player_tittle, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
-    const isOwn = this.sender.playerId === PlayerModule.Ins.playerId;
-    const side = isOwn ? 1 : -1;
-    const at = (fromEdge: number): number => side * (this.node.width / 2 - fromEdge);
-    const anchor = isOwn ? 1 : 0;
+    const { isMine } = this;
+    const side = isMine ? 1 : -1;
+    const xAt = (fromEdge: number): number => side * (this.node.width / 2 - fromEdge);
+    const anchor = isMine ? 1 : 0;
 
     playerHead_node.setData({ baseInfo: this.sender });
-    playerHead_node.node.x = at(FROM_EDGE.head);
+    playerHead_node.node.x = xAt(FROM_EDGE.head);
     player_name_lb.string = this.sender.name ?? "";
     const { titleCode = 0 } = this.sender;
-    const drop = titleCode ? BADGE_HEIGHT : 0;
-    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(FROM_EDGE.name), y: -16 - drop / 2 });
+    const badgeHeight = titleCode ? BADGE_HEIGHT : 0;
+    Object.assign(player_name_lb.node, { anchorX: anchor, x: xAt(FROM_EDGE.name), y: -16 - badgeHeight / 2 });
     player_tittle.setCode(titleCode);
-    const badgeAt = player_name_lb.node.width + 12 + (player_tittle.node.width * player_tittle.node.scaleX) / 2;
-    Object.assign(player_tittle.node, { active: !!titleCode, x: at(FROM_EDGE.name + badgeAt), y: player_name_lb.node.y + 4 });
+    const fromName = player_name_lb.node.width + 12 + (player_tittle.node.width * player_tittle.node.scaleX) / 2;
+    Object.assign(player_tittle.node, { active: !!titleCode, x: xAt(FROM_EDGE.name + fromName), y: player_name_lb.node.y + 4 });
     content_lb.string = entry.textFlow;
-    Object.assign(content_lb.node, { anchorX: anchor, x: at(FROM_EDGE.text) });
+    Object.assign(content_lb.node, { anchorX: anchor, x: xAt(FROM_EDGE.text) });
     const { width, height } = content_lb.node;
-    content_bg.source = `chat/new_ui/bubble_${isOwn ? "own" : "other"}`;
+    content_bg.source = `chat/new_ui/bubble_${isMine ? "own" : "other"}`;
     const size = height > BUBBLE.oneLine ? { width: BUBBLE.widest, height: height + 10 } : { width: width + 40, height: BUBBLE.oneLine };
-    const bubble = { anchorX: anchor, x: at(FROM_EDGE.bubble), y: -36 - drop, ...size };
+    const bubble = { anchorX: anchor, x: xAt(FROM_EDGE.bubble), y: -36 - badgeHeight, ...size };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
-    this.node.height = Math.max(112, bubble.height + 48 + drop + this.showTranslated(bubble));
-    btn_gp.x = at(FROM_EDGE.head);
+    this.node.height = Math.max(112, bubble.height + 48 + badgeHeight + this.showTranslated(bubble));
+    btn_gp.x = xAt(FROM_EDGE.head);
     btn_gp.active = false;
-    btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
+    btn_block.node.active = !isMine && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
   }
 
   /** Shows the translation below the message. Returns the additional height. */
   private showTranslated(bubble: { x: number; width: number; height: number }): number {
     const { content_bg, btn_translate, translate_bg, translate_lb } = this.ui;
     const { translated, info } = this.data;
-    const isOwn = this.sender.playerId === PlayerModule.Ins.playerId;
     const { y } = content_bg.node;
     // News are in the player's language already, and their content isn't text.
-    const isForeign = !isOwn && !!info.content && !info.broadcastId;
+    const isForeign = !this.isMine && !!info.content && !info.broadcastId;
     btn_translate.node.active = ChatModule.Ins.EnableTranslate && isForeign && !translated;
     btn_translate.node.setPosition(bubble.x + bubble.width + 34, y - bubble.height / 2);
     translate_bg.active = !!translated;
@@ -132,12 +132,16 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.translateDt = now;
     translate(entry.info.content ?? "", (text) => {
       entry.translated = text;
-      this.drawn = undefined;
+      this.drawnEntry = undefined;
       if (this.enabledInHierarchy) this.setData(this.data);
     });
   }
 
   private get sender() {
     return this.data.info.fromPlayer ?? {};
+  }
+
+  private get isMine(): boolean {
+    return this.sender.playerId === PlayerModule.Ins.playerId;
   }
 }

@@ -23,7 +23,7 @@ export interface GuildChatViewVo {
   isCacheCurChannelType?: boolean;
 }
 
-const MOST = 10;
+const MAX_MESSAGES = 10;
 /** Seconds for scrolling to a new message. */
 const SCROLL_SECONDS = 0.2;
 
@@ -46,14 +46,16 @@ export class GuildChatView extends bind(SubView, {
     const { chat_mini_btn, rpParent } = this.ui;
     const { noticeType, noticeParams, isNeedRp, isCacheCurChannelType } = this.params;
     const chat = ChatModule.Ins;
-    const ofChannel = (_event: number, [about]: EventArgs): void => {
-      if ((about.channelType ?? about.info?.channelType ?? about) === this.channel) this.updateContent();
+    /** The events carry a channel, or a message. */
+    const onChange = (_event: number, [changed]: EventArgs): void => {
+      const channel = changed.channelType ?? changed.info?.channelType ?? changed;
+      if (channel === this.channel) this.updateContent();
     };
     this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
-    this.listen(chat, [Event.UpdateMessageList, Event.DeletMsg], ofChannel);
+    this.listen(chat, [Event.UpdateMessageList, Event.DeletMsg], onChange);
     this.listen(chat, Event.NewMsg, (event, args) => {
       const lastMessage = this.lastMessage;
-      ofChannel(event, args);
+      onChange(event, args);
       if (this.lastMessage !== lastMessage) this.scrollToNewest();
     });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
@@ -81,18 +83,19 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.dataProvider = ChatModule.Ins.unblockedMessages(this.channel).filter(({ info }) => !isShownAtHome(info)).slice(-MOST);
+    const messages = ChatModule.Ins.unblockedMessages(this.channel).filter(({ info }) => !isShownAtHome(info));
+    chat_mini_list.dataProvider = messages.slice(-MAX_MESSAGES);
     const { content, node } = chat_mini_list;
     const { height } = chat_mini_scr.node;
     // Shows only whole messages. If the last one is longer than the strip, it shows that one's beginning.
-    let shown = -content.spacingY;
+    let shownHeight = -content.spacingY;
     for (const row of [...node.children].reverse()) {
-      const more = shown + content.spacingY + row.height;
-      if (shown > 0 && more > height) break;
-      shown = more;
+      const heightWithRow = shownHeight + content.spacingY + row.height;
+      if (shownHeight > 0 && heightWithRow > height) break;
+      shownHeight = heightWithRow;
     }
-    content.paddingBottom = Math.max(0, height - shown);
+    content.paddingBottom = Math.max(0, height - shownHeight);
     content.updateLayout();
-    chat_mini_scr.scrollToOffset({ y: node.height - content.paddingBottom - shown });
+    chat_mini_scr.scrollToOffset({ y: node.height - content.paddingBottom - shownHeight });
   }
 }

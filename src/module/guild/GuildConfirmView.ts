@@ -32,12 +32,12 @@ abstract class GuildConfirmView extends bind(GuildBasePanel, {
 export class GuildLeaveView extends GuildConfirmView {
   override updateView(): void {
     const { text_lb, confirmBtn } = this.ui;
-    const wait = TimerManager.Ins.getFormatBySecond2(ConfigMgr.getConstValue("QuitGuildTimeLimit"));
-    const isLast = this._module.memberList.length <= 1;
+    const waitTime = TimerManager.Ins.getFormatBySecond2(ConfigMgr.getConstValue("QuitGuildTimeLimit"));
+    const isLastMember = this._module.memberList.length <= 1;
     confirmBtn.node.active = !this.mustHandOver;
-    text_lb.string = this.mustHandOver
-      ? i18n("退出前请先把联盟转让给其他成员")
-      : isLast ? i18n("你是最后一名成员，退出后联盟将解散") : i18n`退出联盟后，${wait}内无法加入其他联盟`;
+    if (this.mustHandOver) text_lb.string = i18n("退出前请先把联盟转让给其他成员");
+    else if (isLastMember) text_lb.string = i18n("你是最后一名成员，退出后联盟将解散");
+    else text_lb.string = i18n`退出联盟后，${waitTime}内无法加入其他联盟`;
   }
 
   protected override confirm(): void {

@@ -27,7 +27,9 @@ export class GuildCreationView2 extends GuildFlagPanel {
   override addEvents(): void {
     super.addEvents();
     const { nameEdt, random_name_btn } = this.ui;
-    this.onPress(random_name_btn, () => (nameEdt.string = randomGuildName()));
+    this.onPress(random_name_btn, () => {
+      nameEdt.string = randomGuildName();
+    });
     this.listen(this._module, Event.CreateGuildRResponse, () => {
       PopMgr.Ins.show(i18n("创建成功"));
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CreateGangs);
@@ -47,7 +49,8 @@ export class GuildCreationView2 extends GuildFlagPanel {
   }
 
   protected override confirm(): void {
-    const [name, notice] = [this.ui.nameEdt, this.ui.noticeEdt].map((box) => box.string.trim()) as [string, string];
+    const name = this.ui.nameEdt.string.trim();
+    const notice = this.ui.noticeEdt.string.trim();
     const limit = noticeLength();
     if (!name) return PopMgr.Ins.show(i18n("请输入联盟名称"));
     if (!notice) return PopMgr.Ins.show(i18n("请输入联盟公告"));

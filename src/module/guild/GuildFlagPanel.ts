@@ -26,10 +26,13 @@ export enum FlagTab {
   Avatar,
 }
 
-const TABS = ["管理设置", "旗帜背景", "旗帜图标"];
-/** Red dots of the tabs with pieces, and the storage keys of the number seen there. */
-const DOTS = [0, NoticeType.GuildIconCreationTab, NoticeType.GuildAvatarCreationTab];
-const SEEN = ["", "GuildIconCreationTabRp", "GuildAvatarCreationTab"];
+/** The tabs with pieces have a red dot, and a storage key for the number of pieces that were seen there. */
+const TABS: Readonly<Record<FlagTab, { text: string; notice: number; seenKey: string }>> = {
+  [FlagTab.Condition]: { text: "管理设置", notice: 0, seenKey: "" },
+  [FlagTab.AvatarBg]: { text: "旗帜背景", notice: NoticeType.GuildIconCreationTab, seenKey: "GuildIconCreationTabRp" },
+  [FlagTab.Avatar]: { text: "旗帜图标", notice: NoticeType.GuildAvatarCreationTab, seenKey: "GuildAvatarCreationTab" },
+};
+const DOTS = Object.values(TABS).map(({ notice }) => notice);
 
 /** Founds a guild or changes its settings. A page of settings and two of flag pieces share a preview. */
 export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
@@ -82,9 +85,9 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     this.background = this.backgrounds.find(({ icon }) => icon === guild?.icon) ?? this.backgrounds[0]!;
     this.emblem = this.emblems.find(({ avatar }) => avatar === guild?.avatar) ?? this.emblems[0]!;
     for (const page of [founding, recruiting]) page.active = page === this.settings;
-    for (const tab of [FlagTab.AvatarBg, FlagTab.Avatar]) NoticeMgr.Ins.registerCB(DOTS[tab]!, () => this.hasNew(tab));
+    for (const tab of [FlagTab.AvatarBg, FlagTab.Avatar]) NoticeMgr.Ins.registerCB(TABS[tab].notice, () => this.hasNew(tab));
     NoticeMgr.Ins.updateNotice(DOTS);
-    tabBar.data = TABS.map((text, index) => ({ index, text, notice: DOTS[index] }));
+    tabBar.data = Object.values(TABS).map(({ text, notice }, index) => ({ index, text, notice }));
     tabBar.setIndex(FlagTab.Condition);
   }
 
@@ -95,9 +98,10 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
 
   /** Whether a tab has new pieces. Those that every guild has from the start don't count. */
   private hasNew(tab: FlagTab): boolean {
-    const held = this.unlockedPieces(tab);
-    const { num } = UserCacheMgr.Ins.getData<{ num: number }>(SEEN[tab]!) ?? { num: held.filter(({ condition }) => !condition).length };
-    return held.length > num;
+    const pieces = this.unlockedPieces(tab);
+    const seen = UserCacheMgr.Ins.getData<{ num: number }>(TABS[tab].seenKey);
+    const seenCount = seen ? seen.num : pieces.filter(({ condition }) => !condition).length;
+    return pieces.length > seenCount;
   }
 
   /** Whether the guild has both selected pieces. */
@@ -106,7 +110,7 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   }
 
   private show(tab: FlagTab): void {
-    if (tab !== FlagTab.Condition) UserCacheMgr.Ins.saveData(SEEN[tab]!, { num: this.unlockedPieces(tab).length });
+    if (tab !== FlagTab.Condition) UserCacheMgr.Ins.saveData(TABS[tab].seenKey, { num: this.unlockedPieces(tab).length });
     NoticeMgr.Ins.updateNotice(DOTS);
     const { cur_avatar, cur_avatar_bg, cur_name_lb, cur_date_lb, cur_cond_lb, pieces, confirmBtn } = this.ui;
     const isSign = tab === FlagTab.Avatar;
@@ -125,7 +129,7 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     UIUtils.setGrey(confirmBtn.node, !this.isUnlocked);
   }
 
-  private stateOf(piece: GuildIconLO | GuildAvatarLO, chosen: object): Pick<GuildAvatarSelectItemVo, "isSelected" | "isLocked"> {
-    return { isSelected: piece === chosen, isLocked: !this._module.checkGuildAvatarUnlock(piece).isUnlock };
+  private stateOf(piece: GuildIconLO | GuildAvatarLO, selected: object): Pick<GuildAvatarSelectItemVo, "isSelected" | "isLocked"> {
+    return { isSelected: piece === selected, isLocked: !this._module.checkGuildAvatarUnlock(piece).isUnlock };
   }
 }

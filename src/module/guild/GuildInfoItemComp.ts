@@ -30,7 +30,7 @@ export interface GuildRow {
 }
 
 const requirementOf = ({ requireInfo }: Guild): number => requireInfo?.requireFightCap ?? 0;
-const ownPower = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
+const myPower = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
 /** Row of a guild to join. The button shows an unmet requirement. */
 @RefClass
@@ -55,27 +55,32 @@ export class GuildInfoItemComp extends bind(BaseComponent<GuildRow>, {
     const { card, applyBtn, requireBtn, require_lb, selectImg } = this.ui;
     const full = isFull(guildInfo);
     const requirement = requirementOf(guildInfo);
-    const isAsking = !applied && !full && requirement > 0;
+    const showsRequirement = !applied && !full && requirement > 0;
     card.data = guildInfo;
     selectImg.active = selectStatus;
-    applyBtn.node.active = !isAsking;
-    requireBtn.node.active = isAsking;
+    applyBtn.node.active = !showsRequirement;
+    requireBtn.node.active = showsRequirement;
     require_lb.string = i18n`要求战力${NumberFormatUtils.formatNumStyle1(requirement)}`;
     applyBtn.color = applied ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
-    applyBtn.string = applied ? i18n("取 消") : full ? i18n("人数已满") : i18n("加入");
+    if (applied) applyBtn.string = i18n("取 消");
+    else applyBtn.string = full ? i18n("人数已满") : i18n("加入");
     UIUtils.setGrey(applyBtn.node, !applied && full);
-    UIUtils.setGrey(requireBtn.node, requirement > ownPower());
+    UIUtils.setGrey(requireBtn.node, requirement > myPower());
   }
 
   private apply(): void {
     const { guildInfo, applied } = this.data;
-    if (applied) return void operate(Deed.CancelJoin, guildInfo.id, guildInfo);
-    const wait = ConfigMgr.getConstValue("QuitGuildTimeLimit");
+    if (applied) {
+      operate(Deed.CancelJoin, guildInfo.id, guildInfo);
+      return;
+    }
+    const waitSeconds = ConfigMgr.getConstValue("QuitGuildTimeLimit");
     const { lastQuitGuildDt = 0 } = GuildModule.Ins.playerGuild ?? {};
-    if (TimerManager.Ins.getServerTime() <= lastQuitGuildDt + wait)
-      return PopMgr.Ins.show(i18n`退出联盟后${TimerManager.Ins.getFormatBySecond2(wait)}内无法加入其他联盟`);
+    if (TimerManager.Ins.getServerTime() <= lastQuitGuildDt + waitSeconds) {
+      return PopMgr.Ins.show(i18n`退出联盟后${TimerManager.Ins.getFormatBySecond2(waitSeconds)}内无法加入其他联盟`);
+    }
     if (isFull(guildInfo)) return PopMgr.Ins.show(i18n("人数已满"));
-    if (requirementOf(guildInfo) > ownPower()) return PopMgr.Ins.show(i18n("您的战力不符合需求"));
+    if (requirementOf(guildInfo) > myPower()) return PopMgr.Ins.show(i18n("您的战力不符合需求"));
     operate(Deed.Join, guildInfo.id, guildInfo);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.JoinGangs);
   }

@@ -19,12 +19,14 @@ export class GuildLogView extends bind(GuildBasePanel, { list: ScrollerListCompo
   }
 
   private showLog(): void {
-    const log = [...this._module.guildLog].reverse();
-    const isFirst = (i: number): boolean => !i || startOfServerDay(log[i]!.dt!) !== startOfServerDay(log[i - 1]!.dt!);
-    const rows = log.flatMap((logInfo, i): GuildLogItemVo[] => [
-      ...(isFirst(i) ? [{ partition: true, operDateStr: TimerManager.Ins.getFormatBySecond4(logInfo.dt!) }] : []),
-      { partition: false, logInfo },
-    ]);
+    const rows: GuildLogItemVo[] = [];
+    let lastDay: number | undefined;
+    for (const logInfo of [...this._module.guildLog].reverse()) {
+      const day = startOfServerDay(logInfo.dt!);
+      if (day !== lastDay) rows.push({ partition: true, operDateStr: TimerManager.Ins.getFormatBySecond4(logInfo.dt!) });
+      rows.push({ partition: false, logInfo });
+      lastDay = day;
+    }
     this.ui.list.replaceAll(rows);
   }
 }

@@ -61,21 +61,23 @@ export class GuildMainView extends bind(GuildBaseView, {
   override addEvents(): void {
     const { ui, _module } = this;
     const { GuildManager, GuildSkill, GuildBoss, GuildWar, GuildTransformEntrance, GuildFortress, GuildRedEnvelope } = NoticeType;
-    const ways: [button: GameButton, dot: number, open: () => void][] = [
-      [ui.build_kxzx, GuildManager, () => openScreen("GuildManagerCenterView")],
-      [ui.build_xljd, GuildSkill, () => openScreen("GuildTrainingCenterView")],
-      [ui.build_hytx, GuildBoss, () => openScreen("GuildTranscriptMainView")],
-      [ui.build_ghz, GuildWar, guildPorts.openWar],
-      [ui.build_gsp, 0, () => openScreen("GuildLogView")],
-      [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
-      [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Feature.GuildFortress)],
-      [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView", { activityCode: _module.redEnvelopeActCode })],
-    ];
-    for (const [button, dot, open] of ways) {
-      this.onPress(button, open);
-      const place = button === ui.build_hytx ? ui.boss_plate : button.node;
-      this.undo(NoticeMgr.Ins.addNoticeListener(dot, place, { x: place.width / 2 - 26, y: place.height / 2 - 34 }));
-    }
+    this.onPress(ui.build_kxzx, () => openScreen("GuildManagerCenterView"));
+    this.onPress(ui.build_xljd, () => openScreen("GuildTrainingCenterView"));
+    this.onPress(ui.build_hytx, () => openScreen("GuildTranscriptMainView"));
+    this.onPress(ui.build_ghz, guildPorts.openWar);
+    this.onPress(ui.build_gsp, () => openScreen("GuildLogView"));
+    this.onPress(ui.btnTransform, () => openScreen("TransformMainView"));
+    this.onPress(ui.guildFortressEntry, () => JumpMgr.Ins.jumpTo(Feature.GuildFortress));
+    this.onPress(ui.redEnvelopeBtn, () => openScreen("GuildRedEnvelopeView", { activityCode: _module.redEnvelopeActCode }));
+    const addDot = (noticeType: number, node: Node): void =>
+      this.undo(NoticeMgr.Ins.addNoticeListener(noticeType, node, { x: node.width / 2 - 26, y: node.height / 2 - 34 }));
+    addDot(GuildManager, ui.build_kxzx.node);
+    addDot(GuildSkill, ui.build_xljd.node);
+    addDot(GuildBoss, ui.boss_plate);
+    addDot(GuildWar, ui.build_ghz.node);
+    addDot(GuildTransformEntrance, ui.btnTransform.node);
+    addDot(GuildFortress, ui.guildFortressEntry.node);
+    addDot(GuildRedEnvelope, ui.redEnvelopeBtn.node);
     this.chat.show();
     this.undo(() => this.chat.dispose());
     this.listen(_module, [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate], this.showBoss);

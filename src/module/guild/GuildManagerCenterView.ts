@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { escapeRichText } from "@/engine/richText";
@@ -71,7 +70,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     this.onPress(ui.applyBtn, () => openScreen("GuildApplicantListView"));
     this.onPress(ui.leaveBtn, () => openScreen("GuildLeaveView"));
     this.onPress(ui.mask, this.closeMenu);
-    this.listen(_module, Event.SelectGuildMemberOperateBtn, this.choose);
+    this.listen(_module, Event.SelectGuildMemberOperateBtn, (_event, [member, button]) => this.toggleMenu(member, button));
     this.listen(_module, Event.MemberUpdate, this.updateView);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildSignIn, ui.signBtn.node, { x: 62, y: 22 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildApply, ui.applyBtn.node, { x: 62, y: 22 }));
@@ -102,21 +101,22 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   }
 
   /** A second tap on any member's button closes the menu. */
-  private choose(_event: number, [member, button]: EventArgs): void {
+  private toggleMenu(member: GuildMember_Guild_S2C, button: Node | undefined): void {
     const { operationGp, operations, mask } = this.ui;
     if (operationGp.active) return this.closeMenu();
-    this.member = member as GuildMember_Guild_S2C;
-    const own = this._module.playerGuild?.position ?? 0;
-    const { position = 0 } = this.member;
-    if (own !== (Post.EGuildPositionTypePresident as number) && position >= own) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
-    const deeds = allowedDeeds(own, position);
+    this.member = member;
+    const myPosition = this._module.playerGuild?.position ?? 0;
+    const { position = 0 } = member;
+    const isPresident = myPosition === (Post.EGuildPositionTypePresident as number);
+    if (!isPresident && position >= myPosition) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
+    const deeds = allowedDeeds(myPosition, position);
     operations.dataProvider = deeds.map((deed, i) => ({
       text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.runOperation(deed),
     }));
     operationGp.active = mask.node.active = true;
     TouchDispatcher.Ins.onScreenAppeared(operationGp, mask.node);
     this.menuKey = this.currentKey;
-    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + MENU_OFFSET;
+    if (button) operationGp.y = operationGp.parent!.toLocal(button.toWorld()).y + MENU_OFFSET;
   }
 
   private closeMenu(): void {
@@ -126,16 +126,16 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   /** Identifies what the open menu depends on: number of members, the selected one's index, and both posts. */
   private get currentKey(): string {
     const members = [...this._module.memberList];
-    const at = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);
-    return [members.length, at, members[at]?.position, this._module.playerGuild?.position].join();
+    const index = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);
+    return [members.length, index, members[index]?.position, this._module.playerGuild?.position].join();
   }
 
   private runOperation(deed: Deed): void {
     const { member } = this;
     this.closeMenu();
     const { playerId, name = "" } = member?.baseInfo ?? {};
-    if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
-    if (deed !== Deed.TickOut) return void operate(deed, playerId);
-    askFirst(i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, () => operate(deed, playerId));
+    if (deed === Deed.Transfer) openScreen("GuildTransferringView", member);
+    else if (deed === Deed.TickOut) askFirst(i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, () => operate(deed, playerId));
+    else operate(deed, playerId);
   }
 }

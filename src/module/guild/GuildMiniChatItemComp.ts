@@ -5,7 +5,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import type { ChatMsgEntry } from "../chat/ChatModule";
 
-const LINE = 32;
+const LINE_HEIGHT = 32;
 
 /** A message in the chat strip, after its sender's name. */
 @RefClass
@@ -16,6 +16,6 @@ export class GuildMiniChatItemComp extends bind(BaseComponent<ChatMsgEntry>, { c
     const { fromPlayer, broadcastId } = entry.info;
     const speaker = broadcastId ? "" : `<color=#eb8541>${escapeRichText(fromPlayer?.name ?? "")}: </color>`;
     content_lb.string = speaker + entry.textFlow;
-    this.node.height = Math.max(LINE, content_lb.node.height);
+    this.node.height = Math.max(LINE_HEIGHT, content_lb.node.height);
   }
 }

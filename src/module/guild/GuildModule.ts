@@ -71,6 +71,9 @@ type EventContents = {
   [Event.SelectSkillItemForXLZX]: [type: number];
 };
 
+/** By profession, type and level. */
+type SkillTable = Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>>;
+
 /** Events that carry nothing. */
 export type GuildEvent = Exclude<Event, keyof EventContents>;
 
@@ -102,7 +105,7 @@ export class GuildModule extends BaseModule {
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
-  private applied = new Set<number>();
+  private appliedGuildIds = new Set<number>();
   /** Applicants, if the player may accept them. */
   applicants: readonly Applicant[] = [];
   /** The guilds to join, or those that a search has found. */
@@ -194,7 +197,7 @@ export class GuildModule extends BaseModule {
   }
 
   isApplied(guildId: number): boolean {
-    return this.applied.has(guildId);
+    return this.appliedGuildIds.has(guildId);
   }
 
   /** Whether the player's post allows something. */
@@ -208,30 +211,30 @@ export class GuildModule extends BaseModule {
 
   /** Replaces the data of the player's guild. */
   guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
-    const before = this._playerGuild;
-    const level = unlockPorts.guildLevel();
+    const oldPlayerGuild = this._playerGuild;
+    const oldLevel = unlockPorts.guildLevel();
     this._playerGuild = playerGuild;
     this.detail = playerGuildDetail;
     this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
     this.applicants = [...(applyList ?? [])];
-    this.applied = new Set(guildIds ?? []);
-    const isOther = before?.guildId !== playerGuild?.guildId;
-    if (isOther) this.onGuildChange(before);
-    if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
-    if (!before) CommonModule.Ins.skipOpenModules(unlockTypesBy("guildLevel"));
-    if (unlockPorts.guildLevel() !== level) HangUpModule.Ins.checkOpened("guildLevel");
+    this.appliedGuildIds = new Set(guildIds ?? []);
+    const isOtherGuild = oldPlayerGuild?.guildId !== playerGuild?.guildId;
+    if (isOtherGuild) this.onGuildChange(oldPlayerGuild);
+    if (isOtherGuild || oldPlayerGuild?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    if (!oldPlayerGuild) CommonModule.Ins.skipOpenModules(unlockTypesBy("guildLevel"));
+    if (unlockPorts.guildLevel() !== oldLevel) HangUpModule.Ins.checkOpened("guildLevel");
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }
 
   /** Handles an update that others have caused, and reports rejected applications. */
   onUpdatePush(update: GuildUpdateP_Guild_S2C): void {
-    const { applied } = this;
+    const oldApplications = this.appliedGuildIds;
     this.guildUpdate(update);
     if (this.isJoinGuild) return;
-    for (const id of applied) {
+    for (const id of oldApplications) {
       const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
-      if (!this.applied.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
+      if (!this.appliedGuildIds.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
     }
   }
 
@@ -239,18 +242,19 @@ export class GuildModule extends BaseModule {
     this.guildUpdate({});
   }
 
-  private onGuildChange(before: PlayerGuild | undefined): void {
+  private onGuildChange(oldPlayerGuild: PlayerGuild | undefined): void {
     this.guildLog = [];
     this.progress = undefined;
     this.bosses.clear();
-    if (!before) return;
+    if (!oldPlayerGuild) return;
     ChatModule.Ins.resetChannel(Channel.EChatChannelTypeGuild);
     if (this.isJoinGuild) return this.requestBoss();
     // Without a guild, the main screen's chat would stay empty on the guild's channel.
     const isEmpty = ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
     if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
     // Leaving changes the time of leaving, being removed doesn't.
-    if (before.guildId && this._playerGuild?.lastQuitGuildDt === before.lastQuitGuildDt) PopMgr.Ins.show(i18n("你被踢出了联盟"));
+    const isRemoved = oldPlayerGuild.guildId && this._playerGuild?.lastQuitGuildDt === oldPlayerGuild.lastQuitGuildDt;
+    if (isRemoved) PopMgr.Ins.show(i18n("你被踢出了联盟"));
   }
 
   /** Requests the guild's boss, which only members can do. */
@@ -272,8 +276,8 @@ export class GuildModule extends BaseModule {
     const { guild, iconList: won } = this.detail ?? {};
     const until = flagPieceUntil(piece, { level: guild?.level, won }, TimerManager.Ins.getServerTime());
     const { condition } = piece;
-    const ofLevel = condition ? i18n`联盟等级达到${condition}级` : i18n("所有联盟均可使用");
-    return { isUnlock: until !== undefined, dt: until ?? 0, tip: condition === WAR_PRIZE ? i18n("联盟战赛季夺冠后可用一天") : ofLevel };
+    const levelTip = condition ? i18n`联盟等级达到${condition}级` : i18n("所有联盟均可使用");
+    return { isUnlock: until !== undefined, dt: until ?? 0, tip: condition === WAR_PRIZE ? i18n("联盟战赛季夺冠后可用一天") : levelTip };
   }
 
   // Red packets, an activity
@@ -302,7 +306,7 @@ export class GuildModule extends BaseModule {
   /** Whether the player has visited the training centre, which ends its red dots. */
   hasCloseGuildSkillView = false;
   private skills: ReadonlyMap<number, number> | undefined;
-  private skillTable: Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>> | undefined;
+  private skillTable: SkillTable | undefined;
   private devote = 0;
   private hasGainedDevote = false;
 
@@ -310,16 +314,18 @@ export class GuildModule extends BaseModule {
     this.skills = new Map(Array.from(list, ({ code = 0, level = 0 }) => [code, level]));
   }
 
-  /** By profession, type and level. */
-  get guildSkillCfg(): NonNullable<typeof this.skillTable> {
+  get guildSkillCfg(): SkillTable {
     if (this.skillTable) return this.skillTable;
-    this.skillTable = new Dictionary();
-    const within = <T>(all: Dictionary<number, T>, key: number, fresh: T): T => all.getValue(key) ?? (all.add(key, fresh), fresh);
+    const byProfession: SkillTable = new Dictionary();
     GuildSkillLO.store.foreach((_id, row) => {
-      const ofProfession = within(this.skillTable!, row.professionType, new Dictionary<number, Dictionary<number, GuildSkillLO>>());
-      within(ofProfession, row.type, new Dictionary<number, GuildSkillLO>()).add(row.level, row);
+      const byType = byProfession.getValue(row.professionType) ?? new Dictionary<number, Dictionary<number, GuildSkillLO>>();
+      const byLevel = byType.getValue(row.type) ?? new Dictionary<number, GuildSkillLO>();
+      byLevel.add(row.level, row);
+      byType.add(row.type, byLevel);
+      byProfession.add(row.professionType, byType);
     });
-    return this.skillTable;
+    this.skillTable = byProfession;
+    return byProfession;
   }
 
   getSkillLevel(professionType: number, type: number): number {
@@ -332,7 +338,7 @@ export class GuildModule extends BaseModule {
 
   checkCondition(professionType: number, type: number, level: number): boolean {
     const row = this.getSkillRow(professionType, type, level);
-    return !!row && meetsSkills(row, (other) => this.getSkillLevel(professionType, other));
+    return !!row && meetsSkills(row, (requiredType) => this.getSkillLevel(professionType, requiredType));
   }
 
   checkEnough({ costs }: GuildSkillLO): boolean {
@@ -343,8 +349,9 @@ export class GuildModule extends BaseModule {
     if (!this.skills || !this.isJoinGuild || this.hasCloseGuildSkillView || !this.hasGainedDevote) return false;
     return [...(this.guildSkillCfg.getValue(professionType)?.getKeys() ?? [])].some((type) => {
       const next = this.getSkillRow(professionType, type, this.getSkillLevel(professionType, type) + 1);
-      const isReady = type <= GuildModule.JuniorMaxType || !next || this.checkCondition(professionType, type, next.level);
-      return !!next && isReady && this.checkEnough(next);
+      if (!next) return false;
+      const isOpen = type <= GuildModule.JuniorMaxType || this.checkCondition(professionType, type, next.level);
+      return isOpen && this.checkEnough(next);
     });
   }
 
@@ -368,11 +375,11 @@ export class GuildModule extends BaseModule {
 
   set guildTranscriptInfo(info: BossProgress | undefined) {
     if (!info) return;
-    const before = this.progress?.killedId;
+    const oldKilledId = this.progress?.killedId;
     this.progress = info;
     const { killedId = 0 } = info;
     // The data of a defeated boss lacks the last blow.
-    if (before !== undefined && killedId !== before) this.fetchGuildTranscriptDate(killedId);
+    if (oldKilledId !== undefined && killedId !== oldKilledId) this.fetchGuildTranscriptDate(killedId);
     const next = killedId ? GuildTranscriptLO.get(killedId)?.nextId : 0;
     if (!killedId) this.fetchGuildTranscriptDate(1);
     else if (next && !this.bosses.contains(next)) this.fetchGuildTranscriptDate(next);
@@ -396,8 +403,9 @@ export class GuildModule extends BaseModule {
   get bossLifeLeft(): number {
     const boss = this.getCurBossCfg;
     if (!boss) return 0;
-    const hurt = Array.from(this.bosses.getValue(boss.id)?.killInfo ?? [], (hunter) => hunter.hurt ?? 0);
-    return hurt.reduce((left, damage) => left - damage, bossLife(boss, ownRows));
+    let life = bossLife(boss, ownRows);
+    for (const { hurt = 0 } of this.bosses.getValue(boss.id)?.killInfo ?? []) life -= hurt;
+    return life;
   }
 
   get isLastBossKilled(): boolean {

@@ -48,10 +48,10 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
 
   override draw(): void {
     const { playerSpine, playerName, redEnvelopeNum } = this.ui;
-    const { left = 0 } = this.rows[0]!;
+    const { left: remainingPackets = 0 } = this.rows[0]!;
     const { playerId } = this.data;
-    if (left <= 0 || !playerId) return this.close();
-    redEnvelopeNum.string = i18n`剩余可领取${left}份`;
+    if (remainingPackets <= 0 || !playerId) return this.close();
+    redEnvelopeNum.string = i18n`剩余可领取${remainingPackets}份`;
     playerSpine.node.active = false;
     playerName.string = "";
     findPlayer(this, playerId, (giver) => this.showGiver(giver));

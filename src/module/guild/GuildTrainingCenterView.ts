@@ -41,14 +41,18 @@ enum Grade {
 
 const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
 /** Background tint and light effect of each profession's page. */
-const LOOKS: Partial<Record<Profession, readonly [tint: number, effect: string]>> = {
-  [Shooter]: [0x429e54, "youxia"], [Assistor]: [0x31927b, "fuzhu"], [Pastor]: [0x2f7bff, "fashi"],
-  [Assassinator]: [0x9e2be8, "ck"], [Enchanter]: [0xff7b00, "tanke"], [Warrior]: [0xe33d3d, "zhanshi"],
+const LOOKS: Partial<Record<Profession, { tint: number; light: string }>> = {
+  [Shooter]: { tint: 0x429e54, light: "youxia" },
+  [Assistor]: { tint: 0x31927b, light: "fuzhu" },
+  [Pastor]: { tint: 0x2f7bff, light: "fashi" },
+  [Assassinator]: { tint: 0x9e2be8, light: "ck" },
+  [Enchanter]: { tint: 0xff7b00, light: "tanke" },
+  [Warrior]: { tint: 0xe33d3d, light: "zhanshi" },
 };
 const PROFESSIONS = [Shooter, Assistor, Pastor, Assassinator, Enchanter, Warrior];
 const SLOTS = 15;
-/** Maximum number of levels that each of the two buttons learns. */
-const STEPS = [1, 5];
+/** Maximum number of levels that the second button learns at once. */
+const MAX_LEVELS_AT_ONCE = 5;
 const GRADE_DOTS = [NoticeType.GuildJuniorTab, NoticeType.GuildSuperiorTab];
 
 /** Trains the heroes of a profession. Members pay with their contributions to the guild. */
@@ -82,7 +86,8 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const { _module } = this;
     gradeTabbar.onItemSelectCallback = (grade) => this.choose(this.profession, grade);
     professionTabbar.onItemSelectCallback = (profession) => this.onTabbarTap(profession);
-    [learnBtn, learnMoreBtn].forEach((button, i) => this.onPress(button, () => this.learn(STEPS[i]!)));
+    this.onPress(learnBtn, () => this.learn(1));
+    this.onPress(learnMoreBtn, () => this.learn(MAX_LEVELS_AT_ONCE));
     this.onPress(resetBtn, this.reset);
     this.listen(_module, Event.SelectSkillItemForXLZX, (_event, [type]) => {
       this.type = type;
@@ -119,7 +124,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     if (grade !== this.grade || profession !== this.profession) this.type = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
     Object.assign(this, { profession, grade });
     const { top_bg, effect, emblem, profession_lb, progress } = this.ui;
-    const [tint, light] = LOOKS[profession]!;
+    const { tint, light } = LOOKS[profession]!;
     top_bg.source = `guild/new_ui/kejizhongxin_img_beijing0${grade + 1}`;
     top_bg.node.color = tint;
     effect.repeat(`ui_kejizhongxin_${light}`);
@@ -149,18 +154,21 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   }
 
   private draw(): void {
-    const junior: SkillSlot[] = [];
+    let juniorLevels = 0;
+    let maxJuniorLevels = 0;
     for (let type = 1; type <= SLOTS; type++) {
       const item = this.itemOf(type);
       const slot = this.slotOf(type);
       const grade = type <= GuildModule.JuniorMaxType ? Grade.Junior : Grade.Superior;
       item.node.active = !!slot && grade === this.grade;
       if (slot) item.data = slot;
-      if (slot && grade === Grade.Junior) junior.push(slot);
+      if (slot && grade === Grade.Junior) {
+        juniorLevels += slot.curLevel;
+        maxJuniorLevels += slot.maxLevel;
+      }
     }
-    const sum = (key: "curLevel" | "maxLevel"): number => junior.reduce((all, slot) => all + slot[key], 0);
-    this.ui.progress.setData({ max: sum("maxLevel") });
-    this.ui.progress.curValue = sum("curLevel");
+    this.ui.progress.setData({ max: maxJuniorLevels });
+    this.ui.progress.curValue = juniorLevels;
     NoticeMgr.Ins.updateNotice(GRADE_DOTS);
     this.showSkill();
   }
@@ -175,62 +183,75 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     skill_img.source = slot.iconPath;
     skill_name_lb.string = i18n(skillCfg.name);
     skill_level_lb.string = `Lv.${curLevel}/${maxLevel}`;
-    const gain = (type: number, row: GuildSkillLO): string =>
+    const bonusText = (type: number, row: GuildSkillLO): string =>
       `+${GeneralConfig.getAttrValueStr(type, new Map(row.attrAdd).get(type) ?? 0)}`;
-    attrs.dataProvider = [...skillCfg.attrAdd].map(([type]): HeroAttr => ({
-      type, directValue: [...(curLevel ? [gain(type, skillCfg)] : []), ...(nextSkillCfg ? [gain(type, nextSkillCfg)] : [])].join(" → "),
-    }));
-    condition_lb.string = nextSkillCfg ? (isOpen ? "" : this.conditionOf(skillCfg)) : i18n("已满级");
+    attrs.dataProvider = [...skillCfg.attrAdd].map(([type]): HeroAttr => {
+      const bonuses: string[] = [];
+      if (curLevel) bonuses.push(bonusText(type, skillCfg));
+      if (nextSkillCfg) bonuses.push(bonusText(type, nextSkillCfg));
+      return { type, directValue: bonuses.join(" → ") };
+    });
+    if (!nextSkillCfg) condition_lb.string = i18n("已满级");
+    else condition_lb.string = isOpen ? "" : this.conditionOf(skillCfg);
     costs.active = !!nextSkillCfg && isOpen;
-    const more = Math.min(STEPS[1]!, maxLevel - curLevel);
-    learnMoreBtn.node.active = more > 1;
-    learnMoreBtn.string = i18n`学${more}级`;
-    [learnBtn, learnMoreBtn].forEach((button, i) => (button.cost = this.costOf(i ? more : 1)));
+    const levelsAtOnce = Math.min(MAX_LEVELS_AT_ONCE, maxLevel - curLevel);
+    learnMoreBtn.node.active = levelsAtOnce > 1;
+    learnMoreBtn.string = i18n`学${levelsAtOnce}级`;
+    learnBtn.cost = this.costOf(1);
+    learnMoreBtn.cost = this.costOf(levelsAtOnce);
   }
 
-  private costOf(num: number): Triple[] {
+  /** Returns the price of the selected skill's next levels. */
+  private costOf(levelCount: number): Triple[] {
     const { _module, profession, type } = this;
     const level = _module.getSkillLevel(profession, type);
-    const rows = Array.from({ length: num }, (_, i) => _module.getSkillRow(profession, type, level + i + 1));
+    const rows = Array.from({ length: levelCount }, (_, i) => _module.getSkillRow(profession, type, level + i + 1));
     return mergeAmounts(rows.flatMap((row) => row?.costs.triples ?? []));
   }
 
   private conditionOf({ condition, condition2 }: GuildSkillLO): string {
     const name = ([type, level]: readonly [number, number]): string =>
       `${i18n(this._module.getSkillRow(this.profession, type, 1)?.name ?? "")} Lv.${level}`;
-    const all = (condition ?? []).map(name);
-    const one = (condition2 ?? []).map(name).join(" / ");
-    return i18n`需要${[...all, ...(one ? [one] : [])].join(i18n("、"))}`;
+    const requirements = (condition ?? []).map(name);
+    const alternatives = (condition2 ?? []).map(name).join(" / ");
+    if (alternatives) requirements.push(alternatives);
+    return i18n`需要${requirements.join(i18n("、"))}`;
   }
 
-  private learn(most: number): void {
+  private learn(maxLevels: number): void {
     const { profession: professionType, type } = this;
     const slot = this.slotOf(type)!;
-    const num = Math.min(most, slot.maxLevel - slot.curLevel);
+    const num = Math.min(maxLevels, slot.maxLevel - slot.curLevel);
     if (!EntityDataLoader.Ins.checkEnough(this.costOf(num))) return PopMgr.Ins.show(i18n("联盟贡献不足"));
     GuildSkillProxy.Ins.LearnGuildSkillRequest({ professionType, type, num });
   }
 
   private reset(): void {
     const { _module, profession: professionType } = this;
-    const learned = Array.from({ length: SLOTS }, (_, i) => i + 1).flatMap((type) =>
-      Array.from({ length: _module.getSkillLevel(professionType, type) }, (_, i) => _module.getSkillRow(professionType, type, i + 1)!),
-    );
-    if (!learned.length) return PopMgr.Ins.show(i18n("尚未学习任何技能"));
+    const learnedRows: GuildSkillLO[] = [];
+    for (let type = 1; type <= SLOTS; type++) {
+      const curLevel = _module.getSkillLevel(professionType, type);
+      for (let level = 1; level <= curLevel; level++) learnedRows.push(_module.getSkillRow(professionType, type, level)!);
+    }
+    if (!learnedRows.length) return PopMgr.Ins.show(i18n("尚未学习任何技能"));
     openScreen("CommonResetView", {
       tip: i18n`重置${i18n(PROFESSION_CONFIG[professionType].name)}的全部技能，返还`,
-      rewards: mergeAmounts(learned.flatMap(({ costs }) => costs.triples)),
+      rewards: mergeAmounts(learnedRows.flatMap(({ costs }) => costs.triples)),
       cost: ConfigMgr.getConstJson<Triple[]>("GuildSkillResetCosts")?.[0],
       resetCB: () => GuildSkillProxy.Ins.ResetGuildSkillRequest({ professionType }),
     });
   }
 
+  /** Whether a skill of a grade can be learned, unless the player has visited the training centre already. */
   private hasNews(grade: Grade): boolean {
     if (this._module.hasCloseGuildSkillView) return false;
-    const [from, to] = grade === Grade.Junior ? [1, GuildModule.JuniorMaxType] : [GuildModule.JuniorMaxType + 1, SLOTS];
-    return Array.from({ length: to - from + 1 }, (_, i) => this.slotOf(from + i)).some((slot) => {
-      const isReady = !!slot && (slot.curLevel > 0 || slot.canActive);
-      return isReady && !!slot.nextSkillCfg && this._module.checkEnough(slot.nextSkillCfg);
-    });
+    const firstType = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
+    const lastType = grade === Grade.Junior ? GuildModule.JuniorMaxType : SLOTS;
+    for (let type = firstType; type <= lastType; type++) {
+      const slot = this.slotOf(type);
+      const isOpen = !!slot && (slot.curLevel > 0 || slot.canActive);
+      if (isOpen && slot.nextSkillCfg && this._module.checkEnough(slot.nextSkillCfg)) return true;
+    }
+    return false;
   }
 }

@@ -35,14 +35,14 @@ export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscr
     const { cfg } = step;
     const { model, model_parent, level_lb, name_lb, dead_img, rank_btn } = this.ui;
     const { creep, name } = bossFigure(cfg);
-    const current = (GuildModule.Ins.guildTranscriptInfo?.killedId ?? 0) + 1;
-    model.isStatic = cfg.id !== current;
+    const currentId = (GuildModule.Ins.guildTranscriptInfo?.killedId ?? 0) + 1;
+    model.isStatic = cfg.id !== currentId;
     model.code = creep?.code ?? 0;
-    model.node.color = cfg.id === current ? 0xffffff : 0x000000;
-    UIUtils.setBlack(model_parent, cfg.id < current);
+    model.node.color = cfg.id === currentId ? 0xffffff : 0x000000;
+    UIUtils.setBlack(model_parent, cfg.id < currentId);
     level_lb.string = String(cfg.id);
-    name_lb.string = cfg.id > current ? "? ? ? ? ? ?" : name;
-    dead_img.active = cfg.id < current;
-    rank_btn.node.active = cfg.id <= current;
+    name_lb.string = cfg.id > currentId ? "? ? ? ? ? ?" : name;
+    dead_img.active = cfg.id < currentId;
+    rank_btn.node.active = cfg.id <= currentId;
   }
 }

@@ -13,9 +13,12 @@ import type { GuildTranscriptBossInfoItemVo } from "./GuildTranscriptBossInfoIte
 function showHunters(info: GuildTranscriptDetailInfo_GuildTranscript_S2C | undefined): void {
   const ranks = Array.from(info?.killInfo ?? [], ({ baseInfo, hurt }, i) => ({ rank: i + 1, key: hurt, playerBaseInfo: baseInfo }));
   const selfRank = ranks.find(({ playerBaseInfo }) => playerBaseInfo?.playerId === PlayerModule.Ins.playerId);
-  const getCustomInfo = (show?: (board: object) => void): void => show?.({ ranks, selfRank });
-  const { RANK: viewType } = CommonRankAndRewardPanelViewType;
-  openScreen("CommonRankAndRewardPanel", { viewConfig: [{ viewType, titleStr: "伤害排行", rankTypeTxt: "伤害", getCustomInfo }] });
+  openScreen("CommonRankAndRewardPanel", {
+    viewConfig: [{
+      viewType: CommonRankAndRewardPanelViewType.RANK, titleStr: "伤害排行", rankTypeTxt: "伤害",
+      getCustomInfo: (show?: (board: object) => void) => show?.({ ranks, selfRank }),
+    }],
+  });
 }
 
 @RefClass

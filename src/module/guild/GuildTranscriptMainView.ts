@@ -129,8 +129,8 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const isHere = stillHere();
     _module.getGuildTranscriptBossInfoById(boss.id, (info) => {
       if (!isHere()) return;
-      const own = PlayerModule.Ins.playerId;
-      const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === own);
+      const { playerId } = PlayerModule.Ins;
+      const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === playerId);
       const rows = GuildTranscriptRankingLO.rows.filter(({ sectionId }) => sectionId === info?.sectionId);
       const rewardData = rows.map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));
       openScreen("CommonRankAndRewardPanel", {

@@ -26,7 +26,9 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
 
   override addEvents(): void {
     const { nameEdt, random_name_btn, confirmBtn } = this.ui;
-    this.onPress(random_name_btn, () => (nameEdt.string = randomGuildName()));
+    this.onPress(random_name_btn, () => {
+      nameEdt.string = randomGuildName();
+    });
     this.onPress(confirmBtn, this.confirm);
     this.listen(this._module, Event.ChangeNameRResponse, () => {
       PopMgr.Ins.show(i18n("修改成功"));
@@ -46,9 +48,9 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
     if (!EntityDataLoader.Ins.checkEnough(this.costs)) return PopMgr.Ins.show(i18n("材料不足"));
     if (!text) return PopMgr.Ins.show(i18n("请输入联盟名称"));
     this.texts.send([{ text, refusal: "存在敏感词汇，修改失败" }], ([name]) => {
-      const asked = GuildProxy.Ins.ChangeNameRequest({ name });
-      this.whenDone(asked, () => this._module.playerGuildDetail?.guild?.name === name, () => this.close());
-      return asked;
+      const request = GuildProxy.Ins.ChangeNameRequest({ name });
+      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.name === name, () => this.close());
+      return request;
     });
   }
 }

@@ -2,7 +2,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/SentRequest";
+import { Outcome, type SentRequest } from "@/extension/socket/SentRequest";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildFlagPanel } from "./GuildFlagPanel";
 
@@ -27,19 +27,18 @@ export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
     const requireFightCap = Math.floor(Number(this.ui.requireEdt.string)) || 0;
     if (requireFightCap < 0) return PopMgr.Ins.show(i18n("请输入正确的战力"));
     const { guild } = this;
-    const isAsking = requireFightCap !== (guild.requireInfo?.requireFightCap ?? 0);
-    const isFlagged = icon !== guild.icon || avatar !== guild.avatar;
-    const asked = [
-      ...(isAsking ? [GuildProxy.Ins.ModifyRequireRequest({ requireFightCap })] : []),
-      ...(isFlagged ? [GuildProxy.Ins.ChangeAvatarRequest({ icon, avatar })] : []),
-    ];
-    const check = (): void => {
-      if (asked.some(({ outcome }) => outcome !== Outcome.Reply)) return;
-      if (asked.length) PopMgr.Ins.show(i18n("修改成功"));
+    const isNewRequirement = requireFightCap !== (guild.requireInfo?.requireFightCap ?? 0);
+    const isNewFlag = icon !== guild.icon || avatar !== guild.avatar;
+    if (!isNewRequirement && !isNewFlag) return this.close();
+    const requests: SentRequest[] = [];
+    if (isNewRequirement) requests.push(GuildProxy.Ins.ModifyRequireRequest({ requireFightCap }));
+    if (isNewFlag) requests.push(GuildProxy.Ins.ChangeAvatarRequest({ icon, avatar }));
+    const closeOnceDone = (): void => {
+      if (requests.some(({ outcome }) => outcome !== Outcome.Reply)) return;
+      PopMgr.Ins.show(i18n("修改成功"));
       this.close();
     };
-    for (const one of asked) one.whenEnded(check);
-    if (!asked.length) check();
+    for (const request of requests) request.whenEnded(closeOnceDone);
   }
 
   private get guild() {

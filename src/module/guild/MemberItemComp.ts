@@ -28,11 +28,11 @@ export class MemberItemComp extends bind(GuildPlayerRow, {
     super.setData(member);
     const { offcial_img, offcial_lb, openOperationBtn } = this.ui;
     const { baseInfo = {}, position = 0 } = member;
-    const own = GuildModule.Ins.playerGuild?.position ?? 0;
+    const myPosition = GuildModule.Ins.playerGuild?.position ?? 0;
     this.showBaseInfo(baseInfo);
     offcial_img.source = POSTS[position]?.icon ?? "";
     offcial_img.node.active = position in POSTS;
     offcial_lb.string = i18n(POSTS[position]?.name ?? "");
-    openOperationBtn.node.active = own > Post.EGuildPositionTypeOridinary && baseInfo.playerId !== PlayerModule.Ins.playerId;
+    openOperationBtn.node.active = myPosition > Post.EGuildPositionTypeOridinary && baseInfo.playerId !== PlayerModule.Ins.playerId;
   }
 }

@@ -3,15 +3,17 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 
-const LENGTH = 7;
+const DEFAULT_NAME_LENGTH = 7;
 
-export const nameLength = (): number => ConfigMgr.getConstJson<number>("GuildNameWordCoutLimit") ?? LENGTH;
+export const nameLength = (): number => ConfigMgr.getConstJson<number>("GuildNameWordCoutLimit") ?? DEFAULT_NAME_LENGTH;
 export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildNoticeWordCoutLimit") ?? Infinity;
 
 /** An adjective and a noun. */
 export function randomGuildName(): string {
-  const names = GuildRandomNameLO.rows;
-  const any = (): GuildRandomNameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
-  const words = [i18n(any().adjective), i18n(any().noun)];
-  return words.join(/\p{Script=Han}/u.test(words[0]!) ? "" : " ");
+  const { rows } = GuildRandomNameLO;
+  const randomRow = (): GuildRandomNameLO => rows[RandomUtils.getRandomInt(0, rows.length - 1)]!;
+  const adjective = i18n(randomRow().adjective);
+  const noun = i18n(randomRow().noun);
+  const isChinese = /\p{Script=Han}/u.test(adjective);
+  return isChinese ? adjective + noun : `${adjective} ${noun}`;
 }
