@@ -242,7 +242,7 @@ test("a server needn't tell the guild's sign-ins again, nor that a war pays", ()
   const { weekDevotes } = GuildModule.Ins.playerGuildDetail!;
   war().setWar({ self });
   expect(weekDevotes).toBeGreaterThan(0);
-  expect([war().conditions[2]!.own, war().noRewardText]).toEqual([weekDevotes, ""]);
+  expect([war().conditions[2]!.value, war().noRewardText]).toEqual([weekDevotes, ""]);
 });
 
 test("while the other guild is sought its window says so, and names it once it's found", async () => {

@@ -52,10 +52,10 @@ export class GuildWarAdvNoticeView extends bind(GuildBasePanel, {
     const ticks = [ui.gou_cond_01, ui.gou_cond_02, ui.gou_cond_03];
     const labels = [ui.achieve_cond_lb_01, ui.achieve_cond_lb_02, ui.achieve_cond_lb_03];
     const names = [i18n("联盟成员"), i18n("联盟战力"), i18n("本周签到")];
-    const text = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
-    war.conditions.forEach(({ own, least }, i) => {
-      ticks[i]!.source = `guild_war/new_ui/${own >= least ? "tick" : "missing"}`;
-      labels[i]!.string = `${names[i]}  ${text(own)}/${text(least)}`;
+    const short = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
+    war.conditions.forEach(({ value, minimum }, i) => {
+      ticks[i]!.source = `guild_war/new_ui/${value >= minimum ? "tick" : "missing"}`;
+      labels[i]!.string = `${names[i]}  ${short(value)}/${short(minimum)}`;
     });
     ui.war_zone_lb.string = i18n(war.zoneInfo?.id ? ZoneNameMap[war.zoneInfo.warType as Zone] : "下个赛季进入赛区");
     ui.noConditionLb.active = !war.isAchieve;

@@ -24,6 +24,15 @@ interface Row {
   left: readonly number[];
 }
 
+/** The parts of the row that show one fighter. */
+interface FighterParts {
+  head: PlayerHeadDataComponent;
+  name: GameLabel;
+  line: GameLabel;
+  badge: GameSprite;
+  bar: commonProgressBar;
+}
+
 /** Row of a duel: both fighters, the winner, their remaining strength, and a button for the replay. */
 @RefClass
 export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
@@ -48,22 +57,24 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
   override setData(row: Row): void {
     super.setData(row);
     const { ui } = this;
-    const { challenger, challengerPower = 0, beChallengerPower = 0, challengerCostPower, battleDt = 0 } = row.info;
-    const { fighters, result } = seenFrom(row.left, row.info);
-    fighters.forEach((id, i) => {
-      const power = id === challenger ? challengerPower : beChallengerPower;
-      const [head, name, line, badge, bar] = i
-        ? [ui.head_r, ui.name_r, ui.line_r, ui.result_r, ui.power_r] as const
-        : [ui.head_l, ui.name_l, ui.line_l, ui.result_l, ui.power_l] as const;
-      const baseInfo = GuildWarModule.Ins.getBaseInfo(id);
-      head.setData({ baseInfo, playerId: id });
-      name.string = baseInfo?.name ?? "";
-      line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
-      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[i ? reversedResult(result) : result] ?? "draw"}`;
-      bar.node.active = !!challengerCostPower;
-      bar.init(power, FULL);
-    });
-    ui.detail_btn.node.active = !!row.info.uuid;
+    const { uuid, battleDt = 0 } = row.info;
+    const { fighters: [leftId = 0, rightId = 0], result } = seenFrom(row.left, row.info);
+    const left = { head: ui.head_l, name: ui.name_l, line: ui.line_l, badge: ui.result_l, bar: ui.power_l };
+    const right = { head: ui.head_r, name: ui.name_r, line: ui.line_r, badge: ui.result_r, bar: ui.power_r };
+    this.showFighter(left, leftId, result, row.info);
+    this.showFighter(right, rightId, reversedResult(result), row.info);
+    ui.detail_btn.node.active = !!uuid;
     ui.time_lb.string = TimerManager.Ins.format(battleDt, "yyyy-MM-dd  hh:mm:ss");
+  }
+
+  private showFighter({ head, name, line, badge, bar }: FighterParts, playerId: number, result: Result, duel: Duel): void {
+    const { challenger, challengerPower = 0, beChallengerPower = 0, challengerCostPower } = duel;
+    const baseInfo = GuildWarModule.Ins.getBaseInfo(playerId);
+    head.setData({ baseInfo, playerId });
+    name.string = baseInfo?.name ?? "";
+    line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
+    badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[result] ?? "draw"}`;
+    bar.node.active = !!challengerCostPower;
+    bar.init(playerId === challenger ? challengerPower : beChallengerPower, FULL);
   }
 }

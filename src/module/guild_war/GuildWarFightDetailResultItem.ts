@@ -26,10 +26,12 @@ export class GuildWarFightDetailResultItem extends bind(BaseComponent<Vo>, { ver
   override setData(data: Vo): void {
     super.setData(data);
     const { recordInfo, leftGuildId, rightGuildId } = data;
-    const [left = "", right = ""] = WORDS[recordInfo?.result as Result] ?? [];
-    const guildOf = (id = 0) => GuildWarModule.Ins.getGuildInfo(id);
-    const guilds = { left: guildOf(leftGuildId), right: guildOf(rightGuildId) };
-    this.ui.versus.setData({ ...guilds, nobody: i18n("轮空"), lines: [i18n(left), i18n(right)] });
-    this.ui.result_lb.string = recordInfo ? (left ? "" : i18n("平局")) : i18n("战斗中");
+    const [leftText = "", rightText = ""] = WORDS[recordInfo?.result as Result] ?? [];
+    this.ui.versus.setData({
+      left: GuildWarModule.Ins.getGuildInfo(leftGuildId), right: GuildWarModule.Ins.getGuildInfo(rightGuildId ?? 0),
+      nobody: i18n("轮空"), lines: [i18n(leftText), i18n(rightText)],
+    });
+    if (!recordInfo) this.ui.result_lb.string = i18n("战斗中");
+    else this.ui.result_lb.string = leftText ? "" : i18n("平局");
   }
 }

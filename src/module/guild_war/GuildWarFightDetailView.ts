@@ -28,7 +28,11 @@ interface Vo {
 }
 
 const TABS = ["上路战况", "中路战况", "下路战况"];
-const BAR = 346;
+/** Width of the bar that compares the waiting fighters. */
+const BAR_WIDTH = 346;
+
+/** The left guild's share of that bar once the lane is decided. */
+const SHARES: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: 1, [Result.EBattleResultLose]: 0 };
 
 /** Duels of a match by lane, the latest first. Those whose time hasn't come are hidden. */
 @RefClass
@@ -92,23 +96,23 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
   /** Returns the players on the left side: those of the player's guild, or the challengers in a match of others. */
   private leftOf(index: number, { challenger = 0, beChallenger = 0 }: Duel): readonly number[] {
     if (this.data.isNeedCal) return this.war.sidesOf(LANES[index]!)[0];
-    const isOwn = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);
-    return [isOwn(beChallenger) && !isOwn(challenger) ? beChallenger : challenger];
+    const isMember = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);
+    return [isMember(beChallenger) && !isMember(challenger) ? beChallenger : challenger];
   }
 
   private showWaiting(index: number, record: LaneRecord | undefined): void {
     const { left_num_l, left_num_r, bar, bar_l, bar_r } = this.ui;
     const { isNeedCal, isShowLeftNum, leftNums_l = [], leftNums_r = [] } = this.data;
     const waiting = isNeedCal ? this.war.getLane(LANES[index]!).waiting : [leftNums_l[index] ?? 0, leftNums_r[index] ?? 0] as const;
-    const [own, other] = waiting;
-    left_num_l.string = isShowLeftNum ? i18n`待战队伍：${own}人` : "";
-    left_num_r.string = isShowLeftNum ? i18n`待战队伍：${other}人` : "";
-    const decided: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: BAR, [Result.EBattleResultLose]: 0 };
-    const isDecided = !!record && (!own || !other);
-    bar.opacity = isShowLeftNum && (isDecided || own + other) ? 255 : 0;
-    const left = isDecided ? (decided[record.result as Result] ?? BAR / 2) : (BAR * own) / (own + other || 1);
-    bar_l.width = left;
-    bar_r.width = BAR - left;
+    const [leftCount, rightCount] = waiting;
+    left_num_l.string = isShowLeftNum ? i18n`待战队伍：${leftCount}人` : "";
+    left_num_r.string = isShowLeftNum ? i18n`待战队伍：${rightCount}人` : "";
+    const isDecided = !!record && (!leftCount || !rightCount);
+    bar.opacity = isShowLeftNum && (isDecided || leftCount + rightCount) ? 255 : 0;
+    let leftWidth = (BAR_WIDTH * leftCount) / (leftCount + rightCount || 1);
+    if (isDecided) leftWidth = BAR_WIDTH * (SHARES[record.result as Result] ?? 0.5);
+    bar_l.width = leftWidth;
+    bar_r.width = BAR_WIDTH - leftWidth;
   }
 }
 

@@ -36,12 +36,13 @@ export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
   override setData(row: Vo): void {
     super.setData(row);
     const { leftGuildId = 0, rightGuildId = 0, infos } = row.battle;
-    const [left = "", right = ""] = Array.from(infos ?? [], ({ guildId, result, score = 0 }) =>
+    const [leftText = "", rightText = ""] = Array.from(infos ?? [], ({ guildId, result, score = 0 }) =>
       guildId ? `${i18n(WORDS[result as Result] ?? "平")}  ${i18n`攻破${score}路`}` : "",
     );
-    const { Ins } = GuildWarModule;
-    const guilds = { left: Ins.getGuildInfo(leftGuildId), right: Ins.getGuildInfo(rightGuildId) };
-    this.ui.versus.setData({ ...guilds, nobody: i18n("轮空"), lines: [left, right] });
+    this.ui.versus.setData({
+      left: GuildWarModule.Ins.getGuildInfo(leftGuildId), right: GuildWarModule.Ins.getGuildInfo(rightGuildId),
+      nobody: i18n("轮空"), lines: [leftText, rightText],
+    });
   }
 
   private showDetail(): void {

@@ -82,19 +82,16 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
       const zone = war.zoneInfo?.warType === Zone.Peak ? "Peak" : "";
       openScreen("CommonRankAndRewardPanel", { configName: `GuildWarRank${zone}${part}` });
     };
-    const ways: [GameButton, () => void][] = [
-      [ui.apply_btn, this.enrol],
-      [ui.format_btn, () => openScreen("HeroFormationView", { moduleId: Feature.GuildWar })],
-      [ui.war_log_btn, this.showFights],
-      [ui.battle_team_btn, () => openScreen("GuildWarFightInfoView")],
-      [ui.shop_btn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour })],
-      [ui.rank_btn, () => showRanks()],
-      [ui.reward_btn, () => showRanks("Reward")],
-      [ui.peakedness_btn, () => openScreen("GuildWarPeakednessView")],
-      [ui.preview_btn, this.showMembers],
-      [ui.open_member_node_2, () => openScreen("GuildWarMemberView", { isOpponent: true })],
-    ];
-    for (const [button, open] of ways) this.onPress(button, open);
+    this.onPress(ui.apply_btn, this.enrol);
+    this.onPress(ui.format_btn, () => openScreen("HeroFormationView", { moduleId: Feature.GuildWar }));
+    this.onPress(ui.war_log_btn, this.showFights);
+    this.onPress(ui.battle_team_btn, () => openScreen("GuildWarFightInfoView"));
+    this.onPress(ui.shop_btn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour }));
+    this.onPress(ui.rank_btn, () => showRanks());
+    this.onPress(ui.reward_btn, () => showRanks("Reward"));
+    this.onPress(ui.peakedness_btn, () => openScreen("GuildWarPeakednessView"));
+    this.onPress(ui.preview_btn, this.showMembers);
+    this.onPress(ui.open_member_node_2, () => openScreen("GuildWarMemberView", { isOpponent: true }));
     this.listen(war, Event.GuildWarStatusUpdate, this.build);
     this.listen(war, Event.SelfGuildInfoUpdate, this._updateInfo);
     this.listen(war, Event.GuildWarOver, () => {
@@ -130,8 +127,8 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
   /** Builds the battlefield anew, as each phase needs. */
   private build(): void {
     const { ui, war } = this;
-    const own = GuildModule.Ins.getMemberByPlayerId(PlayerModule.Ins.playerId)?.position;
-    ui.preview_btn.node.active = own === undefined || LEADERS.includes(own);
+    const myPosition = GuildModule.Ins.getMemberByPlayerId(PlayerModule.Ins.playerId)?.position;
+    ui.preview_btn.node.active = myPosition === undefined || LEADERS.includes(myPosition);
     this.battleMgr?.dispose();
     this.battleMgr = new GuildWarBattleMgr();
     this.battleMgr.init(ui.field);
@@ -151,11 +148,16 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const { apply_btn } = ui;
     const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(war.lastEnroll?.guildId ?? 0);
     apply_btn.node.active = war.isMatched;
-    const [color, text] = war.self?.selfEnrolled
-      ? [BTN_COLOR.BLUE, "已报名"]
-      : status > Phase.Adjust && !isElsewhere ? [BTN_COLOR.GRAY, "未报名"] : [BTN_COLOR.YELLOW, "报名"];
-    apply_btn.color = color;
-    apply_btn.string = i18n(text);
+    if (war.self?.selfEnrolled) {
+      apply_btn.color = BTN_COLOR.BLUE;
+      apply_btn.string = i18n("已报名");
+    } else if (status > Phase.Adjust && !isElsewhere) {
+      apply_btn.color = BTN_COLOR.GRAY;
+      apply_btn.string = i18n("未报名");
+    } else {
+      apply_btn.color = BTN_COLOR.YELLOW;
+      apply_btn.string = i18n("报名");
+    }
     UIUtils.setGrey(apply_btn.node, isElsewhere && !war.self?.selfEnrolled);
     ui.cur_round_lb.string = i18n`第${war.curRoundPhaseTiemInfo?.roundNum ?? 1}轮`;
     ui.cur_phase_lb.string = i18n`当前${i18n(PhaseNameMap[status])}进行中`;
@@ -195,11 +197,12 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
   private showMembers(): void {
     const enrolled = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
     enrolled.sort((a, b) => (b.baseInfo?.fightCap ?? 0) - (a.baseInfo?.fightCap ?? 0));
-    const ids = new Set(enrolled.map(({ baseInfo }) => baseInfo?.playerId));
-    const others = [...GuildModule.Ins.memberList].map(({ baseInfo }) => baseInfo!).filter(({ playerId }) => !ids.has(playerId));
-    others.sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    const enrolledIds = new Set(enrolled.map(({ baseInfo }) => baseInfo?.playerId));
+    const members = [...GuildModule.Ins.memberList].map(({ baseInfo }) => baseInfo!);
+    const notEnrolled = members.filter(({ playerId }) => !enrolledIds.has(playerId));
+    notEnrolled.sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
     openScreen("GuildWarPeviewInfoView", {
-      allInfo: [...enrolled.map(({ baseInfo }) => baseInfo!), ...others],
+      allInfo: [...enrolled.map(({ baseInfo }) => baseInfo!), ...notEnrolled],
       allHeroList: enrolled.map(({ heroList }) => [...(heroList ?? [])]),
       joinNum: enrolled.length,
     });

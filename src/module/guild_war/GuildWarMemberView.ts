@@ -22,7 +22,8 @@ export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) 
     super.setData(member);
     const { baseInfo = {}, lane, isDark } = member;
     this.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
-    this.ui.lane_lb.string = lane || !isDark ? i18n(lane ? NAMES[lane] : "未报名") : "？";
+    if (lane) this.ui.lane_lb.string = i18n(NAMES[lane]);
+    else this.ui.lane_lb.string = isDark ? "？" : i18n("未报名");
     this.ui.lane_lb.node.color = lane ? PRESENCE_COLORS.here : PRESENCE_COLORS.away;
   }
 }

@@ -199,14 +199,14 @@ export class GuildWarModule extends BaseModule {
   }
 
   /** The guild's values and the required minimums, in the order of `WAR_CONDITIONS`. */
-  get conditions(): { own: number; least: number }[] {
+  get conditions(): { value: number; minimum: number }[] {
     const { guild: { num = 0, fightCap = 0 } = {}, weekDevotes = 0 } = GuildModule.Ins.playerGuildDetail ?? {};
-    const held = [num, fightCap, this.war.activeNum ?? weekDevotes];
-    return held.map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
+    const values = [num, fightCap, this.war.activeNum ?? weekDevotes];
+    return values.map((value, i) => ({ value, minimum: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
   }
 
   get isAchieve(): boolean {
-    return this.conditions.every(({ own, least }) => own >= least);
+    return this.conditions.every(({ value, minimum }) => value >= minimum);
   }
 
   /** Whether the player can sign up now. */
@@ -226,8 +226,8 @@ export class GuildWarModule extends BaseModule {
   }
 
   getCurPhaseInfoByTime(time: number): Span | undefined {
-    const all = this.rounds.flatMap(({ statusList }) => [...(statusList ?? [])]) as Span[];
-    return all.find(({ startDt, endDt }) => startDt <= time && time < endDt);
+    const phases = this.rounds.flatMap(({ statusList }) => [...(statusList ?? [])]) as Span[];
+    return phases.find(({ startDt, endDt }) => startDt <= time && time < endDt);
   }
 
   getNextPhaseInfo(): Span | undefined {
@@ -263,9 +263,10 @@ export class GuildWarModule extends BaseModule {
     return Array.from(this.self?.routes ?? []).find((lane) => lane.index === index);
   }
 
+  /** Returns the ids of the fighters on a lane, by guild. */
   sidesOf(index: number): Sides {
-    const other = Array.from(this.opponent?.routes ?? []).find((lane) => lane.index === index);
-    return [idsOf(this.getMyRouteInfoByRouteIndex(index)), idsOf(other)];
+    const opponentLane = Array.from(this.opponent?.routes ?? []).find((lane) => lane.index === index);
+    return [idsOf(this.getMyRouteInfoByRouteIndex(index)), idsOf(opponentLane)];
   }
 
   /** Returns the current state of a lane. */

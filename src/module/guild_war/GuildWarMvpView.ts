@@ -43,9 +43,9 @@ export class GuildWarMvpView extends bind(GuildBasePanel, { list: ScrollerListCo
 
   private showMvps(): void {
     const { round, guildIds } = this.data;
-    const all = guildIds.flatMap((guildId) =>
+    const places = guildIds.flatMap((guildId) =>
       (GuildWarModule.Ins.getMvpInfoByRound(round, guildId) ?? []).map((place) => ({ ...place, guildId })),
     );
-    this.ui.list.replaceAll(all.sort((a, b) => (b.key ?? 0) - (a.key ?? 0)));
+    this.ui.list.replaceAll(places.sort((a, b) => (b.key ?? 0) - (a.key ?? 0)));
   }
 }

@@ -12,7 +12,7 @@ import { GuildBasePanel } from "../guild/guildScreens";
 import { RankModule } from "../rank/RankModule";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 
-const CACHE = 10;
+const CACHE_SECONDS = 10;
 /** Distance of the list from the top, in pixels. */
 const LIST_TOP = { alone: 70, belowPodium: 372 };
 const OFFSETS: Readonly<Record<number, Point>> = { 1: { x: 0, y: 13 }, 2: { x: 0, y: -2 }, 3: { x: 0, y: -7 } };
@@ -45,7 +45,7 @@ export class GuildWarPeakednessView extends bind(GuildBasePanel, {
   override skinName = "guild_war/prefabs/view/guildWarPeakednessView";
 
   override updateView(): void {
-    RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE, ({ ranks }) => {
+    RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE_SECONDS, ({ ranks }) => {
       if (!this.root.isValid) return;
       const { top_1_gp, top_2_gp, top_3_gp, well, list, lb_empty } = this.ui;
       const places = [...(ranks ?? [])];

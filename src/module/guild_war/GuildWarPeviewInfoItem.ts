@@ -31,7 +31,9 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     state_lb.string = i18n(isJoin ? "已报名" : "未报名");
     state_lb.node.color = isJoin ? COLORS.joined : COLORS.away;
     hero_list.dataProvider = heroCells(heroList);
-    const showTeam = (heroes: Iterable<Hero> = []): void => void (hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos)));
+    const showTeam = (heroes: Iterable<Hero> = []): void => {
+      hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos));
+    };
     findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), 0, 10);
   }
 }

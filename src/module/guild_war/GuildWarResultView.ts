@@ -86,14 +86,17 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     this.guildIds = [myGuild?.id, enemyGuild?.id];
     // Without an opponent there are no best fighters.
     ui.mvp_btn_l.node.active = ui.mvp_btn_r.node.active = !!enemyGuild;
-    ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines: [i18n`攻破${score[0]}路`, i18n`攻破${score[1]}路`] });
+    const [myScore, enemyScore] = score;
+    const lines = [i18n`攻破${myScore}路`, i18n`攻破${enemyScore}路`] as const;
+    ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines });
     ui.lb_title.string = i18n(text);
     ui.badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${badge}`;
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.repeat("ui_shengli_xh")));
-    const breaks = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
-    const all = unpaid ? [] : mergeAmounts([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
-    ui.rewards.dataProvider = GeneralConfig.convertRewardList(all);
+    const resultRewards = ConfigMgr.getConstJson<Triple[]>(rewards) ?? [];
+    const breakRewards = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
+    const totalRewards = unpaid ? [] : mergeAmounts([...resultRewards, ...breakRewards]);
+    ui.rewards.dataProvider = GeneralConfig.convertRewardList(totalRewards);
     ui.rewards_lb.string = unpaid || i18n("奖励已通过邮件发放");
     AudioMgr.Ins.playSound(sound);
     ui.mask.scaleY = 0;

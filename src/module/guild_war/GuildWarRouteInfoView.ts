@@ -68,7 +68,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     this.listen(maskPanel, NodeEvent.TouchEnd, () => this.switchOperationGp(false));
     this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.moveFighter(lane));
     this.listen(this.war, Event.SelfGuildInfoUpdate, this.updateView);
-    this.listen(this.war, Event.SelectChangeRouteOperateBtn, (_event, [row]) => this.choose(row as GuildWarRouteInfoItem));
+    this.listen(this.war, Event.SelectChangeRouteOperateBtn, (_event, [row]) => this.toggleMenu(row as GuildWarRouteInfoItem));
   }
 
   override updateView(): void {
@@ -76,20 +76,20 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     const entities = [...(war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])];
     ui.lb_title.string = i18n(TITLES[lane]);
     ui.team_num_lb_01.string = i18n`我方：${entities.length}人`;
-    const [, others] = war.sidesOf(lane);
-    ui.team_num_lb_02.string = i18n`对方：${others.length || "？"}人`;
+    const [_myFighters, opponents] = war.sidesOf(lane);
+    ui.team_num_lb_02.string = i18n`对方：${opponents.length || "？"}人`;
     const canMove = war.getCurPhaseInfo()?.status === Phase.Adjust;
     if (!canMove) this.switchOperationGp(false);
     ui.team_list.dataProvider = entities.map((entity, i) => ({ ...entity, order: i + 1, routeIndex: lane, canMove }));
   }
 
   /** A tap on another row closes the menu first. */
-  private choose(row: GuildWarRouteInfoItem): void {
+  private toggleMenu(row: GuildWarRouteInfoItem): void {
     this.chosenFighter = row.fighter.baseInfo?.playerId;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
-    const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
+    const otherLanes = LANES.filter((lane) => lane !== row.fighter.routeIndex);
     const { operateGp, maskPanel } = this.ui;
-    operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
+    operateGp.dataProvider = otherLanes.map((lane, i) => ({ lane, isLast: i === otherLanes.length - 1 }));
     operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + MENU_OFFSET;
     this.switchOperationGp(true);
     TouchDispatcher.Ins.onScreenAppeared(operateGp.node, maskPanel);

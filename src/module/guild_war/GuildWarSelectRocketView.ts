@@ -31,7 +31,8 @@ export class GuildWarSelectRocketView extends bind(GuildBaseView, {
     const { rocket_1, rocket_2, rocket_3 } = this.ui;
     [rocket_1, rocket_2, rocket_3].forEach((button, i) => {
       const lane = LANES[i]!;
-      button.node.setPosition(...(this.towerPos[lane][1] as [number, number]));
+      const [_myTower, [x, y]] = this.towerPos[lane];
+      button.node.setPosition(x, y);
       this.onPress(button, () => {
         this.close();
         const isHere = stillHere();
@@ -42,6 +43,8 @@ export class GuildWarSelectRocketView extends bind(GuildBaseView, {
       });
     });
     this.listen(this.root, NodeEvent.TouchEnd, this.close);
-    this.listen(GuildWarModule.Ins, Event.GuildWarStatusUpdate, () => GuildWarModule.Ins.isDark || this.close());
+    this.listen(GuildWarModule.Ins, Event.GuildWarStatusUpdate, () => {
+      if (!GuildWarModule.Ins.isDark) this.close();
+    });
   }
 }

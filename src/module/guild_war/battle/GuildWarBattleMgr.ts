@@ -1,4 +1,3 @@
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -16,23 +15,31 @@ import {
 type Side = 0 | 1;
 const SIDES = [0, 1] as const;
 
+const SIDE_LETTERS = ["l", "r"] as const;
+
 const folder = "guild_war/new_spine/";
-/** For each side: the building's model, and the model and animation of its collapse. */
-const BUILDINGS = {
-  tower: [
-    ["common_ta_02/common_ta_02", "ui_guanjunliansai/ui_fangyuta_h3", "ui_fangyuta_h"],
-    ["common_ta_01/common_ta_01", "ui_guanjunliansai/ui_fangyuta_h", "ui_fangyuta_h"],
-  ],
-  crystal: [
-    ["ui_guanjunliansai/common_sj_02", "ui_guanjunliansai/ui_fangyuta_l", "ui_fangyuta_l"],
-    ["ui_guanjunliansai/common_sj_01", "ui_guanjunliansai/ui_fangyuta_hong", "ui_fangyuta_hong"],
-  ],
-} as const;
+
+/** Model of a building, and model and animation of its collapse. */
+interface BuildingLook {
+  model: string;
+  burst: string;
+  burstAction: string;
+}
+
+/** By side. */
+const TOWERS: readonly [BuildingLook, BuildingLook] = [
+  { model: "common_ta_02/common_ta_02", burst: "ui_guanjunliansai/ui_fangyuta_h3", burstAction: "ui_fangyuta_h" },
+  { model: "common_ta_01/common_ta_01", burst: "ui_guanjunliansai/ui_fangyuta_h", burstAction: "ui_fangyuta_h" },
+];
+const CRYSTALS: readonly [BuildingLook, BuildingLook] = [
+  { model: "ui_guanjunliansai/common_sj_02", burst: "ui_guanjunliansai/ui_fangyuta_l", burstAction: "ui_fangyuta_l" },
+  { model: "ui_guanjunliansai/common_sj_01", burst: "ui_guanjunliansai/ui_fangyuta_hong", burstAction: "ui_fangyuta_hong" },
+];
 const ACTIONS = { stands: "daiji1", burns: "daiji2" };
 
 /** Walking speed in pixels per second. */
 const SPEED = 130;
-const FLIGHT = 0.9;
+const FLIGHT_SECONDS = 0.9;
 
 function add(layer: Node, name: string, [x, y]: Point, source: string): GameSpine {
   const node = new Node(name);
@@ -52,11 +59,11 @@ class Building {
   constructor(
     private readonly layer: Node,
     name: string,
-    private readonly at: Point,
-    private readonly look: readonly [stands: string, bursts: string, action: string],
+    private readonly position: Point,
+    private readonly look: BuildingLook,
     scale: number,
   ) {
-    this.model = add(layer, name, at, folder + look[0]);
+    this.model = add(layer, name, position, folder + look.model);
     this.model.node.scale = scale;
   }
 
@@ -66,9 +73,9 @@ class Building {
 
   showOutcome(isHeld: boolean): void {
     if (isHeld) return this.show(true);
-    const burst = add(this.layer, "burst", this.at, folder + this.look[1]);
+    const burst = add(this.layer, "burst", this.position, folder + this.look.burst);
     this.burst = burst.node;
-    this.stop = playOnce(burst, this.look[2], () => {
+    this.stop = playOnce(burst, this.look.burstAction, () => {
       burst.node.active = false;
       this.show(false);
     });
@@ -84,22 +91,25 @@ class Building {
 interface Soldier {
   model: GameSpine;
   side: Side;
-  way: readonly Point[];
+  path: readonly Point[];
   status: Status;
   isWin: boolean;
 }
 
-function walk({ model: { node } }: Soldier, points: readonly Point[], done = (): void => {}): void {
+function walk({ model: { node } }: Soldier, points: readonly Point[], onEnd = (): void => {}): void {
   stopTweens(node);
-  const going = tween(node);
-  let [x, y] = [node.x, node.y];
+  const movement = tween(node);
+  let { x, y } = node;
   for (const [nextX, nextY] of points) {
-    const from = x;
-    const turn = (): void => void (node.scaleX = Math.abs(node.scaleX) * (nextX < from ? -1 : 1));
-    going.call(turn).to(Math.hypot(nextX - x, nextY - y) / SPEED, { x: nextX, y: nextY });
-    [x, y] = [nextX, nextY];
+    const direction = nextX < x ? -1 : 1;
+    const turn = (): void => {
+      node.scaleX = Math.abs(node.scaleX) * direction;
+    };
+    movement.call(turn).to(Math.hypot(nextX - x, nextY - y) / SPEED, { x: nextX, y: nextY });
+    x = nextX;
+    y = nextY;
   }
-  going.call(done).start();
+  movement.call(onEnd).start();
 }
 
 const stand = ({ model: { node }, side }: Soldier, [x, y]: Point): void => {
@@ -111,32 +121,32 @@ const stand = ({ model: { node }, side }: Soldier, [x, y]: Point): void => {
 /** Movements of a soldier by the state of the lane. */
 const MOVES: Readonly<Record<Status, (soldier: Soldier) => void>> = {
   [Status.Waiting](soldier) {
-    stand(soldier, soldier.way[0]!);
+    stand(soldier, soldier.path[0]!);
     soldier.model.repeat(ROLE_ACTION.DJ);
   },
   [Status.Start](soldier) {
     soldier.model.repeat(ROLE_ACTION.PB);
-    walk(soldier, [soldier.way[1]!], () => soldier.model.repeat(ROLE_ACTION.DJ));
+    walk(soldier, [soldier.path[1]!], () => soldier.model.repeat(ROLE_ACTION.DJ));
   },
   [Status.Fighting](soldier) {
-    stand(soldier, soldier.way[1]!);
+    stand(soldier, soldier.path[1]!);
     soldier.model.repeat(ROLE_ACTION.GJ);
   },
   [Status.FightEnd](soldier) {
-    const over = (): void => setStatus(soldier, Status.Over);
+    const onEnd = (): void => setStatus(soldier, Status.Over);
     if (soldier.isWin) {
       soldier.model.restartLoop(ROLE_ACTION.PB);
-      return walk(soldier, soldier.way.slice(1), over);
+      return walk(soldier, soldier.path.slice(1), onEnd);
     }
     const { node } = soldier.model;
     const [x, y] = GuildWarFlyTargetPos[soldier.side];
     soldier.model.restartLoop(ROLE_ACTION.DJ);
     stopTweens(node);
-    tween(node).to(FLIGHT, { x, y, angle: 720 }).call(over).start();
+    tween(node).to(FLIGHT_SECONDS, { x, y, angle: 720 }).call(onEnd).start();
   },
   [Status.Over](soldier) {
     soldier.model.node.active = soldier.isWin;
-    stand(soldier, soldier.way.at(-1)!);
+    stand(soldier, soldier.path.at(-1)!);
     soldier.model.repeat("shengli");
   },
 };
@@ -155,33 +165,36 @@ const isWinner = (result: Result | undefined, side: Side): boolean =>
 export class GuildWarBattleMgr {
   private readonly _module = GuildWarModule.Ins;
   private _curPhaseInfo: Span | undefined;
+  /** By lane. */
   private soldiers = new Map<number, Soldier[]>();
   private towers = new Map<number, Building[]>();
+  private crystals: Building[] = [];
 
   init(root: Node): void {
-    const [ground, upper] = ["tower_layer", "model_layer"].map((name) => root.find(name)!) as [Node, Node];
+    const buildingLayer = root.find("tower_layer")!;
+    const soldierLayer = root.find("model_layer")!;
     this._curPhaseInfo = this._module.getCurPhaseInfo();
     const isOver = (this._curPhaseInfo?.status ?? 0) >= Phase.Battle && !this.isFighting;
     const outcome = isOver ? (this._module.getMyGuildBattleInfo()?.result as Result | undefined) : undefined;
-    this.towers.set(0, SIDES.map((side) => {
-      const crystal = new Building(ground, `crystal_${"lr"[side]}`, GuildWarCrystalPos[side], BUILDINGS.crystal[side], 0.62);
+    this.crystals = SIDES.map((side) => {
+      const crystal = new Building(buildingLayer, `crystal_${SIDE_LETTERS[side]}`, GuildWarCrystalPos[side], CRYSTALS[side], 0.62);
       crystal.show(isBuildingHeld(outcome, side));
       return crystal;
-    }));
+    });
     for (const lane of LANES) {
       const status = this._module.getRouteStatueByRouteIndex(lane);
       const result = status > Status.Fighting ? this.resultOf(lane) : undefined;
       const name = RouteMap2Name[lane];
       this.towers.set(lane, SIDES.map((side) => {
-        const tower = new Building(ground, `tower_${name}_${"lr"[side]}`, GuildWarTowerPos[lane][side], BUILDINGS.tower[side], 0.5);
+        const tower = new Building(buildingLayer, `tower_${name}_${SIDE_LETTERS[side]}`, GuildWarTowerPos[lane][side], TOWERS[side], 0.5);
         tower.show(isBuildingHeld(result, side));
         return tower;
       }));
       this.soldiers.set(lane, SIDES.map((side) => {
-        const way = side ? [...SoldierPos[lane]].reverse() : SoldierPos[lane];
-        const model = add(upper, `model_${name}_${"lr"[side]}`, way[0]!, GuildWarModelResMap[name][side]);
+        const path = side ? [...SoldierPos[lane]].reverse() : SoldierPos[lane];
+        const model = add(soldierLayer, `model_${name}_${SIDE_LETTERS[side]}`, path[0]!, GuildWarModelResMap[name][side]);
         model.node.scale = 0.36;
-        const soldier: Soldier = { model, side, way, status, isWin: isWinner(result, side) };
+        const soldier: Soldier = { model, side, path, status, isWin: isWinner(result, side) };
         setStatus(soldier, status === Status.FightEnd ? Status.Over : status);
         return soldier;
       }));
@@ -198,23 +211,22 @@ export class GuildWarBattleMgr {
 
   /** Updates the lanes, and ends them and the war when their time comes. */
   mainLoop(): void {
-    const now = this._module.getCurPhaseInfoByTime(TimerManager.Ins.getServerTime());
-    if (now?.status !== Phase.Battle) return;
+    if (this._module.getCurPhaseInfo()?.status !== Phase.Battle) return;
     for (const [lane, soldiers] of this.soldiers) this.updateLane(lane, soldiers);
     const { startDt } = this._curPhaseInfo ?? {};
     if (this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
     if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
-    this.towers.get(0)?.forEach((crystal, side) => crystal.showOutcome(isBuildingHeld(result, side as Side)));
+    this.crystals.forEach((crystal, side) => crystal.showOutcome(isBuildingHeld(result, side as Side)));
     UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt });
     this._module.dispatchEvent(Event.GuildWarOver);
   }
 
   private updateLane(lane: number, soldiers: Soldier[]): void {
     const status = this._module.getRouteStatueByRouteIndex(lane);
-    const before = soldiers[0]!.status;
-    if (status <= Status.Fighting && status > before) for (const soldier of soldiers) setStatus(soldier, status);
-    if (status !== Status.FightEnd || before > Status.Fighting) return;
+    const oldStatus = soldiers[0]!.status;
+    if (status <= Status.Fighting && status > oldStatus) for (const soldier of soldiers) setStatus(soldier, status);
+    if (status !== Status.FightEnd || oldStatus > Status.Fighting) return;
     const result = this.resultOf(lane) ?? Result.EBattleResultDraw;
     for (const soldier of soldiers) {
       soldier.isWin = isWinner(result, soldier.side);
@@ -226,8 +238,9 @@ export class GuildWarBattleMgr {
 
   dispose(): void {
     for (const { model } of [...this.soldiers.values()].flat()) model.node.destroy();
-    for (const building of [...this.towers.values()].flat()) building.dispose();
+    for (const building of [...this.crystals, ...[...this.towers.values()].flat()]) building.dispose();
     this.soldiers.clear();
     this.towers.clear();
+    this.crystals = [];
   }
 }

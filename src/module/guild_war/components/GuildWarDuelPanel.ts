@@ -49,14 +49,14 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     super.setData(lane);
     const { ui } = this;
     const { scores, shown } = lane;
-    [ui.score_l.string, ui.score_r.string] = scores.map(String) as [string, string];
+    const [leftScore, rightScore] = scores;
+    ui.score_l.string = String(leftScore);
+    ui.score_r.string = String(rightScore);
     const { duel, fighters = [], outcome } = shown ?? {};
+    const [leftId = 0, rightId = 0] = fighters;
     const isDecided = outcome === Result.EBattleResultWin || outcome === Result.EBattleResultLose;
-    [ui.player_l, ui.player_r].forEach((side, i) => {
-      const baseInfo = GuildWarModule.Ins.getBaseInfo(fighters[i] ?? 0);
-      side.active = !!baseInfo;
-      if (baseInfo) [ui.head_l, ui.head_r][i]!.setData({ baseInfo });
-    });
+    this.showFighter(leftId, ui.player_l, ui.head_l);
+    this.showFighter(rightId, ui.player_r, ui.head_r);
     if (!isDecided) {
       this.stop();
       this.shownDuel = undefined;
@@ -67,19 +67,26 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
       ui.fighting_res.node.active = false;
       ui.jian_eff.active = !!duel;
     } else if (this.shownDuel !== duel) this.play(duel!, outcome === Result.EBattleResultWin);
-    this.showPower(duel, fighters[0], isDecided);
+    this.showPower(duel, leftId, isDecided);
   }
 
-  private showPower(duel: Duel | undefined, own: number | undefined, isDecided: boolean): void {
+  private showFighter(id: number, side: Node, head: PlayerHeadDataComponent): void {
+    const baseInfo = GuildWarModule.Ins.getBaseInfo(id);
+    side.active = !!baseInfo;
+    if (baseInfo) head.setData({ baseInfo });
+  }
+
+  /** Until the duel is decided, both fighters have the strength with which they came. */
+  private showPower(duel: Duel | undefined, leftId: number, isDecided: boolean): void {
     const { power_pro_l, power_pro_r } = this.ui;
     for (const bar of [power_pro_l, power_pro_r]) bar.node.active = !!duel;
     if (!duel) return;
     const { challengerPower = 0, beChallengerPower = 0, challengerCostPower = 0, beChallengerCostPower = 0 } = duel;
-    const powers = [[challengerPower, challengerCostPower], [beChallengerPower, beChallengerCostPower]] as const;
-    const sides = own === duel.challenger ? powers : [powers[1], powers[0]];
-    const [left, right] = sides.map(([power, cost]) => power + (isDecided ? 0 : cost));
-    power_pro_l.init(left!, FULL);
-    power_pro_r.init(right!, FULL);
+    const challengerShown = challengerPower + (isDecided ? 0 : challengerCostPower);
+    const beChallengerShown = beChallengerPower + (isDecided ? 0 : beChallengerCostPower);
+    const isChallengerLeft = leftId === duel.challenger;
+    power_pro_l.init(isChallengerLeft ? challengerShown : beChallengerShown, FULL);
+    power_pro_r.init(isChallengerLeft ? beChallengerShown : challengerShown, FULL);
   }
 
   /** The winner leaps at the other, who flies off. */
@@ -87,9 +94,10 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     const { head_l, head_r, player_l, player_r, fighting_res, jian_eff } = this.ui;
     this.shownDuel = duel;
     jian_eff.active = false;
-    const [winner, loser, place] = isWon ? [head_l.node, head_r.node, player_l] : [head_r.node, head_l.node, player_r];
+    const winner = isWon ? head_l.node : head_r.node;
+    const loser = isWon ? head_r.node : head_l.node;
     const [x, y] = GuildWarFlyTargetPos[isWon ? 1 : 0];
-    fighting_res.node.x = place.x;
+    fighting_res.node.x = isWon ? player_l.x : player_r.x;
     tween(winner)
       .to(MOVE_TIME, { x: isWon ? LEAP : -LEAP }, { ease: ease.outBack })
       .call(() => {

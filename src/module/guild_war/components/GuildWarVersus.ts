@@ -42,7 +42,9 @@ export class GuildWarVersus extends bind(BaseComponent<Versus>, {
     ui.avatar_bg_r.source = flagOf(right?.icon);
     ui.avatar_r.source = flagOf(right?.avatar);
     ui.guila_nam_r.string = right?.name ?? nobody;
-    [ui.fightcap_l.string, ui.fightcap_r.string] = lines;
+    const [leftLine, rightLine] = lines;
+    ui.fightcap_l.string = leftLine;
+    ui.fightcap_r.string = rightLine;
     ui.wenhao_img.active = !right;
   }
 }

@@ -34,8 +34,8 @@ export class GuildWarMainLightingSubView extends bind(SubView, {
       light.node.active = isDark;
       light.source = `guild_war/new_ui/${routes[i]?.num ? "lit" : "dark"}`;
     });
-    const { left = 0 } = zhaoMing ?? {};
-    use_lighting_btn.node.active = isDark && left > 0;
-    lighting_num_lb.string = `×${left}`;
+    const remainingFlares = zhaoMing?.left ?? 0;
+    use_lighting_btn.node.active = isDark && remainingFlares > 0;
+    lighting_num_lb.string = `×${remainingFlares}`;
   }
 }

@@ -17,7 +17,10 @@ import { GuildWarVersus } from "../components/GuildWarVersus";
 import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
 
 const folder = "guild_war/new_ui/ui_atlas/gjls_img_xjb";
-const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: `${folder}1`, [Result.EBattleResultLose]: `${folder}2` };
+const GOLDEN_CUP = `${folder}1`;
+const BROKEN_CUP = `${folder}2`;
+const PLAIN_CUP = `${folder}3`;
+const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: GOLDEN_CUP, [Result.EBattleResultLose]: BROKEN_CUP };
 const ACTIONS = { won: "jiangbei", broken: "liebei" };
 
 /** Both guilds, a cup for each lane on both sides, and the winner of the war. */
@@ -50,7 +53,9 @@ export class GuildWarMainTopSubView extends bind(SubView, {
     const unknown = i18n("战力：？？？？");
     const right = isMatched ? opponent?.guild : undefined;
     const powerOf = (guild: typeof left): string => (guild?.fightCap ? powerText(guild.fightCap) : unknown);
-    const nobody = isMatched ? i18n("轮空") : this._module.getCurPhaseInfo()?.status === Phase.GuildMatch ? i18n("匹配中") : "";
+    let nobody = "";
+    if (isMatched) nobody = i18n("轮空");
+    else if (this._module.getCurPhaseInfo()?.status === Phase.GuildMatch) nobody = i18n("匹配中");
     versus.setData({ left, right, nobody, lines: [powerOf(left), powerOf(right)] });
     for (const lane of LANES) this.showCups(lane);
     this.showResult();
@@ -67,8 +72,8 @@ export class GuildWarMainTopSubView extends bind(SubView, {
 
   private showCups(lane: number): void {
     const result = this.resultOf(lane);
-    this.cup(lane, "l").source = (result && CUPS[result]) ?? `${folder}3`;
-    this.cup(lane, "r").source = (result && CUPS[reversedResult(result)]) ?? `${folder}3`;
+    this.cup(lane, "l").source = (result && CUPS[result]) ?? PLAIN_CUP;
+    this.cup(lane, "r").source = (result && CUPS[reversedResult(result)]) ?? PLAIN_CUP;
   }
 
   /** The winner's cup turns golden, the other one breaks. */
@@ -78,8 +83,12 @@ export class GuildWarMainTopSubView extends bind(SubView, {
     for (const side of ["l", "r"] as const) {
       const isWon = (result === Result.EBattleResultWin) === (side === "l");
       const effect = this.ResBase.getNode(`score_icon_${side}_0${lane}_eff`)!.getComponent(GameSpine)!;
-      this.cup(lane, side).source = "";
-      this.undo(showOnce(effect, isWon ? ACTIONS.won : ACTIONS.broken, () => (this.cup(lane, side).source = `${folder}${isWon ? 1 : 2}`)));
+      const cup = this.cup(lane, side);
+      cup.source = "";
+      const showCup = (): void => {
+        cup.source = isWon ? GOLDEN_CUP : BROKEN_CUP;
+      };
+      this.undo(showOnce(effect, isWon ? ACTIONS.won : ACTIONS.broken, showCup));
     }
   }
 
@@ -97,10 +106,16 @@ export class GuildWarMainTopSubView extends bind(SubView, {
   private playResult(): void {
     this.showResult();
     const { succ_img, succ_img_eff, peace_img, peace_img_eff } = this.ui;
-    const badge = succ_img.node.active ? succ_img : peace_img.node.active ? peace_img : undefined;
-    if (!badge) return;
-    badge.node.active = false;
-    const [effect, action] = badge === succ_img ? [succ_img_eff, "ui_sheng_yw"] : [peace_img_eff, "he_Draw"];
-    this.undo(showOnce(effect, action, () => (badge.node.active = true)));
+    if (succ_img.node.active) this.playBadge(succ_img.node, succ_img_eff, "ui_sheng_yw");
+    else if (peace_img.node.active) this.playBadge(peace_img.node, peace_img_eff, "he_Draw");
+  }
+
+  /** Shows a badge after its effect has played. */
+  private playBadge(badge: Node, effect: GameSpine, action: string): void {
+    badge.active = false;
+    const showBadge = (): void => {
+      badge.active = true;
+    };
+    this.undo(showOnce(effect, action, showBadge));
   }
 }
