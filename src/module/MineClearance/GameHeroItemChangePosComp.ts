@@ -14,8 +14,8 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   override setData(heroes: Iterable<HeroInfo>): void {
     super.setData(heroes);
     const { heroPositions } = MineClearanceModule.Ins;
-    const at = new Map(Array.from(heroes, (info) => [heroPositions[info.hero?.uuid ?? ""], info]));
-    this.posNodes.forEach((_, i) => (this.cell(i + 1).data = { hero: at.get(i + 1) }));
+    const heroesByPosition = new Map(Array.from(heroes, (info) => [heroPositions[info.hero?.uuid ?? ""], info]));
+    for (let pos = 1; pos <= this.posNodes.length; pos++) this.cell(pos).data = { hero: heroesByPosition.get(pos) };
     if (this.isDragging) this.setLifted(this.from, true);
   }
 
@@ -34,9 +34,9 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   }
 
   protected move(from: number, to: number): void {
-    const turned: Record<number, number> = { [from]: to, [to]: from };
+    const swapped: Record<number, number> = { [from]: to, [to]: from };
     const { heroPositions, sentTeam } = MineClearanceModule.Ins;
-    const team = Object.fromEntries(Object.entries(heroPositions).map(([uuid, pos]) => [uuid, turned[pos] ?? pos]));
+    const team = Object.fromEntries(Object.entries(heroPositions).map(([uuid, pos]) => [uuid, swapped[pos] ?? pos]));
     const formation = Dictionary.of(Object.entries(team).map(([uuid, pos]) => [pos, uuid]));
     sentTeam.keep(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }), team);
   }

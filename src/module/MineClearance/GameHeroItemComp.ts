@@ -33,7 +33,7 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
   }
 
   override setData(data: { hero?: HeroInfo }): void {
-    const before = this.data?.hero;
+    const oldInfo = this.data?.hero;
     super.setData(data);
     const { mainNode, empty, grayEffect, heroSpine, ProgressBar: bar, fakeLevel, fallen } = this.ui;
     const { hero, isAlive, bloodvolume = 0 } = data.hero ?? {};
@@ -45,7 +45,7 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
     grayEffect.enabled = fallen.active = !isAlive;
     fakeLevel.string = `Lv.${hero.level ?? 1}`;
     bar.progress = bloodvolume / (heroEntity(hero, Side.EBattleSideAttack, ownRows).lifeMax || 1);
-    if (before?.hero?.uuid === hero.uuid) this.showChange(bloodvolume - (before?.bloodvolume ?? 0));
+    if (oldInfo?.hero?.uuid === hero.uuid) this.showChange(bloodvolume - (oldInfo?.bloodvolume ?? 0));
   }
 
   private showChange(change: number): void {

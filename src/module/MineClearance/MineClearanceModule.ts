@@ -77,7 +77,7 @@ export class MineClearanceModule extends BaseModule {
 
   /** Seconds to the end of the period; 0 between periods. */
   getLeftTime(): number {
-    const [, , days] = periodToday(Feature.AbyssMaze) ?? [];
+    const [_from, _to, days] = periodToday(Feature.AbyssMaze) ?? [];
     return days ? secondsToMidnight() + DAY * (days.at(-1)! - weekday()) : 0;
   }
 
@@ -141,8 +141,8 @@ export class MineClearanceModule extends BaseModule {
 
   /** Applies a change to the team that the player is choosing. */
   updateFormation(formation: Dictionary<number, string> | undefined, event: MineClearanceModuleEventType): void {
-    const places = new Map([...(formation ?? [])].map(([pos, uuid]) => [uuid, pos]));
-    for (const [uuid, { hero }] of this.formationHeroes) if (hero) hero.pos = places.get(uuid) ?? 0;
+    const positions = new Map([...(formation ?? [])].map(([pos, uuid]) => [uuid, pos]));
+    for (const [uuid, { hero }] of this.formationHeroes) if (hero) hero.pos = positions.get(uuid) ?? 0;
     this.dispatchEvent(event);
   }
 

@@ -29,7 +29,7 @@ import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
 import { showPeriodEnd } from "./periodEnd";
 
 /** Screens that lead to the maze, closed once it opens. */
-const GATE = ["TipsView", "MineFormationView", "MinePreView"];
+const ENTRY_SCREENS = ["TipsView", "MineFormationView", "MinePreView"];
 
 /** A layer of the maze, opened cell by cell, and the heroes who explore it. */
 @RefClass
@@ -72,7 +72,7 @@ export class MineClearanceView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    for (const name of GATE) UIMgr.Ins.close(name, true);
+    for (const name of ENTRY_SCREENS) UIMgr.Ins.close(name, true);
     this.cells = [];
     this.onBattleOver();
     showPeriodEnd(this.ui.leftTime, this);
@@ -94,22 +94,24 @@ export class MineClearanceView extends bind(BaseView, {
     const layer = AbyssMazeLO.get(info?.layer ?? 0);
     if (!layer || this.isFighting) return;
     lb_layer.string = i18n`第${layer.id}层 ${layer.name}`;
-    lb_keys.string = `x${[...maze.getMapProp()].reduce((sum, [, count]) => sum + count, 0)}`;
+    const keyCount = [...maze.getMapProp().getValues()].reduce((sum, count) => sum + count, 0);
+    lb_keys.string = `x${keyCount}`;
     over.active = info?.status === Status.End;
 
-    const open = maze.getMapInfo();
+    const openCells = maze.getMapInfo();
     const cells = Array.from({ length: layer.size }, (_, i): MineCell => {
       const pos = i + 1;
-      return { pos, layer, grid: open.get(pos), isInReach: canOpenCell(pos, open.values(), ownRows), onTap: this.onTap };
+      return { pos, layer, grid: openCells.get(pos), isInReach: canOpenCell(pos, openCells.values(), ownRows), onTap: this.onTap };
     });
     if (this.cells[0]?.layer !== layer) {
       this.lastPos = entranceOf(layer.size);
       this.cells = cells.map((cell) => ({ ...cell, grid: undefined, isInReach: false }));
       grid.dataProvider = this.cells;
     }
-    const look = ({ grid: one, isInReach: isNear }: MineCell): string => [!!one, !!one?.isDone, isNear].join();
+    const stateOf = (cell: MineCell): string => [!!cell.grid, !!cell.grid?.isDone, cell.isInReach].join();
     cells.forEach((cell, i) => {
-      if (look(cell) !== look(this.cells[i]!)) grid.getItemCompByIndex<MineItemComp>(i)?.brokenFunc(this.lastPos, cell, () => this.shake());
+      if (stateOf(cell) === stateOf(this.cells[i]!)) return;
+      grid.getItemCompByIndex<MineItemComp>(i)?.brokenFunc(this.lastPos, cell, () => this.shake());
     });
     this.cells = cells;
   }
@@ -124,10 +126,13 @@ export class MineClearanceView extends bind(BaseView, {
   // Taps
 
   private readonly onTap = (pos: number): void => {
-    const { grid, isInReach: isNear } = this.cells[pos - 1]!;
+    const { grid, isInReach } = this.cells[pos - 1]!;
     if (this.maze.getModuleData()?.status === Status.End) return PopMgr.Ins.show(i18n("本期探索已结束"));
-    if (grid?.isDone) return getMyType(grid.eventId) === Kind.Boss ? this.askNextLayer() : undefined;
-    if (!grid && !isNear) return PopMgr.Ins.show(i18n("请先探索相邻的格子"));
+    if (grid?.isDone) {
+      if (getMyType(grid.eventId) === Kind.Boss) this.askNextLayer();
+      return;
+    }
+    if (!grid && !isInReach) return PopMgr.Ins.show(i18n("请先探索相邻的格子"));
     if (![...this.maze.getBattleHeroList().values()].some(({ isAlive }) => isAlive)) {
       PopMgr.Ins.show(i18n("狗将已全部阵亡，复活后才能继续探索"));
       return openScreen("RiseView");
@@ -148,10 +153,12 @@ export class MineClearanceView extends bind(BaseView, {
     const rewards = rewardsOn(layer.id, event);
     const trigger = () => AbyssMazeProxy.Ins.TriggerEventRequest({ pos });
     if (isGuard(event.type)) {
-      const isBoss = getMyType(eventId) === Kind.Boss;
+      const isBoss = event.type === Kind.Boss;
       const challengeCB = (): boolean => {
         this.isFighting = true;
-        trigger().whenEnded((outcome) => outcome === Outcome.Reply || this.onBattleOver());
+        trigger().whenEnded((outcome) => {
+          if (outcome !== Outcome.Reply) this.onBattleOver();
+        });
         return true;
       };
       return openScreen("CommonStageInfoView", {
@@ -161,21 +168,24 @@ export class MineClearanceView extends bind(BaseView, {
         challengeCB,
       });
     }
-    if (getMyType(eventId) !== Kind.Offer) return void trigger();
+    if (event.type !== Kind.Offer) {
+      trigger();
+      return;
+    }
     if (event.needs && !this.maze.getMapProp().getValue(event.needs)) return PopMgr.Ins.show(i18n("需要先找到钥匙"));
-    const texts = [
-      event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
-    ];
+    const lines = [event.desc];
+    if (event.costs.length) lines.push(i18n`花费${entitiesText(event.costs)}`);
+    if (rewards.length) lines.push(i18n`获得${entitiesText(rewards)}`);
     const isDue = (): boolean => this.isStillOpen() && !this.cells[pos! - 1]?.grid?.isDone;
-    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>"), isDue }, trigger);
+    askFirst({ titleLb: event.name, commonTips: lines.filter(Boolean).join("<br/>"), isDue }, trigger);
   }
 
   private askNextLayer(): void {
-    const next = this.cells[0]!.layer.id + 1;
-    const commonTips = AbyssMazeLO.get(next)
+    const nextLayer = this.cells[0]!.layer.id + 1;
+    const commonTips = AbyssMazeLO.get(nextLayer)
       ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
       : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
-    const isDue = (): boolean => this.isStillOpen() && this.cells[0]!.layer.id < next;
-    askFirst({ commonTips, isDue }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
+    const isDue = (): boolean => this.isStillOpen() && this.cells[0]!.layer.id < nextLayer;
+    askFirst({ commonTips, isDue }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: nextLayer }));
   }
 }

@@ -16,7 +16,7 @@ import { CopiesSelecter } from "../hero/formationSelecter/CopiesSelecter";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 
 /** Number of tries to load the heroes, and seconds per try. */
-const REQUESTS = { most: 3, seconds: 4 };
+const REQUESTS = { max: 3, seconds: 4 };
 
 /** Lets the player choose the heroes of a run. */
 @RefClass
@@ -28,7 +28,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   override skinName = "MineClearance/prefabs/mine_formation_view";
   override isOpaque = true;
-  private MaxRequestNum = REQUESTS.most;
+  private MaxRequestNum = REQUESTS.max;
 
   override addEvents(): void {
     super.addEvents();
@@ -52,16 +52,17 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   override updateView(): void {
     this.ui._BlockInput.active = true;
-    this.MaxRequestNum = REQUESTS.most;
+    this.MaxRequestNum = REQUESTS.max;
     this.load();
   }
 
   private load(): void {
     const { _BlockInput } = this.ui;
-    if (!this.MaxRequestNum--) {
+    if (!this.MaxRequestNum) {
       PopMgr.Ins.show(i18n("加载超时"));
       return this.close();
     }
+    this.MaxRequestNum--;
     MineClearanceModule.Ins.clearProxy();
     stopTweens(_BlockInput);
     tween(_BlockInput).delay(REQUESTS.seconds).call(() => this.load()).start();

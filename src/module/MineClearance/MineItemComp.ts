@@ -16,7 +16,8 @@ import { distance, entranceOf, isGuard } from "@/rules/maze";
 const PATH = "MineClearance/new_ui/";
 const SECONDS = { nextRing: 0.2, halfTurn: 0.1 };
 const BOSS_Y = { sky: 1680, ground: -52 };
-const DANGER = [0xffffff, 0x9fe0ff, 0xa4ec6f, 0xffd65c, 0xff8d86];
+/** Colours of the number of mines around a cell. */
+const COUNT_COLORS = [0xffffff, 0x9fe0ff, 0xa4ec6f, 0xffd65c, 0xff8d86];
 
 /** A cell as the player knows it. */
 export interface MineCell {
@@ -71,31 +72,37 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   }
 
   private readonly reveal = (): void => {
-    const { data: before, next, onExplosion, ui: { all } } = this;
+    const { next, onExplosion } = this;
     if (!next) return;
     this.next = undefined;
+    const wasOpen = !!this.data.grid;
     const kind = getMyType(next.grid?.eventId);
-    if (!next.grid || (before.grid && kind !== Kind.Boss)) {
-      const turn = (): void => {
-        super.setData(next);
-        this.draw();
-      };
-      stopTweens(all);
-      return void tween(all).to(SECONDS.halfTurn, { scaleX: 0 }).call(turn).to(SECONDS.halfTurn, { scaleX: 1 }).start();
-    }
+    if (!next.grid || (wasOpen && kind !== Kind.Boss)) return this.turnTo(next);
     this.setData(next);
-    if (before.grid) return this.openDoor();
+    if (wasOpen) return this.openDoor();
     this.play(this.ui.spBaseBroken, "ui_symg_dkxs");
     if (kind === Kind.Boss) this.bossAction();
     if (kind === Kind.Mine) this.mazeSpine(onExplosion);
   };
+
+  /** Turns the cell over like a card, with the new data on the other side. */
+  private turnTo(cell: MineCell): void {
+    const { all } = this.ui;
+    const showOtherSide = (): void => {
+      super.setData(cell);
+      this.draw();
+    };
+    stopTweens(all);
+    tween(all).to(SECONDS.halfTurn, { scaleX: 0 }).call(showOtherSide).to(SECONDS.halfTurn, { scaleX: 1 }).start();
+  }
 
   private draw(): void {
     const { pos, layer, grid, isInReach } = this.data;
     const { floor, itemIcon, fog, bossSpine, mines, numLb } = this.ui;
     const kind = getMyType(grid?.eventId);
     const isGuarded = isGuard(kind) && !grid?.isDone;
-    floor.source = PATH + (grid ? "cell_open" : isInReach ? "cell_next" : "cell");
+    if (grid) floor.source = `${PATH}cell_open`;
+    else floor.source = isInReach ? `${PATH}cell_next` : `${PATH}cell`;
     fog.active = !grid && !isInReach;
     itemIcon.source = this.iconOf(kind);
     itemIcon.node.opacity = grid ? 255 : 130;
@@ -111,7 +118,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     const isAlone = !itemIcon.source && !isGuarded;
     Object.assign(mines, isAlone ? { x: 0, y: 0, scaleX: 1.3, scaleY: 1.3 } : { x: 30, y: -42, scaleX: 0.8, scaleY: 0.8 });
     numLb.string = String(count);
-    numLb.node.color = DANGER[Math.min(count, DANGER.length - 1)]!;
+    numLb.node.color = COUNT_COLORS[Math.min(count, COUNT_COLORS.length - 1)]!;
     if (pos === entranceOf(layer.size)) itemIcon.source = ResPathUtils.getShuzhiPath("maze/rest");
   }
 

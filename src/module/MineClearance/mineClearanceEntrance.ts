@@ -16,21 +16,26 @@ addPveEntrance({
   priority: 3,
   getOpenInfo() {
     const info = lockInfo(Feature.AbyssMaze, { noTip: "---" });
-    const periods = periodsOf(Feature.AbyssMaze).map(([, , days]) => days);
+    const periods = periodsOf(Feature.AbyssMaze).map(([_from, _to, days]) => days);
     if (!info.isOpen || !periods.length) return info;
-    const [first, ...rest] = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join(i18n("、")).split("~");
-    const today = weekday();
-    const open = {
+    const periodsText = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join(i18n("、"));
+    // The translated text has a place for the first day, and one for everything after it.
+    const [firstDay, ...rest] = periodsText.split("~");
+    const openInfo = {
       ...info,
-      tip1: i18n`${first}~${rest.join("~")}开启`,
+      tip1: i18n`${firstDay}~${rest.join("~")}开启`,
       tip2Color: EntranceTipColor.Green,
     };
-    const left = MineClearanceModule.Ins.getLeftTime();
-    if (left) return { ...open, tipsPreStr: i18n("距离本期结束:"), tips2Dt: left };
+    const remainingSeconds = MineClearanceModule.Ins.getLeftTime();
+    if (remainingSeconds) return { ...openInfo, tipsPreStr: i18n("距离本期结束:"), tips2Dt: remainingSeconds };
 
-    const ahead = [1, 2, 3, 4, 5, 6].find((days) => periods.flat().includes(((today - 1 + days) % 7) + 1)) ?? 0;
-    const closed = { isOpen: false, isForceOpen: true, forceShowTips2: true };
-    return { ...open, ...closed, tipsPreStr: i18n("距离下期开启:"), tips2Dt: secondsToMidnight() + DAY * (ahead - 1) };
+    const today = weekday();
+    const isOpenIn = (days: number): boolean => periods.flat().includes(((today - 1 + days) % 7) + 1);
+    const daysUntilOpen = [1, 2, 3, 4, 5, 6].find(isOpenIn) ?? 0;
+    return {
+      ...openInfo, isOpen: false, isForceOpen: true, forceShowTips2: true,
+      tipsPreStr: i18n("距离下期开启:"), tips2Dt: secondsToMidnight() + DAY * (daysUntilOpen - 1),
+    };
   },
   clickFun: () => MineClearanceModule.Ins.enter(openMode),
 });

@@ -4,6 +4,7 @@ import { MineClearanceModule } from "./MineClearanceModule";
 
 /** Counts down to the end of the period, then closes the view. */
 export function showPeriodEnd(timer: TimerComponent, view: BaseView): void {
-  const left = MineClearanceModule.Ins.getLeftTime();
-  timer.setLeftTime(left, left ? () => view.close() : undefined, undefined, Countdown.DaysAndHours);
+  const remainingSeconds = MineClearanceModule.Ins.getLeftTime();
+  const onEnd = remainingSeconds ? () => view.close() : undefined;
+  timer.setLeftTime(remainingSeconds, onEnd, undefined, Countdown.DaysAndHours);
 }

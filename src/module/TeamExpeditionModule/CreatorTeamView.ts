@@ -33,8 +33,12 @@ export class CreatorTeamView extends bind(BasePanel, {
   override addEvents(): void {
     const { fightEditBox, yesBtn, noBtn } = this.ui;
     this.listen(TeamExpeditionModule.Ins, Event.CreateTeam, () => this.close());
-    this.listen(fightEditBox.node, EditEvent.Began, () => void (this.stage || (fightEditBox.string = "")));
-    this.listen(fightEditBox.node, EditEvent.Ended, () => void (this.stage > 0 || (fightEditBox.string = i18n("不限制"))));
+    this.listen(fightEditBox.node, EditEvent.Began, () => {
+      if (!this.stage) fightEditBox.string = "";
+    });
+    this.listen(fightEditBox.node, EditEvent.Ended, () => {
+      if (this.stage <= 0) fightEditBox.string = i18n("不限制");
+    });
     this.onPress(yesBtn, this.yesFun);
     this.onPress(noBtn, this.close);
   }
@@ -51,10 +55,10 @@ export class CreatorTeamView extends bind(BasePanel, {
     if (!Number.isInteger(hangUpSectionId) || hangUpSectionId < 0 || hangUpSectionId > HangUpLO.rows.at(-1)!.id) {
       return PopMgr.Ins.show(i18n("请输入正确的限制关卡"));
     }
-    const asked = TeamExpeditionModule.Ins.createTeamRequest({
+    const request = TeamExpeditionModule.Ins.createTeamRequest({
       name: nameEditBox.string, hangUpSectionId, isAutoAgree: !approves.isChecked, teamType, isPublic: isPublic.isChecked,
     });
     const isDone = (): boolean => TeamExpeditionModule.Ins.getSelfState(teamType) !== TeamPlayerState.unTeam;
-    if (asked) this.whenDone(asked, isDone, () => this.close());
+    if (request) this.whenDone(request, isDone, () => this.close());
   }
 }

@@ -42,9 +42,9 @@ export class TeamBlock extends bind(BaseComponent<Block>, {
       return;
     }
     const isLeader = ({ baseInfo }: TeamMember_GameDef_S2C): boolean => baseInfo?.playerId === team.leader;
-    const all = [...(team.members ?? [])].sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
+    const teamMembers = [...(team.members ?? [])].sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
     members.dataProvider = Array.from({ length: memberCap(teamType) }, (_, i): TeamMember => ({
-      playerInfo: all[i]?.baseInfo, labelStr: memberText(all[i]), teamType,
+      playerInfo: teamMembers[i]?.baseInfo, labelStr: memberText(teamMembers[i]), teamType,
     }));
   }
 }

@@ -12,20 +12,24 @@ import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./
 import { TeamPlayerRow } from "./TeamPlayerRow";
 
 /** Seconds between two checks for expired applications. */
-const LOOK = 2;
+const CHECK_SECONDS = 2;
 
 /** A player who has applied to join. */
 @RefClass
 export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: GameButton, noBtn: GameButton }) {
   override onEnable(): void {
     super.onEnable();
-    const { Ins } = TeamExpeditionModule;
-    const about = (): [type: Type, playerId: number] => {
-      const { teamType = 0, member } = this.data as Application;
-      return [teamType, member?.baseInfo?.playerId ?? 0];
-    };
-    this.onPress(this.ui.yesBtn, () => Ins.captainAgreeMemberRequest(...about()));
-    this.onPress(this.ui.noBtn, () => Ins.captainRejectMemberRequest(...about()));
+    const teams = TeamExpeditionModule.Ins;
+    this.onPress(this.ui.yesBtn, () => teams.captainAgreeMemberRequest(this.teamType, this.applicantId));
+    this.onPress(this.ui.noBtn, () => teams.captainRejectMemberRequest(this.teamType, this.applicantId));
+  }
+
+  private get teamType(): Type {
+    return (this.data as Application).teamType ?? 0;
+  }
+
+  private get applicantId(): number {
+    return (this.data as Application).member?.baseInfo?.playerId ?? 0;
   }
 
   override setData(application: Application): void {
@@ -53,13 +57,14 @@ export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListCom
 
   override addEvents(): void {
     this.listen(TeamExpeditionModule.Ins, Event.RefreshApplyList, (_event, [type]) => type === this.teamType && this.updateList());
-    this.every(LOOK, () => {
+    this.every(CHECK_SECONDS, () => {
       if (TeamExpeditionModule.Ins.applicationsOf(this.teamType).length !== this.ui.list.dataProvider.length) this.updateList();
     });
   }
 
   private updateList(): void {
     const { teamType } = this;
-    this.ui.list.replaceAll(TeamExpeditionModule.Ins.applicationsOf(teamType).map((one) => ({ ...one, teamType })));
+    const applications = TeamExpeditionModule.Ins.applicationsOf(teamType);
+    this.ui.list.replaceAll(applications.map((application) => ({ ...application, teamType })));
   }
 }

@@ -96,8 +96,9 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     const isFriend = viewType === viewTypeinvite.friend;
     const ids = isFriend ? TeamExpeditionModule.Ins.getFriendList(teamType) : TeamExpeditionModule.Ins.getGuildList(teamType);
     if (!ids) return;
-    const known = [...(isFriend ? FriendModule.Ins.friendList : GuildModule.Ins.memberList)] as { baseInfo?: BaseInfo }[];
-    const players = ids.flatMap((id) => known.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
-    this.ui.list.replaceAll(players.sort((a, b) => secondsAway(a) - secondsAway(b)).map((playerInfo): Row => ({ playerInfo, teamType })));
+    const candidates = [...(isFriend ? FriendModule.Ins.friendList : GuildModule.Ins.memberList)] as { baseInfo?: BaseInfo }[];
+    const players = ids.flatMap((id) => candidates.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
+    players.sort((a, b) => secondsAway(a) - secondsAway(b));
+    this.ui.list.replaceAll(players.map((playerInfo): Row => ({ playerInfo, teamType })));
   }
 }

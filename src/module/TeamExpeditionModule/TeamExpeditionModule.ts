@@ -57,8 +57,8 @@ const typeOf = ({ teamType, teamInfo }: Info): Type | undefined => (teamInfo && 
 /** Returns a text of everything that others see of a team, to detect changes. */
 const publicState = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
   const { id, leader, members } = teamInfo?.team ?? {};
-  const all = Array.from(members ?? [], ({ baseInfo, key }) => [baseInfo?.playerId, key]);
-  return JSON.stringify([id, leader, all, sectionId, [...(targeted ?? [])]]);
+  const memberScores = Array.from(members ?? [], ({ baseInfo, key }) => [baseInfo?.playerId, key]);
+  return JSON.stringify([id, leader, memberScores, sectionId, [...(targeted ?? [])]]);
 };
 
 /** The player's teams for events. */
@@ -124,15 +124,16 @@ export class TeamExpeditionModule extends BaseModule {
     for (const info of infos ?? []) {
       const type = typeOf(info);
       if (!type) continue;
-      const isOther = publicState(this.getTeamInfo(type)) !== publicState(info);
+      const hasChanged = publicState(this.getTeamInfo(type)) !== publicState(info);
       this._myTeamInfoDictionary.set(type, info);
-      if (isOther) this.notify(Event.UdpateTeamInfo, type);
+      if (hasChanged) this.notify(Event.UdpateTeamInfo, type);
       this.askApplications(type);
     }
-    const invites = [...(beInviteTeams ?? [])];
-    for (const type of TEAM_TYPES) this.setInvitations(type, invites.filter(({ teamType }) => teamType === type));
+    const invitations = [...(beInviteTeams ?? [])];
+    for (const type of TEAM_TYPES) this.setInvitations(type, invitations.filter(({ teamType }) => teamType === type));
     for (const type of TEAM_TYPES) {
-      this.unTeam_ApplyDiction.set(type, new Map([...(applyRecords ?? [])].find(({ teamType }) => teamType === type)?.list ?? []));
+      const applications = [...(applyRecords ?? [])].find(({ teamType }) => teamType === type);
+      this.unTeam_ApplyDiction.set(type, new Map(applications?.list ?? []));
     }
   }
 
@@ -169,10 +170,10 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   /** Sends a request unless the same one still waits for its reply. */
-  private once(what: string, ask: () => SentRequest): SentRequest | undefined {
-    if (this.pendingRequests.has(what)) return undefined;
-    this.pendingRequests.add(what);
-    return ask().whenEnded(() => this.pendingRequests.delete(what));
+  private once(key: string, send: () => SentRequest): SentRequest | undefined {
+    if (this.pendingRequests.has(key)) return undefined;
+    this.pendingRequests.add(key);
+    return send().whenEnded(() => this.pendingRequests.delete(key));
   }
 
   createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): SentRequest | undefined {
@@ -211,20 +212,24 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   private setInvitations(type: Type, teams: TeamInfo[]): void {
-    const before = this.invitationsOf(type);
+    const oldTeams = this.invitationsOf(type);
     this.unTeam_InvitedDiction.set(type, teams);
-    if (before.length || teams.length) this.notify(Event.UnTeamInviteList, type);
+    if (oldTeams.length || teams.length) this.notify(Event.UnTeamInviteList, type);
   }
 
   updateUnTeamInviteOne(team: TeamInfo | undefined): void {
-    const all = this.invitationsOf(team?.teamType as Type);
-    if (team?.teamType && !all.some((one) => idOf(one) === idOf(team))) this.setInvitations(team.teamType as Type, [...all, team]);
+    if (!team?.teamType) return;
+    const type = team.teamType as Type;
+    const invitations = this.invitationsOf(type);
+    const isKnown = invitations.some((invitation) => idOf(invitation) === idOf(team));
+    if (!isKnown) this.setInvitations(type, [...invitations, team]);
   }
 
   /** Removes an invitation that was refused or withdrawn. */
   updateUnTeamBeInviteList(type: Type, teamId: number): void {
-    const all = this.invitationsOf(type);
-    if (all.some((one) => idOf(one) === teamId)) this.setInvitations(type, all.filter((one) => idOf(one) !== teamId));
+    const invitations = this.invitationsOf(type);
+    const remainingInvitations = invitations.filter((invitation) => idOf(invitation) !== teamId);
+    if (remainingInvitations.length < invitations.length) this.setInvitations(type, remainingInvitations);
   }
 
   checkTeamHadApply(type: Type, teamId: number): boolean {
@@ -232,11 +237,12 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   applyTeamRequest(id: number, teamType: Type, done: () => void): void {
-    this.once(`apply ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [() => {
-      const all = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
-      this.unTeam_ApplyDiction.set(teamType, all.set(id, now()));
+    const onApplied = (): void => {
+      const applications = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
+      this.unTeam_ApplyDiction.set(teamType, applications.set(id, now()));
       done();
-    }]));
+    };
+    this.once(`apply ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [onApplied]));
   }
 
   updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
@@ -263,11 +269,11 @@ export class TeamExpeditionModule extends BaseModule {
 
   /** Returns the applications that are still valid, the latest first. */
   applicationsOf(type: Type): Application[] {
-    const all = this.captain_ApplyDic.get(type) ?? [];
-    const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_SECONDS);
-    this.captain_ApplyDic.set(type, left);
-    if (left.length < all.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
-    return left.toReversed();
+    const applications = this.captain_ApplyDic.get(type) ?? [];
+    const validApplications = applications.filter(({ dt = 0 }) => now() - dt <= APPLICATION_SECONDS);
+    this.captain_ApplyDic.set(type, validApplications);
+    if (validApplications.length < applications.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
+    return validApplications.toReversed();
   }
 
   checkCaptainAppListHas(type: Type): boolean {
@@ -286,9 +292,9 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   onClearApplyRecordPPush(type: Type, playerId: number): void {
-    const all = this.captain_ApplyDic.get(type) ?? [];
-    const left = all.filter(({ member }) => member?.baseInfo?.playerId !== playerId);
-    if (left.length < all.length) this.refreshApplyListFun(left, type);
+    const applications = this.captain_ApplyDic.get(type) ?? [];
+    const remainingApplications = applications.filter(({ member }) => member?.baseInfo?.playerId !== playerId);
+    if (remainingApplications.length < applications.length) this.refreshApplyListFun(remainingApplications, type);
   }
 
   captainAgreeMemberRequest(teamType: Type, playerId: number): void {
@@ -335,12 +341,12 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): void {
-    const note = (): void => {
+    const onInvited = (): void => {
       UserCacheMgr.Ins.saveData(`teamSave_${teamType}`, { ...this.inviteTimes(teamType), [invitePlayerId]: now() });
       done();
     };
     const guest = { invitePlayerId, teamType };
-    this.once(`invite ${teamType} ${invitePlayerId}`, () => TeamExpeditionProxy.Ins.InviteFriendRequest(guest, [note]));
+    this.once(`invite ${teamType} ${invitePlayerId}`, () => TeamExpeditionProxy.Ins.InviteFriendRequest(guest, [onInvited]));
   }
 
   // Battles, which only the boss's page shows

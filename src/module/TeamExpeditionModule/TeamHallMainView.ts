@@ -35,26 +35,27 @@ export class TeamHallMainView extends bind(BasePanel, {
   override initRunData({ teamType, captainArgs, TeamChallengeTitleStr }: TeamHall): void {
     const { lb_title, bottomTabbar, gp_content } = this.ui;
     const state = TeamExpeditionModule.Ins.getSelfState(teamType);
-    const answers = !!captainArgs && state === TeamPlayerState.captain;
-    const title = (teamType === Type.TeamBoss && TeamChallengeTitleStr) || i18n(TITLES[teamType]);
-    lb_title.string = answers ? i18n("申请列表") : state === TeamPlayerState.unTeam ? title : i18n("添加队友");
-    bottomTabbar.node.active = !answers;
-    tabPages(bottomTabbar, gp_content, answers ? [{ view: TeamCaptainApplyView, data: teamType }] : pagesFor(state, teamType));
+    const showsApplications = !!captainArgs && state === TeamPlayerState.captain;
+    const hallTitle = (teamType === Type.TeamBoss && TeamChallengeTitleStr) || i18n(TITLES[teamType]);
+    if (showsApplications) lb_title.string = i18n("申请列表");
+    else lb_title.string = state === TeamPlayerState.unTeam ? hallTitle : i18n("添加队友");
+    bottomTabbar.node.active = !showsApplications;
+    const pages = showsApplications ? [{ view: TeamCaptainApplyView, data: teamType }] : pagesFor(state, teamType);
+    tabPages(bottomTabbar, gp_content, pages);
   }
 }
 
 function pagesFor(state: TeamPlayerState, teamType: Type): TabPage[] {
   const { friend, union } = viewTypeinvite;
   const { applyTeam, ReceiveInvitation } = TeamTeamMemberAddViewType;
-  return state === TeamPlayerState.unTeam
-    ? [
-        { text: i18n("推荐队伍"), view: TeamTeamMemberAddView, data: { teamType, unTeamViewType: applyTeam } },
-        {
-          text: i18n("收到邀请"), view: TeamTeamMemberAddView, data: { teamType, unTeamViewType: ReceiveInvitation }, notice: teamDot(teamType),
-        },
-      ]
-    : [
-        { text: i18n("好友"), view: TeamCaptainInviteView, data: { teamType, viewType_invite: friend } },
-        { text: i18n("联盟"), view: TeamCaptainInviteView, data: { teamType, viewType_invite: union } },
-      ];
+  if (state !== TeamPlayerState.unTeam) {
+    return [
+      { text: i18n("好友"), view: TeamCaptainInviteView, data: { teamType, viewType_invite: friend } },
+      { text: i18n("联盟"), view: TeamCaptainInviteView, data: { teamType, viewType_invite: union } },
+    ];
+  }
+  return [
+    { text: i18n("推荐队伍"), view: TeamTeamMemberAddView, data: { teamType, unTeamViewType: applyTeam } },
+    { text: i18n("收到邀请"), view: TeamTeamMemberAddView, data: { teamType, unTeamViewType: ReceiveInvitation }, notice: teamDot(teamType) },
+  ];
 }

@@ -29,14 +29,16 @@ export class TeamHelpComp extends bind(Listening(BaseComponent<TeamHall>), {
 }) {
   override onEnable(): void {
     const { creatorTeamBtn, oepnTeamHallBtn, quitTeamBtn, teamInfoBtn } = this.ui;
-    const { Ins } = TeamExpeditionModule;
+    const teams = TeamExpeditionModule.Ins;
     this.onPress(creatorTeamBtn, () => openScreen(CreatorTeamView, this.data.teamType));
     for (const button of [oepnTeamHallBtn, teamInfoBtn]) {
       this.onPress(button, () => openScreen(TeamHallMainView, { ...this.data, captainArgs: true }));
     }
-    this.onPress(quitTeamBtn, () => askFirst(i18n("是否离开当前队伍"), () => void Ins.quitTeamRequest(this.data)));
-    this.listen(Ins, [Event.CreateTeam, Event.UdpateTeamInfo], (_event, [type]) => type === this.data?.teamType && this._updateAllView());
-    this.listen(Ins, [Event.RefreshApplyList, Event.UnTeamInviteList, Event.UpdateTeamHelpRed], (_event, [type]) => {
+    this.onPress(quitTeamBtn, () => askFirst(i18n("是否离开当前队伍"), () => void teams.quitTeamRequest(this.data)));
+    this.listen(teams, [Event.CreateTeam, Event.UdpateTeamInfo], (_event, [type]) => {
+      if (type === this.data?.teamType) this._updateAllView();
+    });
+    this.listen(teams, [Event.RefreshApplyList, Event.UnTeamInviteList, Event.UpdateTeamHelpRed], (_event, [type]) => {
       if (type === this.data?.teamType) this.updateViewRed();
     });
   }
@@ -70,10 +72,12 @@ export class TeamHelpComp extends bind(Listening(BaseComponent<TeamHall>), {
   private updateViewRed(): void {
     const { teamType } = this.data;
     const { oepnTeamHallBtn, teamInfoBtn } = this.ui;
-    const { Ins } = TeamExpeditionModule;
+    const teams = TeamExpeditionModule.Ins;
     const state = this.getSelfState();
-    NoticeMgr.Ins.setNoticeImg(oepnTeamHallBtn.node, state === TeamPlayerState.unTeam && !!Ins.invitationsOf(teamType).length, DOT);
-    NoticeMgr.Ins.setNoticeImg(teamInfoBtn.node, state === TeamPlayerState.captain && Ins.checkCaptainAppListHas(teamType), DOT);
+    const isInvited = state === TeamPlayerState.unTeam && teams.invitationsOf(teamType).length > 0;
+    const hasApplications = state === TeamPlayerState.captain && teams.checkCaptainAppListHas(teamType);
+    NoticeMgr.Ins.setNoticeImg(oepnTeamHallBtn.node, isInvited, DOT);
+    NoticeMgr.Ins.setNoticeImg(teamInfoBtn.node, hasApplications, DOT);
   }
 
   /** Closes the hall, since its content depends on the team. */

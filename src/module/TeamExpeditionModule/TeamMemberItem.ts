@@ -32,10 +32,10 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
 }) {
   override onEnable(): void {
     const { offBtn, traLeaderBtn } = this.ui;
-    const { Ins } = TeamExpeditionModule;
+    const teams = TeamExpeditionModule.Ins;
     this.onPress(this, this.lookFun);
-    this.onPress(offBtn, () => Ins.tickMemberRequest({ playerId: this.playerId, teamType: this.data.teamType }));
-    this.onPress(traLeaderBtn, () => Ins.transLeaderRequest(this.data.teamType, this.playerId));
+    this.onPress(offBtn, () => teams.tickMemberRequest({ playerId: this.playerId, teamType: this.data.teamType }));
+    this.onPress(traLeaderBtn, () => teams.transLeaderRequest(this.data.teamType, this.playerId));
   }
 
   private get playerId(): number {
@@ -46,13 +46,13 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
     super.setData(member);
     const { haveTeamNode, unTeamNode, btnNode, playerName, labelStr, roleModule, addNode, crown } = this.ui;
     const { playerInfo, teamType } = member;
-    const { Ins } = TeamExpeditionModule;
+    const teams = TeamExpeditionModule.Ins;
     haveTeamNode.active = !!playerInfo;
     unTeamNode.active = !playerInfo;
     UIUtils.showPlus(addNode, !playerInfo, { fadeSeconds: 2 });
     const isOther = !!playerInfo && this.playerId !== PlayerModule.Ins.playerId;
-    btnNode.active = isOther && Ins.getSelfState(teamType) === TeamPlayerState.captain;
-    crown.active = !!playerInfo && Ins.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;
+    btnNode.active = isOther && teams.getSelfState(teamType) === TeamPlayerState.captain;
+    crown.active = !!playerInfo && teams.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;
     playerName.string = playerInfo?.name ?? "";
     labelStr.string = member.labelStr ?? "";
     roleModule.source = playerInfo ? SummonerUtils.getSummonerSkinPath(playerInfo.dermaCode ?? 0) : "";

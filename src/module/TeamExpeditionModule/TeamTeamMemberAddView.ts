@@ -57,9 +57,8 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
 }) {
   override onEnable(): void {
     super.onEnable();
-    const { Ins } = TeamExpeditionModule;
     this.onPress(this.ui.addBtn, this._addTeamFun);
-    this.onPress(this.ui.ignoreBtn, () => Ins.memberRejectTeamRequest(this.data.teamType, this.data.teamId));
+    this.onPress(this.ui.ignoreBtn, () => TeamExpeditionModule.Ins.memberRejectTeamRequest(this.data.teamType, this.data.teamId));
   }
 
   override setData(row: Row): void {
@@ -69,8 +68,8 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
     teamNameLb.string = teamName;
     fightLb.string = i18n("队伍战力:") + NumberFormatUtils.formatNumStyle1(fightNum);
     LimitLb.string = i18n("关卡限制：") + (stage || i18n("无"));
-    const isOwn = ({ playerId }: BaseInfo): boolean => playerId === PlayerModule.Ins.playerId;
-    const heads = [...members].sort((a, b) => Number(isOwn(b)) - Number(isOwn(a)));
+    const isMe = ({ playerId }: BaseInfo): boolean => playerId === PlayerModule.Ins.playerId;
+    const heads = [...members].sort((a, b) => Number(isMe(b)) - Number(isMe(a)));
     teamList.dataProvider = Array.from({ length: memberCap(teamType) }, (_, i) => ({ PlayerHeadInfo: heads[i] }));
     const isInvited = viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
     ignoreBtn.node.active = isInvited;
@@ -88,7 +87,8 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
   private showButton(): void {
     const { addBtn } = this.ui;
     const isInvited = this.data.viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
-    addBtn.string = i18n(isInvited ? "同意" : this.hasApplied ? "已申请" : "申请");
+    if (isInvited) addBtn.string = i18n("同意");
+    else addBtn.string = this.hasApplied ? i18n("已申请") : i18n("申请");
     addBtn.color = this.hasApplied ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
 
@@ -117,15 +117,16 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
   }
 
   override addEvents(): void {
-    const { Ins } = TeamExpeditionModule;
-    this.listen(Ins, Event.GetTeamHallList, (_event, [teams]) => {
+    const module = TeamExpeditionModule.Ins;
+    this.listen(module, Event.GetTeamHallList, (_event, [teams]) => {
       if (this.viewType === TeamTeamMemberAddViewType.applyTeam) this.updateList(teams);
     });
-    this.listen(Ins, Event.UnTeamInviteList, (_event, [type]) => {
-      if (type === this.teamType && this.viewType === TeamTeamMemberAddViewType.ReceiveInvitation) this.updateList(Ins.invitationsOf(type));
+    this.listen(module, Event.UnTeamInviteList, (_event, [type]) => {
+      const showsInvitations = this.viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
+      if (showsInvitations && type === this.teamType) this.updateList(module.invitationsOf(type));
     });
-    this.listen(Ins, Event.UdpateUnTeamApplyList, (_event, [type]) => {
-      if (type === this.teamType && this.viewType === TeamTeamMemberAddViewType.applyTeam) Ins.getTeamListRequest(type);
+    this.listen(module, Event.UdpateUnTeamApplyList, (_event, [type]) => {
+      if (type === this.teamType && this.viewType === TeamTeamMemberAddViewType.applyTeam) module.getTeamListRequest(type);
     });
   }
 

@@ -31,8 +31,11 @@ const FIGURE = { x: 170, y: -86, scale: 0.62 };
 const COLORS = { waiting: 0xffffff, passed: 0x8a8a9a };
 
 /** Returns a place on a floor, from its middle. The guardian and the player stand on opposite sides. */
-export const placeOn = (floor: number, isGuardian = false): Point =>
-  ({ x: floor % 2 === Number(isGuardian) ? FIGURE.x : -FIGURE.x, y: FIGURE.y });
+export function placeOn(floor: number, { isGuardian = false } = {}): Point {
+  const isOddFloor = floor % 2 === 1;
+  const isOnRight = isGuardian ? isOddFloor : !isOddFloor;
+  return { x: isOnRight ? FIGURE.x : -FIGURE.x, y: FIGURE.y };
+}
 
 /** A part of a tower: a floor with its guardian, the roof or the ground. */
 @RefClass
@@ -71,15 +74,15 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
 
   private showBox(floor: number): void {
     const { rewardBox, rewardBoxImg, boxEffect1, boxEffect2 } = this.ui;
-    const waits = ChampionModule.Ins.checkCurLayerCanGet();
+    const canClaim = ChampionModule.Ins.checkCurLayerCanGet();
     const isClaimed = ChampionModule.Ins.isRewardReveiced(floor);
-    boxEffect1.active = waits;
+    boxEffect1.active = canClaim;
     boxEffect2.active = !isClaimed;
     rewardBoxImg.source = `resources/new_ui/common/common/common_icon_pwsbx${isClaimed ? "dk" : ""}5`;
     const { node } = rewardBox;
     stopTweens(node);
     node.y = boxEffect1.y;
-    if (waits) tween(node).by(0.6, { y: 10 }).by(0.6, { y: -10 }).repeat().start();
+    if (canClaim) tween(node).by(0.6, { y: 10 }).by(0.6, { y: -10 }).repeat().start();
   }
 
   private showFloor({ id, name, fightCapacity, creep1 }: ChampionLO): void {
@@ -100,7 +103,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     modelNode.qualityLevel = MODEL_QUALITY.LOW;
     modelNode.source = ResPathUtils.getSkeletonPath(model);
     modelNode.playAction(ROLE_ACTION.DJ);
-    const place = placeOn(id, true);
+    const place = placeOn(id, { isGuardian: true });
     Object.assign(modelNode.node, place, { scaleX: place.x > 0 ? -FIGURE.scale : FIGURE.scale, scaleY: FIGURE.scale });
   }
 

@@ -172,7 +172,10 @@ export class ChampionModule extends BaseModule {
     this._challengeNext = false;
     if (goesOn && this.checkCurLayerCanGet()) this.claimBox();
     else if (goesOn && !this.isPassAllFloor) {
-      return void this.challenge().whenEnded((outcome) => outcome === Outcome.Reply || this.closeShell());
+      this.challenge().whenEnded((outcome) => {
+        if (outcome !== Outcome.Reply) this.closeShell();
+      });
+      return;
     }
     this.closeShell();
   }

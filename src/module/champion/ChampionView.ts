@@ -40,9 +40,9 @@ import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
 const TOWER_DISTANCE = 1680;
 const RUN_UP = 380;
 const SECONDS = { climb: 0.6, runUp: 0.8, leap: 2, landing: 1 };
-const HIGH = 800;
+const LEAP_HEIGHT = 800;
 /** Share of the view above the trainer. */
-const ABOVE = 0.55;
+const SHARE_ABOVE = 0.55;
 /** Item that represents a challenge. */
 const CHALLENGE = 30000123;
 
@@ -63,9 +63,9 @@ export class ChampionView extends bind(BaseView, {
 }) {
   override skinName = "champion/prefabs/championView";
   override isOpaque = true;
-  /** Share of the current way that the trainer has covered. */
-  private readonly way = { done: 0 };
-  private isUnderWay = false;
+  /** The trainer's current movement, from 0 to 1. */
+  private readonly movement = { progress: 0 };
+  private isMoving = false;
   /** The trainer leaps once the reward is closed. */
   private willLeap = false;
 
@@ -80,11 +80,11 @@ export class ChampionView extends bind(BaseView, {
       this.stop();
       this.willLeap = true;
       // The box's reward may open first.
-      tween(this.way).delay(0.1).call(() => this.leapOnceSeen()).start();
+      tween(this.movement).delay(0.1).call(() => this.leapOnceSeen()).start();
     });
     this.listen(UIMgr.Ins, UIEventType.Close, this.leapOnceSeen);
     this.listen(ChampionModule.Ins, ChampionModuleEventType.InfoRenewed, () => {
-      if (!this.isUnderWay && !this.willLeap) this.updateView();
+      if (!this.isMoving && !this.willLeap) this.updateView();
     });
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
       if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
@@ -107,7 +107,8 @@ export class ChampionView extends bind(BaseView, {
     world.x = 0;
     this.updateModel();
     playerModel.playAction(ROLE_ACTION.DJ);
-    playerModel.node.setPosition(this.placeAt(this.slot).x, this.placeAt(this.slot).y);
+    const { x, y } = this.placeAt(this.slot);
+    playerModel.node.setPosition(x, y);
     this.follow();
     this._updateOrderBtnShow();
     this._updataChallengeTimesInfo();
@@ -144,40 +145,42 @@ export class ChampionView extends bind(BaseView, {
   // Movement
 
   private stop(): void {
-    stopTweens(this.way);
-    this.isUnderWay = this.willLeap = false;
+    stopTweens(this.movement);
+    this.isMoving = this.willLeap = false;
     this.ui.sl_root.enabled = true;
   }
 
-  /** Scrolls to the trainer. With `from`, also sideways, on his way to another tower. */
-  private follow(from?: number): void {
+  /** Scrolls to the trainer. On his way to another tower also sideways, from `startX`. */
+  private follow(startX?: number): void {
     const { world, sl_root, playerModel } = this.ui;
     const { x, y } = playerModel.node;
-    if (from !== undefined) world.x = from - x;
-    sl_root.offsetY = world.height / 2 - y - ABOVE * sl_root.node.height;
+    if (startX !== undefined) world.x = startX - x;
+    sl_root.offsetY = world.height / 2 - y - SHARE_ABOVE * sl_root.node.height;
   }
 
-  /** Moves the trainer, on an arc if `high` is set. */
-  private go(to: Point, seconds: number, then: () => void, { from, high = 0 }: { from?: number; high?: number } = {}): void {
+  /** Moves the trainer, on an arc if it has a height. `startX` is that of `follow`. */
+  private moveTo(
+    to: Point, seconds: number, onEnd: () => void, { startX, arcHeight = 0 }: { startX?: number; arcHeight?: number } = {},
+  ): void {
     const { node } = this.ui.playerModel;
     const { x, y } = node;
-    const { way } = this;
-    way.done = 0;
-    this.isUnderWay = true;
+    const { movement } = this;
+    movement.progress = 0;
+    this.isMoving = true;
     this.ui.sl_root.enabled = false;
     const onUpdate = (): void => {
-      const { done } = way;
-      node.setPosition(x + (to.x - x) * done, y + (to.y - y) * done + 2 * high * done * (1 - done));
-      this.follow(from);
+      const { progress } = movement;
+      node.setPosition(x + (to.x - x) * progress, y + (to.y - y) * progress + 2 * arcHeight * progress * (1 - progress));
+      this.follow(startX);
     };
-    tween(way).to(seconds, { done: 1 }, { onUpdate }).call(then).start();
+    tween(movement).to(seconds, { progress: 1 }, { onUpdate }).call(onEnd).start();
   }
 
   /** Climbs to the next floor after a win. */
   private _doChallengeAction(): void {
     this.stop();
     this.ui.towerContent.dataProvider = this.entries();
-    this.go(this.placeAt(this.slot), SECONDS.climb, () => this.stop());
+    this.moveTo(this.placeAt(this.slot), SECONDS.climb, () => this.stop());
   }
 
   private leapOnceSeen(): void {
@@ -189,20 +192,20 @@ export class ChampionView extends bind(BaseView, {
     if (ChampionModule.Ins.isPassAllFloor) return this.updateView();
     const { sl_root, nextTower, playerModel } = this.ui;
     const { x, y } = playerModel.node;
-    const beyond = (slot: number): Point => ({ x: this.placeAt(slot).x + TOWER_DISTANCE, y: this.placeAt(slot).y });
+    const onNextTower = (slot: number): Point => ({ x: this.placeAt(slot).x + TOWER_DISTANCE, y: this.placeAt(slot).y });
     const run = (): void => playerModel.playAction(ROLE_ACTION.PB);
     nextTower.dataProvider = this.entries();
     const walk = (): void => {
       UIUtils.shake(sl_root.node, 0.5, 20, 4, 2).start();
       run();
-      this.go(beyond(1), SECONDS.landing, () => this.updateView(), { from: x });
+      this.moveTo(onNextTower(1), SECONDS.landing, () => this.updateView(), { startX: x });
     };
     const leap = (): void => {
       playerModel.playAction(ROLE_ACTION.DJ);
-      this.go(beyond(0), SECONDS.leap, walk, { from: x, high: HIGH });
+      this.moveTo(onNextTower(0), SECONDS.leap, walk, { startX: x, arcHeight: LEAP_HEIGHT });
     };
     run();
-    this.go({ x: x + RUN_UP, y }, SECONDS.runUp, leap, { from: x });
+    this.moveTo({ x: x + RUN_UP, y }, SECONDS.runUp, leap, { startX: x });
   }
 
   // Challenges
@@ -215,17 +218,20 @@ export class ChampionView extends bind(BaseView, {
     if (championRecoveryCD) lb_recover.setLeftTime(championRecoveryCD, this._updataChallengeTimesInfo, this);
     // The box may have been opened.
     towerContent.updateOneItem(0);
-    const isBoxDue = ChampionModule.Ins.checkCurLayerCanGet();
-    challengeBtn.string = isBoxDue ? i18n("领取奖励") : i18n("挑 战");
-    challengeBtn.color = isBoxDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
-    if (isBoxDue) challengeBtn.cost = null;
+    const canClaimBox = ChampionModule.Ins.checkCurLayerCanGet();
+    challengeBtn.string = canClaimBox ? i18n("领取奖励") : i18n("挑 战");
+    challengeBtn.color = canClaimBox ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    if (canClaimBox) challengeBtn.cost = null;
     else challengeBtn.showCondition("x1", EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, CHALLENGE)?.icon);
   }
 
   private _onClickChallengeBtn(): void {
     const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
-    if (this.isUnderWay) return;
-    if (ChampionModule.Ins.checkCurLayerCanGet()) return void ChampionModule.Ins.claimBox();
+    if (this.isMoving) return;
+    if (ChampionModule.Ins.checkCurLayerCanGet()) {
+      ChampionModule.Ins.claimBox();
+      return;
+    }
     if (isPassAllFloor) return PopMgr.Ins.show(i18n("已通关"));
     if (!challenges.power) return this._buyCount();
     const cfg = ChampionLO.get(floor)!;
@@ -236,8 +242,11 @@ export class ChampionView extends bind(BaseView, {
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
       moduleId: Feature.Champion,
-      // The floor may have been won in a battle whose reply was lost.
-      challengeCB: () => cfg.id !== ChampionModule.Ins.floor || !!ChampionModule.Ins.challenge(),
+      challengeCB() {
+        // The floor may have been won in a battle whose reply was lost.
+        if (cfg.id === ChampionModule.Ins.floor) ChampionModule.Ins.challenge();
+        return true;
+      },
     });
   }
 
