@@ -72,7 +72,7 @@ test("over a page that the player uses any is", async () => {
 test("new features and the banner of a new level don't come over each other", async () => {
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
-  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  CommonModule.Ins["openings"]["knownIds"]!.delete(row!.id);
   CommonModule.Ins.switchMainState(CommonModule.Ins.state, true);
   expect([UIMgr.Ins.isOpen("ModuleOpenView"), CommonModule.Ins.isAnnouncing]).toEqual([false, true]);
   await onScreen("ModuleOpenView");
@@ -87,7 +87,7 @@ test("new features and the banner of a new level don't come over each other", as
 test("features that open while others are announced come after them, and don't wipe them away", async () => {
   const [one, other] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   const opens = ({ id }: ModuleOpenLO): void => {
-    CommonModule.Ins["openings"]["known"]!.delete(id);
+    CommonModule.Ins["openings"]["knownIds"]!.delete(id);
     CommonModule.Ins.switchMainState(CommonModule.Ins.state, true);
   };
   const told = (): unknown => UIMgr.Ins.getView<ModuleOpenView>("ModuleOpenView")!.ui.list.dataProvider;
@@ -102,7 +102,7 @@ test("features that open while others are announced come after them, and don't w
 
 test("only a guild that has risen opens something new, not the one that the player comes back to", () => {
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
-  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  CommonModule.Ins["openings"]["knownIds"]!.delete(row!.id);
   Object.defineProperty(UnlockLO.get(row!.moduleId)!, "lockType", { value: UnlockType.GuildLevel });
   Object.defineProperty(UnlockLO.get(row!.moduleId)!, "condition", { value: [3] });
   const opened = (guildLevel: number): number => {
@@ -154,7 +154,7 @@ test("what has opened is told once a passed chapter has been celebrated", async 
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   await openScreen("HangupBattleResultView", until);
   UIMgr.Ins.open("HangupSectionPassView", UILayerType.View, { sectionID: 10 });
-  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  CommonModule.Ins["openings"]["knownIds"]!.delete(row!.id);
   UIMgr.Ins.close("HangupBattleResultView");
   await onScreen("HangupSectionPassView");
   expect(UIMgr.Ins.isOpen("ModuleOpenView")).toBe(false);
@@ -178,7 +178,7 @@ test("neither a new level nor what has opened slides under what the player opens
   expect(UIMgr.Ins.willOpen("PlayerLevelUpPanel")).toBe(true);
   // The tutorial's finger makes room for it.
   expect(CommonModule.Ins.isAnnouncing).toBe(true);
-  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  CommonModule.Ins["openings"]["knownIds"]!.delete(row!.id);
   const opening = openScreen("ShopRefreshView", until);
   arrive();
   await opening;

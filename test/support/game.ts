@@ -62,7 +62,7 @@ function loseIdleBattles(): void {
 
 /** Keeps reward pop-ups open until the test has seen them. */
 function keepRewards(): void {
-  vi.spyOn(CommonRewardView.prototype as unknown as { isSoonSeen: boolean }, "isSoonSeen", "get").mockReturnValue(false);
+  vi.spyOn(CommonRewardView.prototype as unknown as { closesByItself: boolean }, "closesByItself", "get").mockReturnValue(false);
 }
 
 /**

@@ -73,7 +73,7 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
 
   protected override buy(count: number): void {
     const { activityCode, buyFun_Actview88UseView: act, ext, showview } = this.record;
-    if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
+    if (!this.remaining) return PopMgr.Ins.show(i18n("次数已达上限"));
     const isShort = !this._canBuyMaxNum;
     if (isShort || !showview) this.close();
     if (isShort) canPay(ext);

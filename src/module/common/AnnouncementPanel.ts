@@ -57,18 +57,20 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
   private fold(): void {
     const { container, lb_content, btn_dropDown } = this.ui;
     this.isFolded = !this.isFolded;
-    const away = lb_content.node.height + 50;
+    const foldedY = lb_content.node.height + 50;
     btn_dropDown.node.angle = this.isFolded ? 180 : 0;
     stopTweens(lb_content.node);
     if (!container.active) {
       container.active = true;
       // The layout resets the text's position first.
       container.getComponent(Layout)!.updateLayout();
-      lb_content.node.y = away;
+      lb_content.node.y = foldedY;
     }
     tween(lb_content.node)
-      .to(0.3, { y: this.isFolded ? away : 0 }, { ease: ease.inOutBack })
-      .call(() => (container.active = !this.isFolded))
+      .to(0.3, { y: this.isFolded ? foldedY : 0 }, { ease: ease.inOutBack })
+      .call(() => {
+        container.active = !this.isFolded;
+      })
       .start();
   }
 }

@@ -39,7 +39,7 @@ export interface BuyRecord {
   /** Whether the offer still stands. The panel closes when it doesn't. */
   isDue?(): boolean;
   /** Message for that case, if no other screen shows one. */
-  over?: string;
+  endText?: string;
 }
 
 /** Lets the player choose an amount, within the limit and what they can pay. */
@@ -62,9 +62,14 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   private bought: number | undefined;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_buy, () => this.recount() || this.buy(this.count));
+    this.onPress(this.ui.btn_buy, () => {
+      if (!this.recount()) this.buy(this.count);
+    });
     this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
-    this.every(0.5, () => (this.record.isDue?.() === false ? this.end(this.record.over) : this.recount()));
+    this.every(0.5, () => {
+      if (this.record.isDue?.() === false) this.end(this.record.endText);
+      else this.recount();
+    });
   }
 
   /** Updates the offer if more has been bought since, and returns whether it has: the player sees the new price first. */
@@ -87,11 +92,12 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     lb_title.string = title ?? item?.name ?? "---";
     base_item.loader = item ?? null;
     UIUtils.showText(lb_buyCountTip, bottom_tips);
-    const held = showHeld ? this.pricesOf(1) : [];
-    resources.node.active = held.length > 0;
-    if (held.length) resources.data = { data: held.map(([type, code]) => [type, code]) };
+    const currencies = showHeld ? this.pricesOf(1) : [];
+    resources.node.active = currencies.length > 0;
+    if (currencies.length) resources.data = { data: currencies.map(([type, code]) => [type, code]) };
     mult_opt_group.node.active = !buyOne;
-    mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
+    mult_opt_group.m10Btn!.node.active = !!add10;
+    mult_opt_group.a10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
     this.offer(buyNum);
   }
@@ -100,8 +106,8 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const { mult_opt_group } = this.ui;
     this.bought = this.record.hasBuyNum;
     this._canBuyMaxNum = this.countAffordable();
-    const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
-    const maxTips = isShort ? this.lackText : i18n(this.left ? "已达上限" : "次数已达上限");
+    const isShort = this._canBuyMaxNum < Math.min(this.remaining, this.limit);
+    const maxTips = isShort ? this.lackText : i18n(this.remaining ? "已达上限" : "次数已达上限");
     this.choose(wanted);
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: this.count, maxTips });
   }
@@ -115,14 +121,16 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   protected abstract priceOf(count: number): IEntityData | undefined;
   protected abstract buy(count: number): void;
 
-  protected get left(): number {
+  /** Purchases that the limit still allows. */
+  protected get remaining(): number {
     const { maxBuyNum = Infinity, hasBuyNum = Infinity } = this.record;
     return hasBuyNum < maxBuyNum ? maxBuyNum - hasBuyNum : 0;
   }
 
   private pricesOf(count: number): readonly Triple[] {
-    const { type, code, num = 0 } = this.priceOf(count) ?? {};
-    return this.record.prices ? multiply(this.record.prices, count) : type === undefined ? [] : [[type, code!, num]];
+    if (this.record.prices) return multiply(this.record.prices, count);
+    const price = this.priceOf(count);
+    return price ? [[price.type, price.code, price.num ?? 0]] : [];
   }
 
   protected canPay(count: number): boolean {
@@ -131,13 +139,14 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   /** Returns the largest affordable amount, by halving: prices only rise with the amount. */
   private countAffordable(): number {
-    let [from, to] = [0, Math.min(this.left, this.limit)];
-    while (from < to) {
-      const middle = Math.ceil((from + to) / 2);
-      if (this.canPay(middle)) from = middle;
-      else to = middle - 1;
+    let affordable = 0;
+    let max = Math.min(this.remaining, this.limit);
+    while (affordable < max) {
+      const middle = Math.ceil((affordable + max) / 2);
+      if (this.canPay(middle)) affordable = middle;
+      else max = middle - 1;
     }
-    return from;
+    return affordable;
   }
 
   private choose(wanted: number): void {

@@ -15,17 +15,19 @@ export class Closing {
     private readonly isPaused = (): boolean => false,
   ) {}
 
-  /** Counts down from `first`. With `seesZero`, 0 also shows for a second. */
-  start(first: number, seesZero = false): void {
+  /** With `showsZero`, 0 also shows for a second. */
+  start(seconds: number, { showsZero = false } = {}): void {
     this.stop();
-    let left = first;
+    let remainingSeconds = seconds;
     const show = (): void => {
-      this.label().string = i18n`${left}秒后自动关闭`;
+      this.label().string = i18n`${remainingSeconds}秒后自动关闭`;
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
       if (!UIMgr.Ins.isOpenAndShowed(this.view.name) || this.isPaused()) return;
-      if (--left < (seesZero ? 0 : 1)) this.view.close();
+      remainingSeconds--;
+      const isOver = showsZero ? remainingSeconds < 0 : remainingSeconds <= 0;
+      if (isOver) this.view.close();
       else show();
     });
   }

@@ -36,7 +36,9 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
 
   override addEvents(): void {
     const { content, operateBtn } = this.ui;
-    this.onPress(operateBtn, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
+    this.onPress(operateBtn, () => {
+      if (this.chosen) this.operate(this.chosen, this.stateOf(this.chosen));
+    });
     this.listen(content, ListEvent.ShowNodeUpdateFinish, this.updateRedpoint);
   }
 
@@ -47,16 +49,23 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   /** Shows the entries in this order, and chooses the last one of `wished`. */
   protected showEntries(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
     const chosen = wished.at(-1) ?? entries[0];
-    Object.assign(this, { entries, chosen, framed: wished });
+    this.entries = entries;
+    this.chosen = chosen;
+    this.framed = wished;
     this.draw();
     if (chosen) this.ui.content.scrollToIndex(entries.indexOf(chosen));
   }
 
   protected draw(): void {
     const { chosen, framed } = this;
-    this.ui.content.replaceAll(this.entries.map((entry): CollectionCell<Entry> => ({
-      entry, state: this.stateOf(entry), isChoose: framed.includes(entry), isMarked: this.isMarked(entry), click: () => this.choose(entry),
-    })));
+    const cells = this.entries.map((entry): CollectionCell<Entry> => ({
+      entry,
+      state: this.stateOf(entry),
+      isChoose: framed.includes(entry),
+      isMarked: this.isMarked(entry),
+      click: () => this.choose(entry),
+    }));
+    this.ui.content.replaceAll(cells);
     if (chosen) this.showChosen(chosen, this.stateOf(chosen));
   }
 
@@ -71,13 +80,13 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     this.draw();
   }
 
-  /** Returns the entry `by` places after the chosen one. */
-  protected neighbour(by: number): Entry | undefined {
-    return this.chosen && this.entries[this.entries.indexOf(this.chosen) + by];
+  /** Returns the entry `distance` places after the chosen one. */
+  protected neighbour(distance: number): Entry | undefined {
+    return this.chosen && this.entries[this.entries.indexOf(this.chosen) + distance];
   }
 
-  protected chooseNeighbour(by: number): void {
-    const entry = this.neighbour(by);
+  protected chooseNeighbour(distance: number): void {
+    const entry = this.neighbour(distance);
     if (entry) this.choose(entry);
   }
 

@@ -70,14 +70,13 @@ export class CommonBattleChallengeView extends bind(BasePanel, {
 
   updateFormation(): void {
     const { own_player, own_team, own_halo, enemy_player, enemy_team, enemy_halo } = this.ui;
-    const sides = [
-      [own_player, own_team, own_halo, this.request.own()],
-      [enemy_player, enemy_team, enemy_halo, this.request.enemy],
-    ] as const;
-    for (const [avatar, team, halo, side] of sides) {
-      avatar.data = side.player;
-      team.data = teamOf(side);
-      halo.data = side.halo;
-    }
+    const { own, enemy } = this.request;
+    const ownSide = own();
+    own_player.data = ownSide.player;
+    own_team.data = teamOf(ownSide);
+    own_halo.data = ownSide.halo;
+    enemy_player.data = enemy.player;
+    enemy_team.data = teamOf(enemy);
+    enemy_halo.data = enemy.halo;
   }
 }

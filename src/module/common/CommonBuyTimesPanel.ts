@@ -39,11 +39,13 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
     const { moduleId, hasBuyNum = 0 } = this.record;
     const prices = Array.from({ length: count }, (_, i) => ConfigMgr.publicBuyCostConfig(moduleId, hasBuyNum + i)?.costs.entites.get(0));
     const [first] = prices;
-    return first ? { type: first.type, code: first.code, num: prices.reduce((sum, price) => sum + (price?.num ?? 0), 0) } : undefined;
+    if (!first) return undefined;
+    const num = prices.reduce((sum, price) => sum + (price?.num ?? 0), 0);
+    return { type: first.type, code: first.code, num };
   }
 
   protected override buy(count: number): void {
-    if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
+    if (!this.remaining) return PopMgr.Ins.show(i18n("次数已达上限"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
     if (buyUnlessPending(`${this.record.moduleId}`, () => this.record.buyCB(count))) this.close();
   }

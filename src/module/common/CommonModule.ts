@@ -49,9 +49,9 @@ export const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOp
 const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
 
 /** Seconds to wait for a new level before new features are announced: the level is celebrated first. */
-const AFTERMATH = 0.3;
+const NEW_LEVEL_SECONDS = 0.3;
 /** Milliseconds for which an announcement that the player has seen may still open by itself. */
-const PROMPT = 60_000;
+const REOPENING_MILLISECONDS = 60_000;
 
 /** What all features share. */
 @MVCRegister
@@ -176,7 +176,7 @@ export class CommonModule extends BaseModule {
     ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
     TimeMgr.Ins.remove(this.openingTimer);
-    this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
+    this.openingTimer = TimeMgr.Ins.callLater(NEW_LEVEL_SECONDS, () => this.openings.check(this.state));
   }
 
   /** Whether a new level or feature is about to be announced, even if that has to wait until the menu is folded. */
@@ -200,14 +200,16 @@ export class CommonModule extends BaseModule {
 
   // Pop-ups that wait for an occasion
 
-  addOrderCommend(type: OrderCommendType, one: OrderCommend): void {
-    this.orders.set(type, [...(this.orders.get(type) ?? []), one].sort((a, b) => a.order - b.order));
+  addOrderCommend(type: OrderCommendType, popUp: OrderCommend): void {
+    const popUps = [...(this.orders.get(type) ?? []), popUp];
+    this.orders.set(type, popUps.sort((a, b) => a.order - b.order));
   }
 
-  /** Compares the fields, as `one` may be a copy. */
-  removeOrderCommend(type: OrderCommendType, one: OrderCommend): void {
-    const isSame = (other: OrderCommend): boolean => ORDER_FIELDS.every((field) => other[field] === one[field]);
-    this.orders.set(type, (this.orders.get(type) ?? []).filter((other) => !isSame(other)));
+  /** Compares the fields, as `popUp` may be a copy. */
+  removeOrderCommend(type: OrderCommendType, popUp: OrderCommend): void {
+    const isSame = (candidate: OrderCommend): boolean => ORDER_FIELDS.every((field) => candidate[field] === popUp[field]);
+    const popUps = this.orders.get(type) ?? [];
+    this.orders.set(type, popUps.filter((candidate) => !isSame(candidate)));
   }
 
   /** Opens waiting pop-ups. While a new hero is shown, onViewClosed does that later. */
@@ -239,33 +241,39 @@ export class CommonModule extends BaseModule {
 
   /** Opens an announcement. With `auto`, only if it's due. */
   getAnnouncementAndOpen(type: AnnouncementPanelType, auto = false): void {
-    const known = this.announcements[type];
-    if (isFresh(known)) return this.openAnnouncement(type, known, auto);
+    const cached = this.announcements[type];
+    if (isFresh(cached)) return this.openAnnouncement(type, cached, auto);
     const isHere = stillHere();
-    fetchAnnouncement(type, (found) => {
-      this.announcements[type] = found;
-      if (found) return void ((auto || isHere()) && this.openAnnouncement(type, found, auto));
+    fetchAnnouncement(type, (announcement) => {
+      this.announcements[type] = announcement;
+      if (announcement) {
+        if (auto || isHere()) this.openAnnouncement(type, announcement, auto);
+        return;
+      }
       this.dispatchEvent(CommonModuleEventType.AnnouncementEmpty, type);
       if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
     });
   }
 
-  private openAnnouncement(type: AnnouncementPanelType, one: Announcement, auto: boolean): void {
+  private openAnnouncement(type: AnnouncementPanelType, announcement: Announcement, auto: boolean): void {
     const open = (): void => {
-      markSeen(type, one);
-      this.openedEditions[type] = one.editTime;
+      markSeen(type, announcement);
+      this.openedEditions[type] = announcement.editTime;
       openScreen("AnnouncementPanel", { type });
     };
     if (!auto) return open();
     // An announcement that the player has seen opens promptly or not at all.
-    const lateFrom = isPopUpRecent() ? 0 : Date.now() + PROMPT;
-    const isWanted = (): boolean => this.openedEditions[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
-    if (!opensByItself(type, one) || !isWanted()) return;
+    const reopensUntil = isPopUpRecent() ? 0 : Date.now() + REOPENING_MILLISECONDS;
+    const isWanted = (): boolean => {
+      if (this.openedEditions[type] === announcement.editTime) return false;
+      return Date.now() < reopensUntil || !isSeen(type, announcement);
+    };
+    if (!opensByItself(type, announcement) || !isWanted()) return;
     // The first minutes belong to the tutorial.
-    const mayComeHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && isWanted();
-    const atHome = (): void => whenHome("AnnouncementPanel", () => mayComeHome() && open(), PopUp.News);
-    if (type === AnnouncementPanelType.Channel) openOnLoginScreen(() => isWanted() && open(), atHome);
-    else atHome();
+    const mayOpenAtHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && isWanted();
+    const openAtHome = (): void => whenHome("AnnouncementPanel", () => mayOpenAtHome() && open(), PopUp.News);
+    if (type === AnnouncementPanelType.Channel) openOnLoginScreen(() => isWanted() && open(), openAtHome);
+    else openAtHome();
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {
@@ -317,14 +325,14 @@ export class CommonModule extends BaseModule {
     resumeGame(loseFocusDt ? Date.now() - loseFocusDt : 0);
   }
 
-  private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
+  private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
     if (COVERS.includes(name) && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
     // After the reward view, a new level comes first.
     if (name !== "CommonRewardView") this.openings.check(this.state);
     const menu = menuStates[this.state];
     if (!menu) return;
     if (name === menu.viewName) {
-      if (failed) this.switchMainState(Feature.Risk, true);
+      if (hasFailed) this.switchMainState(Feature.Risk, true);
       return;
     }
     // Reopens the menu's own screen after another one that had replaced it.

@@ -6,7 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 
 /** Space after the last box, in pixels. */
-const END = 50;
+const END_SPACE = 50;
 
 /** A progress bar with a box at each step. The screen provides the cells of the boxes. */
 @RefClass
@@ -22,7 +22,7 @@ export class CommonProgressRewardsComp extends bind(BaseComponent, {
     const length = (items.length - 1) * spacingX + paddingLeft;
     progressBar.node.width = length;
     progressBar.firstSectionRate = paddingLeft / length;
-    if (scroll.content) scroll.content.width = length + paddingRight + END;
+    if (scroll.content) scroll.content.width = length + paddingRight + END_SPACE;
   }
 
   /** Sets the value that each step needs. */

@@ -33,8 +33,10 @@ import { PopUp, whenHome } from "./homecoming";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
-/** Seconds between two rewards, and after the last one before a tap closes: it may have been meant to skip the animation. */
-const SECONDS = { next: 0.09, calm: 0.3 };
+/** Seconds between two rewards. */
+const REVEAL_SECONDS = 0.09;
+/** Seconds after the last reward before a tap closes the view: it may have been meant to skip the animation. */
+const TAP_DELAY_SECONDS = 0.3;
 /** Cells per row when the rewards are too many for large cells. */
 const COLUMNS = 5;
 const SCALE = { large: 0.76, small: 0.62 };
@@ -85,9 +87,8 @@ export class CommonRewardView extends bind(BasePanel, {
   readonly maxShow = 9;
   /** Scrolling speed of the list, in pixels per second. */
   readonly moveSpeed = 1000;
-  /** Number of rewards revealed so far. */
-  private revealed = 0;
-  private first: ICommonRewardData | undefined;
+  private revealedCount = 0;
+  private firstRecord: ICommonRewardData | undefined;
   /** Whether the view has come into sight. Rewards are only revealed then. */
   private isSeen = false;
   private isPlaying = false;
@@ -95,7 +96,8 @@ export class CommonRewardView extends bind(BasePanel, {
   private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
   /** Screen that is presenting a new reward, such as a hero. */
   private presenting: string | undefined;
-  private hasCome = false;
+  /** Whether that screen has opened. */
+  private hasPresentationOpened = false;
 
   override onOpening(record: ICommonRewardData): void {
     ShownRewards.Ins.add(record);
@@ -112,7 +114,9 @@ export class CommonRewardView extends bind(BasePanel, {
     this.undo(closeAround(list.node, this));
     // A touch on the rewards stops the countdown.
     this.listen(list.node, NodeEvent.TouchStart, () => this.cancelClosing());
-    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => void (this.hasCome ||= name === this.presenting));
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
+      if (name === this.presenting) this.hasPresentationOpened = true;
+    });
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
     this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
@@ -125,19 +129,20 @@ export class CommonRewardView extends bind(BasePanel, {
 
   override updateView(): void {
     const { records } = ShownRewards.Ins;
-    const again = this.first !== records[0];
-    this.first = records[0];
-    if (again) this.revealed = 0;
+    const isNew = this.firstRecord !== records[0];
+    this.firstRecord = records[0];
+    if (isNew) this.revealedCount = 0;
     const { ui, repeat } = this;
     const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
     UIUtils.showText(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
     for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
     this.cancelClosing();
-    ui.resource_bar.node.active = ui.gp_tip.active = false;
+    ui.gp_tip.active = false;
+    ui.resource_bar.node.active = false;
     this._updateAdv();
     this.layOut();
-    if (this.isSeen) this.reveal(again);
+    if (this.isSeen) this.reveal(isNew);
   }
 
   override appear(): void {
@@ -155,22 +160,26 @@ export class CommonRewardView extends bind(BasePanel, {
     this.playing = true;
     if (this.presenting) return;
     this.stopTimer();
-    if (!this.skips) return this.revealNext();
-    while (this.showNext(false));
+    if (!this.isSkipped) return this.revealNext();
+    while (this.showNext({ isPresented: false }));
   }
 
   override onClose(): void {
     this.cancelClosing();
-    this.playing = this.isSeen = this.ui.stage.culled = false;
-    this.first = this.presenting = undefined;
+    this.ui.stage.culled = false;
+    this.isSeen = false;
+    this.playing = false;
+    this.presenting = undefined;
+    this.firstRecord = undefined;
     this.ui.title_eff.setCompleteListener();
   }
 
   /** A tap on the close button of the window beneath also closes that window. */
   override reachesBeneath(at: Point): boolean {
     const { Ins } = UIMgr;
-    const way = (Ins.getTopView(UILayerType.View, this) ?? Ins.getTopView(UILayerType.FullScreen))?.getElm("btn_close");
-    return this.isClickMaskerToClose && !!way?.activeInHierarchy && inRect(at, way.worldRect);
+    const viewBeneath = Ins.getTopView(UILayerType.View, this) ?? Ins.getTopView(UILayerType.FullScreen);
+    const closeButton = viewBeneath?.getElm("btn_close");
+    return this.isClickMaskerToClose && !!closeButton?.activeInHierarchy && inRect(at, closeButton.worldRect);
   }
 
   get isPresenting(): boolean {
@@ -178,7 +187,8 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   private set playing(value: boolean) {
-    this.isPlaying = this.ui.block_node.active = value;
+    this.isPlaying = value;
+    this.ui.block_node.active = value;
     this.isClickMaskerToClose = false;
   }
 
@@ -186,7 +196,7 @@ export class CommonRewardView extends bind(BasePanel, {
     return ShownRewards.Ins.records.findLast(({ mulConfig }) => mulConfig)?.mulConfig;
   }
 
-  private get skips(): boolean {
+  private get isSkipped(): boolean {
     return isSkipped(this.repeat?.toggleTag);
   }
 
@@ -203,26 +213,29 @@ export class CommonRewardView extends bind(BasePanel, {
     rewards.forEach((_, i) => {
       const cell = list.getItemNodeByIndex(i)!;
       cell.getComponent(UIAnimationScale)?.finish();
-      Object.assign(cell, { opacity: i < this.revealed ? 255 : 0, scale });
+      Object.assign(cell, { opacity: i < this.revealedCount ? 255 : 0, scale });
     });
     const rows = Math.min(Math.ceil(rewards.length / columns), 3);
     list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;
-    if (!this.revealed) list.scrollView?.scrollToTop();
+    if (!this.revealedCount) list.scrollView?.scrollToTop();
   }
 
   private revealNext(): void {
     const cell = this.showNext();
     if (!cell) return;
-    this.follow(cell.node);
-    this.timer = TimeMgr.Ins.callLater(SECONDS.next, () => this.revealNext());
+    this.scrollTo(cell.node);
+    this.timer = TimeMgr.Ins.callLater(REVEAL_SECONDS, () => this.revealNext());
   }
 
   /** Reveals the next reward. Returns its cell, or undefined if there is none or it's presented on a screen first. */
-  private showNext(isIntroduced = true): CommonRewardBaseItem | undefined {
-    const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
-    if (!cell) return void this.finish();
-    if (isIntroduced && !this.presenting) {
-      this.hasCome = false;
+  private showNext({ isPresented = true } = {}): CommonRewardBaseItem | undefined {
+    const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealedCount);
+    if (!cell) {
+      this.finish();
+      return undefined;
+    }
+    if (isPresented && !this.presenting) {
+      this.hasPresentationOpened = false;
       this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
       // Hidden while a reward is presented.
       this.ui.stage.culled = !!this.presenting;
@@ -230,18 +243,17 @@ export class CommonRewardView extends bind(BasePanel, {
     }
     this.presenting = undefined;
     this.ui.stage.culled = false;
-    this.revealed++;
+    this.revealedCount++;
     cell.playAni();
     return cell;
   }
 
-  /** Scrolls to the newest reward. */
-  private follow({ y }: Node): void {
+  private scrollTo({ y }: Node): void {
     const { scrollView, node } = this.ui.list;
     if (!scrollView?.content) return;
     const bottom = scrollView.content.y + y - (CELL.height / 2) * SCALE.small;
-    const below = node.rect.y - bottom;
-    if (below > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + below }, below / this.moveSpeed);
+    const distance = node.rect.y - bottom;
+    if (distance > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + distance }, distance / this.moveSpeed);
   }
 
   /** Reveals the other rewards at once. New ones are still presented. */
@@ -259,30 +271,33 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private finish(): void {
     this.playing = false;
-    this.timer = TimeMgr.Ins.callLater(SECONDS.calm, () => (this.isClickMaskerToClose = true));
+    this.timer = TimeMgr.Ins.callLater(TAP_DELAY_SECONDS, () => {
+      this.isClickMaskerToClose = true;
+    });
     const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
-    bottom.opacity = hint.opacity = 255;
+    bottom.opacity = 255;
+    hint.opacity = 255;
     // Marks the buttons as new, so that the second tap of a double tap doesn't draw again.
     TouchDispatcher.Ins.onScreenAppeared(bottom);
     const { repeat } = this;
     togg_btn_node.node.active = !!repeat?.toggleTag;
-    togg_btn_node.isChecked = this.skips;
+    togg_btn_node.isChecked = this.isSkipped;
     const cost = repeat?.getCost1?.();
-    const ten = cost && repeat?.getCost2?.();
+    const costOfTen = cost && repeat?.getCost2?.();
     offer(sure_btn, repeat?.getTip1?.(), cost, 1);
     if (repeat?.isFree?.()) sure_btn.showCondition(i18n("免费"));
-    offer(open_crystal_btn, repeat?.getTip2?.(), ten?.num ? ten : ten && cost, 10);
+    offer(open_crystal_btn, repeat?.getTip2?.(), costOfTen?.num ? costOfTen : costOfTen && cost, 10);
     const data = repeat?.getResourceBarData?.();
     resource_bar.node.active = !!data;
     if (data) resource_bar.setData({ data });
     this.showRewardTip();
-    if (!this.isSoonSeen) return;
+    if (!this.closesByItself) return;
     this.ui.lb_closing.node.active = true;
     this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
   }
 
   /** Whether the view may close by itself: few rewards, and nothing to choose. */
-  private get isSoonSeen(): boolean {
+  private get closesByItself(): boolean {
     return !this.repeat && !this.ui.adv.node.active && !this.ui.gp_tip.active && this.ui.list.dataProvider.length <= this.maxShow;
   }
 
@@ -308,7 +323,7 @@ export class CommonRewardView extends bind(BasePanel, {
   /** Reveals a reward after its presentation. A presentation that was closed before it opened begins again. */
   private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
     if (!this.presenting || name !== this.presenting) return;
-    if (!this.hasCome && !hasFailed) this.presenting = undefined;
+    if (!this.hasPresentationOpened && !hasFailed) this.presenting = undefined;
     this.revealNext();
   }
 
@@ -343,12 +358,14 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 
 /** Opens the reward pop-up, or adds to the one that is open. */
 function showReward(data: ICommonRewardData): void {
-  const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  const show = (): void => {
+    UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  };
   const view = UIMgr.Ins.getView(CommonRewardView);
   // The pop-up mustn't open over the presentation that it waits for.
   if (view?.isPresenting) return CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
   const isEarly = !view && !data.showsDuringGame && isGameMoving();
-  if (!isEarly && !data.isUnasked) return void show();
+  if (!isEarly && !data.isUnasked) return show();
   // Noted now, as they may no longer be new when the pop-up opens.
   if (data.serverReward) data.serverReward.presenters ??= rewardPorts.presentersOf(data.serverReward);
   if (isEarly) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));

@@ -22,17 +22,20 @@ export class CommonRewardsDetailComp extends bind(BaseComponent, { rootNode: Nod
   /** `at`: a point on the canvas. */
   showRewards(rewards: Rewards | null | undefined, at: Point, offset: Point = { x: 0, y: 0 }): void {
     const { rootNode, rewardsBg, rewardsList } = this.ui;
-    const entries = Array.from(rewards ?? [], (one): IEntityData => {
-      return "type" in one ? one : { type: one[0]!, code: one[1]!, num: one[2] };
+    const entries = Array.from(rewards ?? [], (reward): IEntityData => {
+      if ("type" in reward) return reward;
+      const [type, code, num] = reward;
+      return { type: type!, code: code!, num };
     });
     rootNode.active = entries.length > 0;
     if (!entries.length) return;
     rewardsList.dataProvider = entries;
     const { x, y, width, height } = this.node.worldRect;
-    const [halfWidth, halfHeight] = [rewardsBg.width / 2, rewardsBg.height / 2];
-    const left = x + (width - WIDTH) / 2;
+    const halfWidth = rewardsBg.width / 2;
+    const halfHeight = rewardsBg.height / 2;
+    const leftEdge = x + (width - WIDTH) / 2;
     const place = rewardsBg.parent!.toLocal({
-      x: Mathf.clamp(at.x + offset.x, left + halfWidth, left + WIDTH - halfWidth),
+      x: Mathf.clamp(at.x + offset.x, leftEdge + halfWidth, leftEdge + WIDTH - halfWidth),
       y: Mathf.clamp(at.y + offset.y, y + halfHeight, y + height - halfHeight),
     });
     rewardsBg.setPosition(place.x, place.y);

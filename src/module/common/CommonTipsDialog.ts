@@ -104,12 +104,15 @@ export class CommonTipsDialog extends bind(BasePanel, {
     const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
     this.onPress(btn_close, this.quit);
     this.onPress(btn_cancle, () => this.answer(CommonTipsAnswer.Cancel));
-    this.onPress(btn_confirm, () => this.closeOnceOver() || this.answer(CommonTipsAnswer.Confirm));
+    this.onPress(btn_confirm, () => {
+      if (!this.closeIfOver()) this.answer(CommonTipsAnswer.Confirm);
+    });
     this.onPress(ad_node.ui.btn_ad, () => this.answer(CommonTipsAnswer.Ad));
-    this.every(0.5, () => this.closeOnceOver());
+    this.every(0.5, () => this.closeIfOver());
   }
 
-  private closeOnceOver(): boolean {
+  /** Closes the dialog if its question no longer applies, and returns whether it did. */
+  private closeIfOver(): boolean {
     const isOver = this.question.isDue?.() === false;
     if (isOver) this.close();
     return isOver;
@@ -164,8 +167,11 @@ export function ask(question: CommonTipsData, layer?: UILayerType): void {
 
 /** Asks the player, and calls `act` if they confirm. */
 export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act: () => unknown, layer?: UILayerType): void {
-  const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type === CommonTipsAnswer.Confirm && act());
-  ask({ ...(typeof question === "string" ? { commonTips: question } : question), clickCB }, layer);
+  const data = typeof question === "string" ? { commonTips: question } : question;
+  const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
+    if (type === CommonTipsAnswer.Confirm) act();
+  };
+  ask({ ...data, clickCB }, layer);
 }
 
 /** Asks before leaving a running game. With `isLost`, it warns that the progress will be lost. */

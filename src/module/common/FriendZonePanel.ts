@@ -46,21 +46,29 @@ export interface FriendZoneData {
 
 const serverTag = ({ originalServerId, serverId }: BaseInfo): string => `S${originalServerId || serverId}`;
 
+function pageName({ mainPlayerId, otherPlayerId }: FriendZoneData): string {
+  if (otherPlayerId) return "otherUser";
+  return mainPlayerId ? "user" : "community";
+}
+
 /** Returns the address of a page on the region's community site. The signature identifies the visitor. */
 function pageAddress({ mainPlayerId, otherPlayerId }: FriendZoneData, main: BaseInfo, other?: BaseInfo): string | undefined {
   const { pages, communityKey = "" } = AgentConfig.Ins.agent ?? {};
   const site = SITES[ZoneUtils.Ins.area];
   if (!site || !pages?.community) return undefined;
-  const [p, s, r, t] = [site.platform, serverTag(main), main.playerId, Math.floor(Date.now() / 1000)];
+  const server = serverTag(main);
+  const time = Math.floor(Date.now() / 1000);
   const query = {
-    p, s, r,
+    p: site.platform,
+    s: server,
+    r: main.playerId,
     n: encodeURIComponent(main.name ?? ""),
     l: site.languages[SettingModule.Ins.language] ?? site.language,
-    t,
-    f: md5(`${p}${s}${r}${t}${communityKey}`).toUpperCase(),
+    t: time,
+    f: md5(`${site.platform}${server}${main.playerId}${time}${communityKey}`).toUpperCase(),
     ...(other && { o: other.playerId, os: serverTag(other) }),
     native: shell.now ? 1 : 0,
-    pg: otherPlayerId ? "otherUser" : mainPlayerId ? "user" : "community",
+    pg: pageName({ mainPlayerId, otherPlayerId }),
   };
   return `${pages.community}?${Object.entries(query).map(([key, value]) => `${key}=${value}`).join("&")}`;
 }

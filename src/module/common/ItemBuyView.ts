@@ -42,7 +42,7 @@ export class ItemBuyView extends BuyPanel<ItemBuyData> {
   protected override buy(count: number): void {
     const { buyCB, fail_buy_tips, source, cost, isDue } = this.record;
     if (!buyCB) return;
-    if (this.left > 0 && !this.canPay(count)) return PopMgr.Ins.show(i18n("货币不足"));
+    if (this.remaining > 0 && !this.canPay(count)) return PopMgr.Ins.show(i18n("货币不足"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(fail_buy_tips ?? i18n("次数已达上限"));
     this.close();
     if (cost.type !== Entity.EEntityTypeMoney || cost.code !== Currency.EPropertyTypeDiamond) return buyCB(count);

@@ -47,21 +47,26 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
   const buy: Action[] = goodsId ? [{ text: "购 买", run: () => loader.showBuyView() }] : [];
   if (hasNum <= 0) return buy;
   const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
-  const actions: [when: boolean, action: Action][] = [
-    [useType === 1 && isChoice, { text: "使 用", run: choose }],
-    // Other items are used on their own screens.
-    [useType === 1 && !isChoice && BOX_TYPES.includes(type), {
-      text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }),
-    }],
-    [hasNum >= compoundNum && compoundNum > 0, {
-      text: "合 成",
-      max: Math.floor(hasNum / compoundNum),
-      run: (num) => BagProxy.Ins.CompoundRequest({ code, num }),
-    }],
-    [moduleId > 0, { text: "前 往", run: () => leadTo(moduleId) }],
-    [sellRewards.length > 0, { text: "出 售", max: hasNum, run: (num) => BagProxy.Ins.SellPropRequest({ code, num }) }],
-  ];
-  return [...actions.flatMap(([when, action]) => (when ? action : [])), ...buy];
+  const actions: Action[] = [];
+  if (useType === 1 && isChoice) actions.push({ text: "使 用", run: choose });
+  // Other items are used on their own screens.
+  if (useType === 1 && !isChoice && BOX_TYPES.includes(type)) {
+    actions.push({ text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }) });
+  }
+  if (hasNum >= compoundNum && compoundNum > 0) {
+    const max = Math.floor(hasNum / compoundNum);
+    actions.push({ text: "合 成", max, run: (num) => BagProxy.Ins.CompoundRequest({ code, num }) });
+  }
+  if (moduleId > 0) actions.push({ text: "前 往", run: () => leadTo(moduleId) });
+  if (sellRewards.length > 0) {
+    actions.push({ text: "出 售", max: hasNum, run: (num) => BagProxy.Ins.SellPropRequest({ code, num }) });
+  }
+  return [...actions, ...buy];
+}
+
+function showAction(button: CommonButtonComponent, action: Action | undefined): void {
+  button.node.active = !!action;
+  button.string = i18n(action?.text ?? "");
 }
 
 export interface ItemDetailViewData {
@@ -138,9 +143,9 @@ export class ItemDetailView extends bind(BasePanel, {
 
   private showWays(visible: boolean): void {
     const { gp_access, btn_access, list_access } = this.ui;
-    const some = list_access.dataProvider.length > 0;
-    gp_access.active = some && visible;
-    btn_access.node.active = some && !visible;
+    const hasWays = list_access.dataProvider.length > 0;
+    gp_access.active = hasWays && visible;
+    btn_access.node.active = hasWays && !visible;
   }
 
   private offer(actions: Action[]): void {
@@ -149,10 +154,8 @@ export class ItemDetailView extends bind(BasePanel, {
     const max = Math.max(0, ...actions.map((action) => action.max ?? 0));
     mult_opt_group.node.active = max > 1;
     Object.assign(mult_opt_group, { max: Math.max(max, 1), num: 1 });
-    for (const [button, action] of [[btn_left, actions.at(-2)], [btn_right, actions.at(-1)]] as const) {
-      button.node.active = !!action;
-      button.string = i18n(action?.text ?? "");
-    }
+    showAction(btn_left, actions.at(-2));
+    showAction(btn_right, actions.at(-1));
   }
 
   private act(action: Action | undefined): void {

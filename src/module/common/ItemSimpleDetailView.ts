@@ -42,8 +42,8 @@ export function kindOf(loader: IEntityDataLoader): string {
 /** Returns the choices of a choice box, without those that the player can't have yet. */
 export function choicesOf(loader: IEntityDataLoader): IChosenItemDataInfo[] {
   if (!(loader instanceof ItemDataLoader) || loader.config?.type !== ItemType.EPropTypeSelectBox) return [];
-  const open = loader.pool.filter(([type, code]) => isObtainable(type, code));
-  return open.map(([type, code, num]) => ({ type, code, num, selectEnable: false, isSelect: false }));
+  const choices = loader.pool.filter(([type, code]) => isObtainable(type, code));
+  return choices.map(([type, code, num]) => ({ type, code, num, selectEnable: false, isSelect: false }));
 }
 
 /** Returns a function that shows the skin or title that an item gives, if any. */
@@ -128,13 +128,15 @@ export class ItemSimpleDetailView extends bind(BubblePanel, {
     this.ui.gp_reward.dataProvider = choices;
     node.active = choices.length > 0;
     content.spacingY = choices[0]?.type === Entity.EEntityTypeHero ? 20 : 10;
-    node.height = choices.length > 6 ? 410 : choices.length > 3 ? 330 : 160;
+    if (choices.length > 6) node.height = 410;
+    else node.height = choices.length > 3 ? 330 : 160;
   }
 
   private showSynthesis(): void {
-    const [first] = this.item?.pool ?? [];
-    const made = first && EntityDataLoader.Ins.getDataLoaderByTypeCode(first[0], first[1]);
-    made?.showDetails(EntityActionType.Detial, this.ui.gp_main.worldRect);
+    const [product] = this.item?.pool ?? [];
+    if (!product) return;
+    const [type, code] = product;
+    EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.showDetails(EntityActionType.Detial, this.ui.gp_main.worldRect);
   }
 }
 

@@ -54,7 +54,9 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
 
   override addEvents(): void {
     // Scrolling the list doesn't close the view.
-    this.listen(this.root, NodeEvent.TouchEnd, ({ holder }: TouchEvent) => void (holder || UIMgr.Ins.dismiss(this)));
+    this.listen(this.root, NodeEvent.TouchEnd, ({ holder }: TouchEvent) => {
+      if (!holder) UIMgr.Ins.dismiss(this);
+    });
   }
 
   override updateView(data?: ModuleOpenData): void {
@@ -69,7 +71,8 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
     const { list, lb_desc } = this.ui;
     // A few features are centred.
     const isLong = rows.length > 2;
-    list.scrollView!.horizontal = list.content.fitWidth = isLong;
+    list.content.fitWidth = isLong;
+    list.scrollView!.horizontal = isLong;
     if (!isLong) list.content.node.width = list.node.width;
     list.dataProvider = rows;
     lb_desc.string = rows.length === 1 ? rows[0]!.desc : "";

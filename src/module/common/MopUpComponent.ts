@@ -31,9 +31,9 @@ export class MopUpComponent extends ListView {
   }
 
   private next(): void {
-    const shown = this.dataProvider.length;
-    if (shown === this.mopUpTimes) return;
-    this.dataProvider = this.config.slice(0, shown + 1);
+    const shownCount = this.dataProvider.length;
+    if (shownCount === this.mopUpTimes) return;
+    this.dataProvider = this.config.slice(0, shownCount + 1);
     this.content.updateLayout();
     this.scrollView?.scrollToBottom(this.scrollTime);
     this.timer = TimeMgr.Ins.callLater(this.scrollTime + this.holdTime, this.next, this);

@@ -20,7 +20,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
 
   override updateView(): void {
     const rows = Array.from(this.rewards, ([id, rewards]): RewardRow => ({
-      id, rewards: [...rewards], state: this.stateOf(id), titleTxt: this.titleOf(id), limitTxt: "", onClick: (one) => this.onClaim(one),
+      id, rewards: [...rewards], state: this.stateOf(id), titleTxt: this.titleOf(id), limitTxt: "", onClick: () => this.onClaim(id),
     }));
     this.ui.list.replaceAll(rows.sort((a, b) => a.state - b.state || a.id - b.id));
   }

@@ -60,7 +60,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
     return EntityDataLoader.Ins.getDataLoaderByTypeCode(this.data.type, this.data.code);
   }
 
-  private get way(): ResourceBarWay {
+  private get behaviour(): ResourceBarWay {
     return getResourceBarWay(this.data.type, this.data.code);
   }
 
@@ -68,7 +68,10 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
     this.watching.run();
     if (this.enabledInHierarchy) {
       const showNum = (): void => this.showNum();
-      for (const stop of [this.loader?.watchHeldNum(showNum), this.way.watch?.(showNum)]) if (stop) this.watching.add(stop);
+      const stopNum = this.loader?.watchHeldNum(showNum);
+      const stopDot = this.behaviour.watch?.(showNum);
+      if (stopNum) this.watching.add(stopNum);
+      if (stopDot) this.watching.add(stopDot);
     }
     this.showNum();
   }
@@ -76,16 +79,16 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
     const { price, need } = this.data;
-    this.ui.red_dot.active = price === undefined && !!this.way.hasDot?.();
+    this.ui.red_dot.active = price === undefined && !!this.behaviour.hasDot?.();
     this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(price ?? held);
     this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }
 
-  private onTap(tell: (loader: IEntityDataLoader) => void): void {
+  private onTap(showInfo: (loader: IEntityDataLoader) => void): void {
     const { loader } = this;
-    const open = this.data.detailFunc();
-    if (open) open();
-    else if (loader) tell(loader);
+    const openDetail = this.data.detailFunc();
+    if (openDetail) openDetail();
+    else if (loader) showInfo(loader);
   }
 }
 
@@ -97,7 +100,8 @@ export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
     const list = this.getComponent(ListView)!;
     if (bar.gap !== undefined) list.content.spacingX = bar.gap;
     list.dataProvider = bar.data.map(([type, code, add = false, price]): ResourceBarCell => {
-      const [, , need = price ?? 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
+      const cost = bar.costs?.find(([costType, costCode]) => costType === type && costCode === code) ?? [];
+      const [_type, _code, need = price ?? 0] = cost;
       return { type, code, add, need, price, detailFunc: () => this.getDetialFun(type, code) };
     });
   }

@@ -25,16 +25,16 @@ export function addRewardPresenter(type: number, present: Present): () => void {
 }
 
 /** Merges cells of the same thing, if its type is in `COUNTED` and `isApart` doesn't hold for them. */
-export function mergeAmounts<Cell extends { entityLoader: IEntityDataLoader }>(
+export function mergeCells<Cell extends { entityLoader: IEntityDataLoader }>(
   cells: readonly Cell[], isApart = (_cell: Cell): boolean => false,
 ): Cell[] {
-  const seen = new Map<string, Cell>();
+  const firstCells = new Map<string, Cell>();
   return cells.filter((cell) => {
     const { type, code, num } = cell.entityLoader;
     if (!COUNTED.includes(type) || isApart(cell)) return true;
-    const first = seen.get(`${type},${code}`);
+    const first = firstCells.get(`${type},${code}`);
     if (first) first.entityLoader = EntityDataLoader.Ins.getDataLoader({ type, code, num: first.entityLoader.num + num })!;
-    else seen.set(`${type},${code}`, cell);
+    else firstCells.set(`${type},${code}`, cell);
     return !first;
   });
 }
@@ -57,12 +57,13 @@ export class ShownRewards {
   add(record: ICommonRewardData): void {
     if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.applyRewards();
     this.records = [...this.records, record];
-    const known = new Set([...this.presenters.keys()].map(({ code }) => code));
-    const { presenters: listPresenters } = record.serverReward ?? {};
+    const knownCodes = new Set([...this.presenters.keys()].map(({ code }) => code));
+    const listPresenters = record.serverReward?.presenters;
     for (const loader of record.entityList?.entites ?? []) {
-      const present = known.has(loader.code) ? undefined : listPresenters ? listPresenters.get(loader.code) : presentOf(loader);
+      if (knownCodes.has(loader.code)) continue;
+      knownCodes.add(loader.code);
+      const present = listPresenters ? listPresenters.get(loader.code) : presentOf(loader);
       if (present) this.presenters.set(loader, present);
-      known.add(loader.code);
     }
   }
 
@@ -72,7 +73,7 @@ export class ShownRewards {
       (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
     );
     if (this.records.some(({ mulConfig }) => mulConfig)) return cells;
-    return mergeAmounts(cells, ({ isConverted, entityLoader }) => !!isConverted || this.presenters.has(entityLoader));
+    return mergeCells(cells, ({ isConverted, entityLoader }) => !!isConverted || this.presenters.has(entityLoader));
   }
 
   /** Opens the presentation of a new reward. Returns the screen's name, or undefined. */

@@ -33,12 +33,13 @@ export interface Announcement {
   cacheTime: number;
 }
 
-const FRESH = 600_000;
+const FRESH_MILLISECONDS = 600_000;
 
-export const isFresh = (one: Announcement | undefined): one is Announcement => !!one && Date.now() - one.cacheTime < FRESH;
+export const isFresh = (announcement: Announcement | undefined): announcement is Announcement =>
+  !!announcement && Date.now() - announcement.cacheTime < FRESH_MILLISECONDS;
 
 /** `done` gets undefined if there is no announcement or no reply. */
-export function fetchAnnouncement(type: AnnouncementPanelType, done: (one: Announcement | undefined) => void): void {
+export function fetchAnnouncement(type: AnnouncementPanelType, done: (announcement: Announcement | undefined) => void): void {
   const isGame = type === AnnouncementPanelType.Game;
   const edition = isGame ? { action: "get_gameVerNoticeApi", code: AgentConfig.Ins.numC } : { action: "get_yyNoticeApi" };
   const params = httpParams({ ...edition, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong });
@@ -58,7 +59,8 @@ function read(text: string): Announcement | undefined {
 
 // What the player has seen or silenced. For the channel's announcement that is kept by account, as it comes before the player is known.
 
-const SEEN = ["ChannelAnnouncement", "GameAnnouncement"] as const;
+/** Keys of the edition that the player has seen, by type. */
+const SEEN_KEYS = ["ChannelAnnouncement", "GameAnnouncement"] as const;
 
 function save(type: AnnouncementPanelType, key: string, value: number): void {
   if (type === AnnouncementPanelType.Channel) UserCacheMgr.Ins.saveGlobalData(`${key}_${AgentMgr.Ins.account}`, value);
@@ -66,21 +68,20 @@ function save(type: AnnouncementPanelType, key: string, value: number): void {
 }
 
 function load(type: AnnouncementPanelType, key: string): number {
-  const isChannel = type === AnnouncementPanelType.Channel;
-  const { Ins } = UserCacheMgr;
-  return (isChannel ? Ins.getGlobalData<number>(`${key}_${AgentMgr.Ins.account}`) : Ins.getBaseTypeData<number>(key)) ?? 0;
+  if (type === AnnouncementPanelType.Channel) return UserCacheMgr.Ins.getGlobalData<number>(`${key}_${AgentMgr.Ins.account}`) ?? 0;
+  return UserCacheMgr.Ins.getBaseTypeData<number>(key) ?? 0;
 }
 
 export const isStopped = (type: AnnouncementPanelType): boolean => !!load(type, `StopAutoAnnouncement${type}`);
 export const setStopped = (type: AnnouncementPanelType, value: boolean): void => save(type, `StopAutoAnnouncement${type}`, Number(value));
 
-export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === load(type, SEEN[type]);
-export const markSeen = (type: AnnouncementPanelType, { editTime }: Announcement): void => save(type, SEEN[type], editTime);
+export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === load(type, SEEN_KEYS[type]);
+export const markSeen = (type: AnnouncementPanelType, { editTime }: Announcement): void => save(type, SEEN_KEYS[type], editTime);
 
 /** Whether an announcement opens by itself. A new edition does, even if the player has silenced the last one. */
-export function opensByItself(type: AnnouncementPanelType, one: Announcement): boolean {
+export function opensByItself(type: AnnouncementPanelType, announcement: Announcement): boolean {
   if (isStopped(type)) {
-    if (isSeen(type, one)) return false;
+    if (isSeen(type, announcement)) return false;
     setStopped(type, false);
   }
   const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
@@ -88,12 +89,12 @@ export function opensByItself(type: AnnouncementPanelType, one: Announcement): b
 }
 
 /** Seconds between two checks of the login screen. */
-const LOOK = 0.3;
+const CHECK_SECONDS = 0.3;
 
 /** Calls `open` on the login screen once nothing covers the start button, or `later` once that screen has closed. */
 export function openOnLoginScreen(open: () => void, later: () => void): void {
   const login = UIMgr.Ins.getView<LoginView>("LoginView");
   if (!login) return later();
   if (login.showsStart && UIMgr.Ins.getTopView(UILayerType.View) === login && !secondsToCalm()) return open();
-  TimeMgr.Ins.callLater(LOOK, () => openOnLoginScreen(open, later));
+  TimeMgr.Ins.callLater(CHECK_SECONDS, () => openOnLoginScreen(open, later));
 }

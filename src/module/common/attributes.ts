@@ -4,12 +4,12 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { sumAttributes } from "@/rules/attributes";
 import { openScreen } from "./openScreen";
 
-export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
+export const attrRows = (attrs: Iterable<Attribute>, { showAttrIcon = false } = {}): HeroAttr[] =>
   Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon }));
 
-/** Shows the sum of attributes, or the message `nothing`. */
-export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
+/** Shows the sum of attributes, or a message if there are none. */
+export function showTotal(attrs: Iterable<Attribute>, emptyText: string): void {
   const sums = sumAttributes(attrs);
-  if (sums.length) openScreen("HeroRuneAttrDetailView", attrRows(sums, true));
-  else PopMgr.Ins.show(nothing);
+  if (sums.length) openScreen("HeroRuneAttrDetailView", attrRows(sums, { showAttrIcon: true }));
+  else PopMgr.Ins.show(emptyText);
 }

@@ -10,6 +10,6 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 /** Returns the main singletons by name for the page's console, if debugging is switched on. */
 export function debugGlobals(features: object[]): Record<string, unknown> {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
-  const all = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, NodeObjectFactory.Ins];
-  return { ...Object.fromEntries(all.map((one) => [ClassUtils.getClassName(one), one])), ClassUtils };
+  const singletons = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, NodeObjectFactory.Ins];
+  return { ...Object.fromEntries(singletons.map((singleton) => [ClassUtils.getClassName(singleton), singleton])), ClassUtils };
 }

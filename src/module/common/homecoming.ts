@@ -26,11 +26,11 @@ export enum PopUp {
 }
 
 /** Milliseconds between two news or offers. */
-const PAUSE = 5 * 60_000;
+const NEWS_PAUSE_MS = 5 * 60_000;
 /** Milliseconds after leaving a screen within which players mostly open the next one. */
 const REST_AFTER_CLOSING_MS = 2500;
 /** Milliseconds that achievements wait for a pause in the player's taps, all together. */
-const PATIENCE = 2000;
+const MAX_WAIT_MS = 2000;
 /** Seconds between two checks whether all replies have come. */
 const REPLY_CHECK_SECONDS = 0.3;
 
@@ -73,35 +73,36 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
  * Whether another screen replaces the main one, or a window, the party or the reconnecting screen covers it. The tutorial's finger doesn't
  * count.
  */
-export function isHomeCovered(but: readonly string[] = []): boolean {
+export function isHomeCovered(except: readonly string[] = []): boolean {
   const { Ins } = UIMgr;
   const screen = Ins.getTopView(UILayerType.FullScreen);
   const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeavingHome());
-  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
-  return hasLeft || !!Ins.coverPanel || over.some(({ name }) => name !== "GuideView" && !but.includes(name));
+  const windows = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
+  return hasLeft || !!Ins.coverPanel || windows.some(({ name }) => name !== "GuideView" && !except.includes(name));
 }
 
 /** The same, or whether a list, a game, a story or the tutorial covers the main screen. Hints don't hold back achievements. */
-export function isHomeBusy(kind = PopUp.Offer, but?: readonly string[]): boolean {
+export function isHomeBusy(kind = PopUp.Offer, except?: readonly string[]): boolean {
   const isGuided = UIMgr.Ins.isOpen("GuideView") && !(kind <= PopUp.Report && isGuideHinting());
-  return isHomeCovered(but) || isGameRunning() || isListUnfolded() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;
+  return isHomeCovered(except) || isGameRunning() || isListUnfolded() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;
 }
 
 /** Whether something else holds back a kind on the main screen. */
 function isHeld(kind: PopUp): boolean {
   if (BANNERS.some((name) => UIMgr.Ins.isOpen(name))) return true;
-  const isTapped = !isCalm(kind === PopUp.Sequel ? 0 : TAP_SERIES_MILLISECONDS) && !(kind <= PopUp.Deed && ins(Homecoming).hasWaited());
-  return isTapped || (kind >= PopUp.News && (isBossFought() || isGuideForcing()));
+  const isTapped = !isCalm(kind === PopUp.Sequel ? 0 : TAP_SERIES_MILLISECONDS);
+  if (isTapped && !(kind <= PopUp.Deed && ins(Homecoming).hasWaited())) return true;
+  return kind >= PopUp.News && (isBossFought() || isGuideForcing());
 }
 
 /** Returns the seconds until something may open without catching a tap meant for what is beneath; 0 if it may open now. */
-export const secondsToCalm = (rest = TAP_SERIES_MILLISECONDS): number =>
-  Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
+export const secondsToCalm = (calmMilliseconds = TAP_SERIES_MILLISECONDS): number =>
+  Math.max(0, TouchDispatcher.Ins.touchedAt + calmMilliseconds - Date.now()) / 1000;
 
 /** Whether something may open now without catching a tap. It takes longer after the player has left a screen. */
-export function isCalm(rest = TAP_SERIES_MILLISECONDS): boolean {
-  const { touchedAt } = TouchDispatcher.Ins;
-  return !secondsToCalm(UIMgr.Ins.playerClosedAt >= touchedAt ? REST_AFTER_CLOSING_MS : rest);
+export function isCalm(calmMilliseconds = TAP_SERIES_MILLISECONDS): boolean {
+  const hasLeftScreen = UIMgr.Ins.playerClosedAt >= TouchDispatcher.Ins.touchedAt;
+  return !secondsToCalm(hasLeftScreen ? REST_AFTER_CLOSING_MS : calmMilliseconds);
 }
 
 /** Whether the player keeps tapping, and what waits for a pause has waited long enough. */
@@ -120,42 +121,44 @@ class Homecoming {
 
   constructor() {
     // What the main screen opens on arrival comes first, hence the delay.
-    const later = (_event: number, [name]: [string, boolean?]): void => {
+    const openNextSoon = (_event: number, [name]: [string, boolean?]): void => {
       if (!BOSS_ANNOUNCEMENTS.includes(name)) TimeMgr.Ins.callFew(() => this.openNext());
     };
-    for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
+    for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, openNextSoon);
   }
 
   /** Whether it has waited long enough for a pause in the taps. */
   hasWaited(): boolean {
     const { tappedFrom } = TouchDispatcher.Ins;
     if (this.awaitedFrom < tappedFrom) this.awaitedFrom = Date.now();
-    return Date.now() - this.awaitedFrom > PATIENCE;
+    return Date.now() - this.awaitedFrom > MAX_WAIT_MS;
   }
 
-  add(of: ViewRef, asked: () => unknown, kind: PopUp): void {
+  add(of: ViewRef, openView: () => unknown, kind: PopUp): void {
     const open = (): void => {
-      this.waiting.delete(asked);
-      if (asked() === false) TimeMgr.Ins.callFew(() => this.openNext());
+      this.waiting.delete(openView);
+      if (openView() === false) TimeMgr.Ins.callFew(() => this.openNext());
       else notePopUp();
     };
-    if (!this.waiting.has(asked)) this.waiting.set(asked, { of, open, kind });
+    if (!this.waiting.has(openView)) this.waiting.set(openView, { of, open, kind });
     this.openNext();
   }
 
   openNext(): void {
     const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
-    const [next] = [...this.waiting.values()].filter(({ kind }) => hasActed || kind !== PopUp.Offer).sort((a, b) => a.kind - b.kind);
+    const ready = [...this.waiting.values()].filter(({ kind }) => hasActed || kind !== PopUp.Offer);
+    const [next] = ready.sort((a, b) => a.kind - b.kind);
     // The view may be opening already, for this one or another.
     if (!next || UIMgr.Ins.willOpen(next.of) || isHomeBusy(next.kind, BOSS_ANNOUNCEMENTS)) return;
     const isEarly = (): boolean => next.kind >= PopUp.News && isPopUpRecent();
     if (isEarly()) return;
-    const isAnnounced = BOSS_ANNOUNCEMENTS.some((name) => UIMgr.Ins.isOpen(name));
-    const rest = secondsToCalm(REST_AFTER_CLOSING_MS) || ((isAnnounced || SocketMgr.Ins.pendingRequests.length) && REPLY_CHECK_SECONDS);
+    const isBossAnnounced = BOSS_ANNOUNCEMENTS.some((name) => UIMgr.Ins.isOpen(name));
+    const mustWait = isBossAnnounced || SocketMgr.Ins.pendingRequests.length > 0;
+    const delaySeconds = secondsToCalm(REST_AFTER_CLOSING_MS) || (mustWait ? REPLY_CHECK_SECONDS : 0);
     // While it loads, another one may open first.
     const isOvertaken = (): boolean => isEarly() && [...this.waiting.values()].includes(next);
-    if (!rest) return openAtHome(next.of, next.open, next.kind, isOvertaken);
-    this.timer ||= TimeMgr.Ins.callLater(rest, () => {
+    if (!delaySeconds) return openAtHome(next.of, next.open, next.kind, isOvertaken);
+    this.timer ||= TimeMgr.Ins.callLater(delaySeconds, () => {
       this.timer = 0;
       this.openNext();
     });
@@ -166,12 +169,14 @@ class Homecoming {
 export const openNextPopUp = (): void => ins(Homecoming).openNext();
 
 /** Called as the game begins. Offers wait for the first tap. */
-export const noteGameStart = (): void => void (ins(Homecoming).beganAt = Date.now());
+export function noteGameStart(): void {
+  ins(Homecoming).beganAt = Date.now();
+}
 
 /** Whether something has opened by itself a short while ago. */
 export const isPopUpRecent = (): boolean => Date.now() < ins(Homecoming).calmUntil;
 
 /** Called when something has opened by itself. */
 export function notePopUp(): void {
-  ins(Homecoming).calmUntil = Date.now() + PAUSE;
+  ins(Homecoming).calmUntil = Date.now() + NEWS_PAUSE_MS;
 }

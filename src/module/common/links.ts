@@ -32,21 +32,22 @@ export const offersInstall = (): boolean =>
 export const claimInstall = port((): void => {});
 
 /** What the platform says of an installation, and whether it earns the reward. */
-const OUTCOMES: Readonly<Record<number, [text: string, isDone: boolean]>> = {
-  [-1]: ["打开引导失败", false],
-  0: ["安装成功", true],
-  1: ["取消安装", false],
-  2: ["已安装过", true],
-  3: ["不支持安装", true],
+const OUTCOMES: Readonly<Record<number, { text: string; isRewarded: boolean }>> = {
+  [-1]: { text: "打开引导失败", isRewarded: false },
+  0: { text: "安装成功", isRewarded: true },
+  1: { text: "取消安装", isRewarded: false },
+  2: { text: "已安装过", isRewarded: true },
+  3: { text: "不支持安装", isRewarded: true },
 };
 
 /** Puts the game on the device's home screen. */
 export function installToDevice(): void {
   if (!offersInstall()) return;
   SDKMgr.Ins.sdk.cmd({ type: "Install" }, ({ state }) => {
-    const [text, isDone] = OUTCOMES[Number(state)] ?? [];
-    if (text) PopMgr.Ins.show(i18n(text));
-    if (isDone) claimInstall();
+    const outcome = OUTCOMES[Number(state)];
+    if (!outcome) return;
+    PopMgr.Ins.show(i18n(outcome.text));
+    if (outcome.isRewarded) claimInstall();
   });
 }
 

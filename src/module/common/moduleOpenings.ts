@@ -6,26 +6,26 @@ import { PopUp, whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
-const openNow = (): ModuleOpenLO[] =>
+const openFeatures = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
   /** Features that need no announcement; undefined before the game has begun. */
-  private known: Set<number> | undefined;
+  private knownIds: Set<number> | undefined;
   /** The screen that announces them. */
   private viewName = "";
   private readonly openView = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
 
   /** Features that are open at the start need no announcement. */
   begin(): void {
-    this.known ??= new Set(openNow().map(({ id }) => id));
+    this.knownIds ??= new Set(openFeatures().map(({ id }) => id));
   }
 
   /** The same for features with these unlock conditions, whose part of the login data has arrived later. */
   skipOpen(kinds: readonly UnlockType[]): void {
     const isOfKind = ({ moduleId }: ModuleOpenLO): boolean => kinds.includes(UnlockLO.get(moduleId)?.lockType ?? UnlockType.None);
-    for (const { id } of openNow().filter(isOfKind)) this.known?.add(id);
+    for (const { id } of openFeatures().filter(isOfKind)) this.knownIds?.add(id);
   }
 
   /** Called when features may have opened, or when the player has come to another screen. */
@@ -38,11 +38,11 @@ export class ModuleOpenings {
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {
-    const { known } = this;
-    return known ? openNow().filter((row) => row.flyView === viewName && !known.has(row.id)) : [];
+    const { knownIds } = this;
+    return knownIds ? openFeatures().filter((row) => row.flyView === viewName && !knownIds.has(row.id)) : [];
   }
 
   addShown(id: number): void {
-    this.known?.add(id);
+    this.knownIds?.add(id);
   }
 }

@@ -17,10 +17,11 @@ export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.
  */
 export function stillHere(): () => boolean {
   // Views that let taps through don't count.
-  const here = UIMgr.Ins.openedByPlayer.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
+  const screen = UIMgr.Ins.openedByPlayer.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
   return () => {
+    if (!screen) return true;
     const { openedByPlayer } = UIMgr.Ins;
-    const [now, ...next] = openedByPlayer.slice(openedByPlayer.indexOf(here!));
-    return !here || (now === here && !next.some(({ isOpaque }) => isOpaque));
+    const index = openedByPlayer.indexOf(screen);
+    return index >= 0 && !openedByPlayer.slice(index + 1).some(({ isOpaque }) => isOpaque);
   };
 }

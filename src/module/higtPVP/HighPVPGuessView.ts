@@ -100,7 +100,7 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     const betPlayerId = this.players[side];
     const clickFun = (chip: number): void => EliminationArenaModule.Ins.betProxyPVP({ betPlayerId, uuid: match.uuid, chip });
     const isDue = (): boolean => !this.reasonShut;
-    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, isDue, over: i18n("竞猜已结束"), clickFun });
+    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, isDue, endText: i18n("竞猜已结束"), clickFun });
   }
 }
 

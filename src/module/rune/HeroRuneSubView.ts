@@ -167,7 +167,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
     empty.active = !rune && this.isMyself;
     attrList.dataProvider = attrRows(base.slice(0, SHOWN_BASE));
-    attrList1.dataProvider = attrRows(chosen, true);
+    attrList1.dataProvider = attrRows(chosen, { showAttrIcon: true });
     attrList1.node.active = chosen.length > 0;
   }
 

@@ -24,7 +24,7 @@ export class RuneDetailView extends bind(BasePanel, { lb_title: GameLabel, item:
     lb_title.string = loader.name;
     item.isShowNumLabel = false;
     item.data = loader;
-    attrList.dataProvider = [...attrRows(baseAttrs(rune)), ...attrRows(chosenAttrs(rune), true)];
+    attrList.dataProvider = [...attrRows(baseAttrs(rune)), ...attrRows(chosenAttrs(rune), { showAttrIcon: true })];
     lb_held.string = i18n`拥有：${loader.heldNum}`;
   }
 }

@@ -66,7 +66,7 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     const frame = `common_frame/common_img_liebiao${row.isUnavailable ? 2 : "liang"}`;
     if (row.isUnavailable !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
     btn_Node.color = row.isUnavailable ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
-    attrList.dataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
+    attrList.dataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), { showAttrIcon: true })];
   }
 }
 

@@ -17,6 +17,6 @@ export class SummonerDestinyAttrPanel extends bind(BasePanel, { basicAttrList: L
   }
 
   override updateView({ attrDic }: { attrDic: Dictionary<number, number> }): void {
-    this.ui.basicAttrList.dataProvider = attrRows(attrDic, true);
+    this.ui.basicAttrList.dataProvider = attrRows(attrDic, { showAttrIcon: true });
   }
 }

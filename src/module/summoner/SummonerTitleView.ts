@@ -121,7 +121,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
   protected showChosen(row: SummonerTitleLO, state: State): void {
     const { tittleItem, attrList, wayNode, jumpNode } = this.ui;
     tittleItem.setConfig(row);
-    attrList.dataProvider = attrRows(row.attr.filter(([, value]) => value > 0), true);
+    attrList.dataProvider = attrRows(row.attr.filter(([, value]) => value > 0), { showAttrIcon: true });
     const way = WayLO.get(row.jumpModule);
     wayNode.string = way ? i18n`获取途径：${way.desc}` : i18n("通过活动获取");
     jumpNode.node.active = !!way?.moduleId;

@@ -58,11 +58,11 @@ test("a bubble that is opened again before it has burst counts that it was bough
   press("CommonTipsDialog", "btn_confirm");
   click(bubble());
   await onScreen("ItemBuyView");
-  const left = (): number => UIMgr.Ins.getView<ItemBuyView>("ItemBuyView")!["left"];
-  const before = left();
+  const remaining = (): number => UIMgr.Ins.getView<ItemBuyView>("ItemBuyView")!["remaining"];
+  const before = remaining();
   letThrough();
   await until(() => data().buyRecords[0]!.num === 1);
-  expect(left()).toBe(before - 1);
+  expect(remaining()).toBe(before - 1);
 });
 
 test("what asks for a purchase or a wish closes with the event, which is told once", async () => {

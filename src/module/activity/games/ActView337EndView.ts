@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { RewardList } from "../../common/entites/RewardList";
-import { mergeAmounts } from "../../common/ShownRewards";
+import { mergeCells } from "../../common/ShownRewards";
 
 export interface GameResult {
   /** Replaces the usual title. */
@@ -57,7 +57,7 @@ export class ActView337EndView extends bind(BaseView, {
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");
     _lb_unit.string = unit || i18n("分数");
-    ScrollView_reward.dataProvider = mergeAmounts(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
+    ScrollView_reward.dataProvider = mergeCells(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
     gp_reward.active = reward.length > 0;
     AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
   }

@@ -39,17 +39,17 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
   private effectId = 0;
 
   override updateView(effect: CommonEffect): void {
-    const there = this.ui.holder.getComponentInChildren(PrefabEffectBase);
+    const currentEffect = this.ui.holder.getComponentInChildren(PrefabEffectBase);
     if (!this.path) this.begin(effect);
-    else if (there && effect.path === this.path) there.playEffect(effect.data, this.next);
+    else if (currentEffect && effect.path === this.path) currentEffect.playEffect(effect.data, this.playNext);
     else this.waiting.push(effect);
   }
 
-  private readonly next = (): void => {
-    const next = this.waiting.shift();
-    if (!next) return this.close();
+  private readonly playNext = (): void => {
+    const effect = this.waiting.shift();
+    if (!effect) return this.close();
     this.clear();
-    this.begin(next);
+    this.begin(effect);
   };
 
   private begin({ type, path, action = "", data }: CommonEffect): void {
@@ -58,15 +58,15 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
     if (type === CommonEffectViewArgTyep.spine) {
       spine.source = path;
       spine.restart(action);
-      spine.setCompleteListener(this.next);
+      spine.setCompleteListener(this.playNext);
       return;
     }
     this.effectId = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
       this.effectId = 0;
-      if (!prefab) return this.next();
+      if (!prefab) return this.playNext();
       const node = prefab.instantiate();
       holder.addChild(node);
-      node.getComponent(PrefabEffectBase)!.playEffect(data, this.next);
+      node.getComponent(PrefabEffectBase)!.playEffect(data, this.playNext);
     });
   }
 

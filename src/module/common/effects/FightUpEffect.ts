@@ -48,17 +48,20 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
       tween(bg).to(0.15, { scaleY: 1 }).start();
       fightUpEffect2.restart("ui_diban");
     }
-    const once = (spine: GameSpine, action: string, then: () => void): void => {
-      spine.node.active = true;
-      spine.restart(action);
-      spine.setCompleteListener(() => {
-        spine.setCompleteListener();
-        then();
-      });
-    };
     fightUpEffect1.node.active = false;
-    once(fightUpEffect, "ui_zhanlitisheng", () => {
-      once(fightUpEffect1, "ui_guangmang", () => void tween(this.node).to(0.35, { opacity: 0 }).call(done).start());
+    playOnce(fightUpEffect, "ui_zhanlitisheng", () => {
+      playOnce(fightUpEffect1, "ui_guangmang", () => {
+        tween(this.node).to(0.35, { opacity: 0 }).call(done).start();
+      });
     });
   }
+}
+
+function playOnce(spine: GameSpine, action: string, onEnd: () => void): void {
+  spine.node.active = true;
+  spine.restart(action);
+  spine.setCompleteListener(() => {
+    spine.setCompleteListener();
+    onEnd();
+  });
 }

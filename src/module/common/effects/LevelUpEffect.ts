@@ -23,13 +23,13 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
   override playEffect({ level, rewards }: LevelNews, done: () => void): void {
     const { words, spine, levelUpNum, lb_rewards } = this.ui;
     // The words fade in and out with the ribbon.
-    const tell = (): void => {
+    const showWords = (): void => {
       tween(words).delay(SECONDS.fade).to(SECONDS.fade, { opacity: 255 }).delay(SECONDS.stay).to(SECONDS.fade, { opacity: 0 }).start();
     };
     stopTweens(words);
     words.opacity = 0;
-    if (spine.isLoaded) tell();
-    spine.setLoadCompletedHandle(tell);
+    if (spine.isLoaded) showWords();
+    spine.setLoadCompletedHandle(showWords);
     this.place();
     levelUpNum.data = level;
     lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");

@@ -20,7 +20,8 @@ export class SpinningDigits extends BaseComponent<number> {
       const node = this.digit!.instantiate();
       node.x = DIGITS.start + DIGITS.step * i - this.node.width * this.node.anchorX;
       this.node.addChild(node);
-      const [spin, label] = [node.getComponentInChildren(GameSpine)!, node.getComponentInChildren(GameLabel)!];
+      const spin = node.getComponentInChildren(GameSpine)!;
+      const label = node.getComponentInChildren(GameLabel)!;
       label.string = digit;
       label.node.active = false;
       spin.restart("ui_zhanlitisheng_szgd");

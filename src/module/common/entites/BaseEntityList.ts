@@ -16,7 +16,8 @@ export abstract class BaseEntityList {
 
   static parserData<T>(this: new (numbers: number[]) => T, reader: BinaryReader): T {
     const numbers: number[] = [];
-    for (let left = reader.readInt(); left > 0; left--) numbers.push(reader.readInt(), reader.readInt(), reader.readLong());
+    const count = reader.readInt();
+    for (let i = 0; i < count; i++) numbers.push(reader.readInt(), reader.readInt(), reader.readLong());
     return new this(numbers);
   }
 
@@ -27,7 +28,8 @@ export abstract class BaseEntityList {
 
   get entites(): List<IEntityDataLoader> {
     if (this.loaders) return this.loaders;
-    const loaders = (this.loaders = new List<IEntityDataLoader>());
+    const loaders = new List<IEntityDataLoader>();
+    this.loaders = loaders;
     for (let i = 0; i < this.numbers.length; i += 3) {
       loaders.add(loaderOf(new EntityLO(this.numbers[i]!, this.numbers[i + 1]!, this.numbers[i + 2]!)));
     }
@@ -42,8 +44,8 @@ export abstract class BaseEntityList {
     this.entites.add(loader);
   }
 
-  addList(other: BaseEntityList): void {
-    this.entites.addRange(other.entites);
+  addList(list: BaseEntityList): void {
+    this.entites.addRange(list.entites);
   }
 
   /** Returns a copy with the same loaders. */

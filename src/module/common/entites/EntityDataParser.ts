@@ -60,8 +60,10 @@ export class EntityDataParser {
     view?: Partial<ICommonRewardData>,
   ): void {
     batchEvents(() => {
-      if (markTaken(cost) && !SocketMgr.Ins.isAlreadyApplied) for (const parser of parsers(cost!)) parser.handleClientCost();
-      if (markTaken(reward)) this.pay(this.getRewardFromSClientReward(reward), show, view);
+      if (markHandled(cost) && !SocketMgr.Ins.isAlreadyApplied) {
+        for (const parser of parsers(cost!)) parser.handleClientCost();
+      }
+      if (markHandled(reward)) this.pay(this.getRewardFromSClientReward(reward), show, view);
     });
   }
 
@@ -83,7 +85,7 @@ export class EntityDataParser {
    * on closing early too: `this.undo(() => reward.handleClientReward())`.
    */
   takeReward(reward: SClientReward_GameDef_S2C | undefined): ServerRewardList {
-    markTaken(reward);
+    markHandled(reward);
     const list = this.getRewardFromSClientReward(reward);
     list.presenters = rewardPorts.presentersOf(list);
     return list;
@@ -93,10 +95,15 @@ export class EntityDataParser {
 /** Number of rewards received from the server, without lost ones. */
 export const heardRewards = new State(() => 0);
 
-const taken = new State(() => new WeakSet());
+/** Rewards and costs that were handled already. */
+const handled = new State(() => new WeakSet());
 
 /** Marks a reward or cost as handled. Returns false if it's missing, or was handled before. */
-const markTaken = (one: object | undefined): boolean => !!one && !taken.value.has(one) && !!taken.value.add(one);
+function markHandled(rewardOrCost: object | undefined): boolean {
+  if (!rewardOrCost || handled.value.has(rewardOrCost)) return false;
+  handled.value.add(rewardOrCost);
+  return true;
+}
 
 /** The part of a reply that changes the player's holdings. */
 export interface Answer {
@@ -104,12 +111,12 @@ export interface Answer {
   clientCost?: SClientCost_GameDef_S2C;
 }
 
-/** Applies a reply: the cost, then `then`, which may take the reward, then the reward, even if `then` fails. */
-export function applyReply({ clientReward, clientCost }: Answer, then: () => void): void {
+/** Applies a reply: first the cost, then `handleReply`, which may take the reward, then the reward, even if `handleReply` fails. */
+export function applyReply({ clientReward, clientCost }: Answer, handleReply: () => void): void {
   batchEvents(() => {
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
     try {
-      then();
+      handleReply();
     } finally {
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
     }

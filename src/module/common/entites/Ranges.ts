@@ -6,7 +6,8 @@ export class Ranges {
 
   static parserData(reader: BinaryReader): Ranges {
     const spans: [number, number][] = [];
-    for (let left = reader.readInt(); left > 0; left--) spans.push([reader.readInt(), reader.readInt()]);
+    const count = reader.readInt();
+    for (let i = 0; i < count; i++) spans.push([reader.readInt(), reader.readInt()]);
     return new Ranges(spans);
   }
 

@@ -10,7 +10,7 @@ export class ServerRewardList {
   /** For a list that is shown later: the presentations of entities that were new when it came, by code. */
   presenters?: ReadonlyMap<number, () => string>;
   /** Number of the login whose data don't include it yet. */
-  private readonly since = SocketMgr.Ins.isAlreadyApplied ? undefined : SocketMgr.Ins.loginCount;
+  private readonly loginNumber = SocketMgr.Ins.isAlreadyApplied ? undefined : SocketMgr.Ins.loginCount;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
     this.parsers = List.of(parsers);
@@ -38,7 +38,7 @@ export class ServerRewardList {
 
   /** Applies the reward once, and not at all after a login whose data include it. */
   handleClientReward(): void {
-    if (this.since !== SocketMgr.Ins.loginCount) return;
+    if (this.loginNumber !== SocketMgr.Ins.loginCount) return;
     batchEvents(() => this.parsers.forEach((parser) => parser.apply()));
   }
 }

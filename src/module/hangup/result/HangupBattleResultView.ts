@@ -66,6 +66,6 @@ export class HangupBattleResultView extends bind(BasePanel, {
     ScrollView_reward.dataProvider = rewards;
     gp_strong.active = ways.length > 0;
     ScrollView_up.dataProvider = ways;
-    this.closing.start(2, true);
+    this.closing.start(2, { showsZero: true });
   }
 }
