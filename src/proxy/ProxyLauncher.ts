@@ -1,10 +1,12 @@
 import type { IProxyLauncher } from "@/extension/socket/roles";
 
-const families = import.meta.glob<Record<string, { readonly Ins: object }>>("./proxy/*.ts", { eager: true });
+const files = import.meta.glob<Record<string, { readonly Ins: object }>>("./proxy/*.ts", { eager: true });
 
 /** Creates every proxy, which registers all messages, before the first request. */
 export class ProxyLauncher implements IProxyLauncher {
   init(): void {
-    for (const proxy of Object.values(families).flatMap((file) => Object.values(file))) void proxy.Ins;
+    const proxies = Object.values(files).flatMap((file) => Object.values(file));
+    // The first access to `Ins` creates the proxy.
+    for (const proxy of proxies) void proxy.Ins;
   }
 }

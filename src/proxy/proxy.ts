@@ -54,28 +54,36 @@ const handledArgs = new State<EventArgs>(() => []);
  */
 export function isReplyAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
   const message = messages.value.get(handledArgs.value);
-  const isIn = ([key, value]: [string, unknown]): boolean => key in message! && JSON.stringify(message![key]) === JSON.stringify(value);
-  return !message || subjects.some((subject) => Object.entries(subject).every(isIn));
+  if (!message) return true;
+  const isInMessage = ([key, value]: [string, unknown]): boolean =>
+    key in message && JSON.stringify(message[key]) === JSON.stringify(value);
+  return subjects.some((subject) => Object.entries(subject).every(isInMessage));
+}
+
+interface ProxyOptions<C> {
+  /** Messages that reach their handler even if `err` is above 0. */
+  receiveErr?: readonly Incoming<keyof C>[];
+  /** Replies that only run their handler, which settles cost, callback and reward itself. */
+  unsettled?: readonly Incoming<keyof C>[];
 }
 
 /**
  * Returns the base class of a family's proxy. It registers the family's messages, sends requests and runs handlers. For a reply, it first
- * applies the cost, then runs the handler and the request's callback, then shows the reward unless the handler took it. Replies in
- * `unsettled` only run their handler. Messages in `receiveErr` reach their handler even if `err` is above 0.
+ * applies the cost, then runs the handler and the request's callback, then shows the reward unless the handler took it.
  */
 export function proxy<C extends Catalogue>(
   family: Family,
   catalogue: C,
   handlers: HandlerTable<C> = {} as never,
-  receiveErr: readonly Incoming<keyof C>[] = [],
-  unsettled: readonly Incoming<keyof C>[] = [],
+  { receiveErr = [], unsettled = [] }: ProxyOptions<C> = {},
 ): { new (): Proxy<C> & Handlers<C>; readonly Ins: Proxy<C> & Handlers<C> } {
-  const own: Record<string, ProtoHandler | undefined> = { ...handlers };
+  const methods: Record<string, ProtoHandler | undefined> = { ...handlers };
   const commands = commandsOf(catalogue);
   for (const { name } of commands.filter((command) => command.name.endsWith("R"))) {
-    const handler = own[`${name}Response`] ?? (() => {});
-    own[`${name}Response`] = (unsettled as readonly string[]).includes(name) ? handler : withSettlement(handler);
+    const handler = methods[`${name}Response`] ?? (() => {});
+    methods[`${name}Response`] = (unsettled as readonly string[]).includes(name) ? handler : withSettlement(handler);
   }
+  const requests = commands.filter(({ isRequest }) => isRequest).map((command) => [`${command.name}Request`, requestMethod(command)]);
 
   class FamilyProxy extends Listener {
     static get Ins(): FamilyProxy {
@@ -89,15 +97,15 @@ export function proxy<C extends Catalogue>(
       super();
       this._s.registerModuleName(this._m, `${family}Proxy`);
       for (const { name, number, cls } of commands) {
-        const handler = own[`${name}Response`] ?? own[`${name}Push`];
+        const handler = methods[`${name}Response`] ?? methods[`${name}Push`];
         const onMessage: ProtoHandler = (message, args) => {
           if ((message as Answer).clientReward instanceof Object && !this._s.isAlreadyApplied) heardRewards.value++;
-          const before = handledArgs.value;
+          const previousArgs = handledArgs.value;
           handledArgs.value = args;
           try {
             handler!.call(this, message, args);
           } finally {
-            handledArgs.value = before;
+            handledArgs.value = previousArgs;
           }
         };
         this._s.register(this._m, number, name, cls, handler && onMessage, (receiveErr as readonly string[]).includes(name));
@@ -105,21 +113,22 @@ export function proxy<C extends Catalogue>(
     }
   }
 
-  Object.assign(FamilyProxy.prototype, own, Object.fromEntries(commands.filter(({ isRequest }) => isRequest).map(request)));
+  Object.assign(FamilyProxy.prototype, methods, Object.fromEntries(requests));
   return FamilyProxy as never;
 }
 
-const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMgr; _m: number }, ...args: never[]) => SentRequest] => [
-  `${name}Request`,
-  Object.keys(cls.fields).length
-    ? function (message: Record<string, unknown>, args: EventArgs = []) {
-        messages.value.set(args, message);
-        return this._s.send(this._m, number, message, args);
-      }
-    : function (args?: EventArgs) {
-        return this._s.send(this._m, number, null, args);
-      },
-];
+/** Returns the method that sends a request. Requests without fields take no message. */
+function requestMethod({ number, cls }: Command): (this: { _s: SocketMgr; _m: number }, ...args: never[]) => SentRequest {
+  if (!Object.keys(cls.fields).length) {
+    return function (args?: EventArgs) {
+      return this._s.send(this._m, number, null, args);
+    };
+  }
+  return function (message: Record<string, unknown>, args: EventArgs = []) {
+    messages.value.set(args, message);
+    return this._s.send(this._m, number, message, args);
+  };
+}
 
 /** Wraps a reply's handler with cost, callback and reward. A refused reply has no cost and reward. */
 function withSettlement(handler: ProtoHandler): ProtoHandler {

@@ -11,9 +11,13 @@ const onOperated = (reply: Operated, args: EventArgs): void => ActivityModule.In
 export class ActivityProxy extends proxy("Activity", ActivityProto, {
   GetActivityListRResponse: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
   ActivityListPPush: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
-  ActivityBaseInfoPPush: ({ info }) => void (info && ActivityModule.Ins.updateInfo(info)),
-  /** A late reply lacks the arguments that name its activity. */
-  GetCommonActivityInfoRResponse: ({ info }, [asked]) => void (asked && ActivityModule.Ins.setData(asked.code as number, Json.parse(info))),
+  ActivityBaseInfoPPush({ info }) {
+    if (info) ActivityModule.Ins.updateInfo(info);
+  },
+  /** A late reply lacks the request, which names its activity. */
+  GetCommonActivityInfoRResponse({ info }, [request]) {
+    if (request) ActivityModule.Ins.setData(request.code as number, Json.parse(info));
+  },
   CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
   GetCommonActivityInfoListRResponse({ infos }) {
     for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.setData(code, Json.parse(info));

@@ -14,9 +14,9 @@ export class BattleFormationProxy extends proxy("BattleFormation", BattleFormati
     BattleFormationModule.Ins.updateAll(teamList);
   },
 
-  ModifyBattleFormationTeamRResponse({ battleFormationInfo }, [asked]) {
+  ModifyBattleFormationTeamRResponse({ battleFormationInfo }, [options]) {
     BattleFormationModule.Ins.updateTeamFormationInfo(battleFormationInfo);
-    if (asked?.source === BattleFormationProxyCallEnum.MapPutOn) PopMgr.Ins.show(i18n("等级共享成功"));
+    if (options?.source === BattleFormationProxyCallEnum.MapPutOn) PopMgr.Ins.show(i18n("等级共享成功"));
   },
 
   PutHeroOnByOneKeyRResponse: ({ battleFormationInfo }) => BattleFormationModule.Ins.updateTeamFormationInfo(battleFormationInfo),

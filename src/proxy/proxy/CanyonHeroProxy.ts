@@ -1,8 +1,8 @@
+import { List } from "@/extension/basecore/List";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import type { CanyonHeroInfo_CanyonHero_S2C } from "../proto/CanyonHeroProto";
 import * as CanyonHeroProto from "../proto/CanyonHeroProto";
 import { proxy } from "../proxy";
-import { List } from "@/extension/basecore/List";
 
 function updateHeroes({ heroList = new List() }: { heroList?: List<CanyonHeroInfo_CanyonHero_S2C> }): void {
   CanyonModule.Ins.clearHero();

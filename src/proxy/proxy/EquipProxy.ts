@@ -5,13 +5,13 @@ import type { Equip_GameDef_S2C } from "../proto/GameDefProto";
 import * as EquipProto from "../proto/EquipProto";
 import { proxy } from "../proxy";
 
-interface News {
+interface EquipReply {
   equipList?: Iterable<Equip_GameDef_S2C>;
 }
 
-const update = ({ equipList }: News): void => HeroEquipModule.Ins.update(equipList);
+const update = ({ equipList }: EquipReply): void => HeroEquipModule.Ins.update(equipList);
 
-function onUpgraded(reply: News): void {
+function onUpgraded(reply: EquipReply): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
   update(reply);
 }

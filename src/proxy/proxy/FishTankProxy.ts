@@ -32,5 +32,5 @@ export class FishTankProxy extends proxy(
       PopMgr.Ins.show(i18n("卸下成功"));
     },
   },
-  ["GetFishTankClientInfoR", "TakeOutFishTankR"],
+  { receiveErr: ["GetFishTankClientInfoR", "TakeOutFishTankR"] },
 ) {}

@@ -7,7 +7,9 @@ import type { FishingEquipUpGradeR_Fishing_S2C as EquipR, PowerInfo_Fishing_S2C 
 import { TaskType_Task_Enum as TaskType } from "../proto/TaskProto";
 import { proxy } from "../proxy";
 
-const updatePower = ({ powerInfo }: { powerInfo?: PowerInfo }): void => void (powerInfo && FishingModule.Ins.updatePowerInfo(powerInfo));
+function updatePower({ powerInfo }: { powerInfo?: PowerInfo }): void {
+  if (powerInfo) FishingModule.Ins.updatePowerInfo(powerInfo);
+}
 
 const updateEquip = ({ fishEquip }: EquipR): void => FishingModule.Ins.updateFishEquip(fishEquip);
 
@@ -37,7 +39,7 @@ export class FishingProxy extends proxy(
 
     /** Quiet sales, such as those by automatic fishing, show no pop-up. */
     SellFishRResponse({ clientReward }, args) {
-      const [, isQuiet = false, price = []] = args as [unknown, boolean?, (readonly Triple[])?];
+      const [_callback, isQuiet = false, price = []] = args as [unknown, boolean?, (readonly Triple[])?];
       if (isQuiet) EntityDataParser.Ins.applyReward(clientReward);
       FishingModule.Ins.dispatchEvent(FishingEventType.FishingSellResultUpdate, price);
     },
@@ -62,5 +64,5 @@ export class FishingProxy extends proxy(
 
     FishingDebugInfoPPush: ({ infos }) => FishingModule.Ins.updateDebugInfo(infos),
   },
-  ["FishingR"],
+  { receiveErr: ["FishingR"] },
 ) {}

@@ -30,8 +30,8 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
   GetRevengeListRResponse: () => FriendPetModule.Ins.dispatchEvent(Event.GetRevengeListRResponse),
 
   GetPetMailListRResponse: ({ mailList }) => FriendPetModule.Ins.updateMailByList(mailList ?? [], true),
-  ReadPetMailRResponse({ mail }, [asked]) {
-    if (mail || (asked as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
+  ReadPetMailRResponse({ mail }, [options]) {
+    if (mail || (options as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
   },
   DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
   /** Requests the list, since the push has no letter. */

@@ -77,18 +77,21 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
 
   GiveUpCanRResponse: ({ capCans }) => FriendModule.Ins.updateSelfCanList(capCans ?? []),
 
-  OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [asked]) {
+  OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [request]) {
     const home = FriendModule.Ins;
     // Late replies lack the request. Then `powerInfo` decides, which is only sent for a dish.
-    const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd || !powerInfo;
-    const tells = SDKMgr.Ins.hasAds || AgentConfig.Ins.clientType === CLIENT_TYPE.H5;
-    if (!isForAd && tells) {
+    const isForAd = !!(request as { watchAd?: boolean } | undefined)?.watchAd || !powerInfo;
+    const usesReply = SDKMgr.Ins.hasAds || AgentConfig.Ins.clientType === CLIENT_TYPE.H5;
+    if (!isForAd && usesReply) {
       home.updateSelfCanList(capCans ?? []);
       home.updatePowerInfo(powerInfo);
     }
     const view = !isForAd && SDKMgr.Ins.hasAds ? { advConfig: dishAds() } : undefined;
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, true, false, view);
-    if (!isForAd) return void (tells || this.GetFriendPetCanInfoRequest());
+    if (!isForAd) {
+      if (!usesReply) this.GetFriendPetCanInfoRequest();
+      return;
+    }
     home.updateWatchedAdNum(watchedAdNum);
     home.updateWatchAdTime(watchAdTime);
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.CommonRewardViewRefreshAdvState);
@@ -104,7 +107,9 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   },
 
   ReadCanRecordRResponse: ({ info }, [uuid]) => FriendModule.Ins.updateRecordInfo(info, uuid as string | undefined),
-  DelCanRecordRResponse: () => void (FriendModule.Ins.records = undefined),
+  DelCanRecordRResponse() {
+    FriendModule.Ins.records = undefined;
+  },
 
   /** Requests the dishes, since the player may have lost one. */
   NewCanRecordPPush({ records }) {
@@ -143,8 +148,8 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     home.updatePowerInfo(powerInfo);
   },
 
-  ClearHomeRResponse({ err = 0, beDisturbFlag, enviromentHp, clientReward }, [asked]) {
-    const owner = Number(asked ?? 0);
+  ClearHomeRResponse({ err = 0, beDisturbFlag, enviromentHp, clientReward }, [playerId]) {
+    const owner = Number(playerId ?? 0);
     const home = FriendModule.Ins;
     const before = home.getDisturbInfoByPlayerId(owner);
     const info = { beDisturbFlag, enviromentHp, beDisturbDt: before?.disturbInfo?.beDisturbDt ?? 0 };
@@ -153,10 +158,11 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
       if (owner) home.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
       return PopMgr.Ins.show(i18n("该家园已被他人全部去清理了"));
     }
-    const left = damagePairs(beDisturbFlag).map(([type]) => type);
-    const cleaned = [...(before?.beDisturbFlagDic ?? [])].map(([type]) => type).filter((type) => !left.includes(type));
-    if (cleaned.length && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
-    if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleaned);
+    const damageBefore = [...(before?.beDisturbFlagDic ?? [])].map(([type]) => type);
+    const remainingDamage = damagePairs(beDisturbFlag).map(([type]) => type);
+    const cleanedDamage = damageBefore.filter((type) => !remainingDamage.includes(type));
+    if (cleanedDamage.length && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
+    if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleanedDamage);
     home.spendPower(ConfigMgr.getConstValue("FriendClearHomeUsePower"));
   },
-}, ["DisturbR", "ClearHomeR"]) {}
+}, { receiveErr: ["DisturbR", "ClearHomeR"] }) {}

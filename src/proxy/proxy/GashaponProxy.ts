@@ -8,7 +8,9 @@ import * as GashaponProto from "../proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "../proto/GashaponProto";
 import { proxy } from "../proxy";
 
-const update = ({ info }: { info?: GashaponInfo_Gashapon_S2C }): void => void (info && GashaponModule.Ins.updateInfo(info));
+function update({ info }: { info?: GashaponInfo_Gashapon_S2C }): void {
+  if (info) GashaponModule.Ins.updateInfo(info);
+}
 
 export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
   GetUserGashaponInfoRResponse: update,

@@ -15,27 +15,29 @@ import { proxy } from "../proxy";
 const OWN_BUILDING = 11612;
 
 /** Replies that contain data even if refused. */
-const OWN_ERRORS = ["CheckInR", "RecoverNLockTeamR", "MoveR", "FightR"] as const;
+const REPLIES_WITH_DATA = ["CheckInR", "RecoverNLockTeamR", "MoveR", "FightR"] as const;
+type ReplyWithData = (typeof REPLIES_WITH_DATA)[number];
 
-function showFault(name: (typeof OWN_ERRORS)[number], err = 0): void {
+function showError(name: ReplyWithData, err = 0): void {
   const { number } = commandsOf(GuildFortressProto).find((command) => command.name === name)!;
   if (err) SocketMgr.Ins.showError(ModuleIds.GuildFortress, number, err);
 }
 
-const updateFighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: GuildFortressProto.MoveR_GuildFortress_S2C): void => {
-  showFault(name, err);
+const updateFighter = (name: ReplyWithData) => ({ err, playerInfo }: GuildFortressProto.MoveR_GuildFortress_S2C): void => {
+  showError(name, err);
   GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
 };
 
-const raise = (event: ReplyEvent) => (reply: object): void => GuildFortressModule.Ins.dispatchEvent(event, reply);
 type ReplyEvent = (typeof Event)["GetGuildMembersRResponse" | "GetPreViewInfo" | `GetWarReportInfo${string}` & keyof typeof Event];
+/** Returns a handler that raises an event with the reply. */
+const raise = (event: ReplyEvent) => (reply: object): void => GuildFortressModule.Ins.dispatchEvent(event, reply);
 
 export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProto, {
   CheckInInfoRResponse: (reply, [fightType = GuildFortressFightType.None]) =>
     GuildFortressModule.Ins.updateCheckInInfo(reply, fightType as GuildFortressFightType),
   GetGuildMembersRResponse: raise(Event.GetGuildMembersRResponse),
   CheckInRResponse({ err, isCheckIn }) {
-    showFault("CheckInR", err);
+    showError("CheckInR", err);
     GuildFortressModule.Ins.isGuildRegister = !!isCheckIn;
     if (isCheckIn && !err) PopMgr.Ins.show(i18n("报名成功"));
   },
@@ -61,9 +63,11 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   RecoverNowRResponse: (reply) => GuildFortressModule.Ins.updatePlayerInfo(reply.info),
   MoveSpeedUpRResponse(reply) {
     GuildFortressModule.Ins.updatePlayerInfo(reply.info);
-    const [[type, code, num] = []] = GuildFortressModule.Ins.speedUpCost;
-    const cost = type && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code!);
-    if (cost) PopMgr.Ins.show(i18n`加速成功，消耗${cost.name}*${num!}`);
+    const [cost] = GuildFortressModule.Ins.speedUpCost;
+    if (!cost) return;
+    const [type, code, num] = cost;
+    const item = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    if (item) PopMgr.Ins.show(i18n`加速成功，消耗${item.name}*${num}`);
   },
   SuicideRResponse: ({ info }) => GuildFortressModule.Ins.updatePlayerInfo(info),
   DieEndPPush: ({ info }) => GuildFortressModule.Ins.updatePlayerInfo(info),
@@ -79,11 +83,11 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   WarfieldActivityEndPPush: (push) => GuildFortressModule.Ins.onWarfieldActivityEndPPush(push),
 
   /** The request passes the round, the leaderboard and a callback. */
-  GetRankInfoRResponse: (reply, [gameId, rankType, done]) => GuildFortressModule.Ins.updateRankData(
-    gameId as number, rankType as number, reply, done,
-  ),
+  GetRankInfoRResponse(reply, [gameId, rankType, callback]) {
+    GuildFortressModule.Ins.updateRankData(gameId as number, rankType as number, reply, callback);
+  },
   GuildMemberFightRecordRResponse: raise(Event.GetWarReportInfoList),
   HistoryGuildMemberFightRecordRResponse: raise(Event.GetWarReportInfoListHistory),
   GetPersonalFightRecordRResponse: raise(Event.GetWarReportInfoPerson),
   GetHistoryWinnersRResponse: raise(Event.GetPreViewInfo),
-}, OWN_ERRORS) {}
+}, { receiveErr: REPLIES_WITH_DATA }) {}

@@ -2,7 +2,7 @@ import { type GuildEvent, GuildModule } from "@/module/guild/GuildModule";
 import { GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "../proto/GameDefProto";
 import * as GuildProto from "../proto/GuildProto";
-import { EGuildOperationType_Guild_Enum as Deed, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
+import { EGuildOperationType_Guild_Enum as Operation, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
 import { proxy } from "../proxy";
 
 /** Returns a handler that updates the guild and raises an event. */
@@ -11,11 +11,16 @@ const updateGuild = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void
   GuildModule.Ins.dispatchEvent(event);
 };
 
-const DEEDS: Partial<Record<number, GuildEvent>> = {
-  [Deed.Quit]: Event.GuildOperationQuit, [Deed.AgreeJoin]: Event.GuildOperationAgreeJoin, [Deed.AgreeAll]: Event.GuildOperationAgreeAll,
-  [Deed.RejectJoin]: Event.GuildOperationRejectJoin, [Deed.RejectAll]: Event.GuildOperationRejectAll,
-  [Deed.TickOut]: Event.GuildOperationTickOut, [Deed.Transfer]: Event.GuildOperationTransfer,
-  [Deed.RelieveVice]: Event.GuildOperationRelieveVice,
+/** The event for each operation on members. */
+const OPERATION_EVENTS: Partial<Record<number, GuildEvent>> = {
+  [Operation.Quit]: Event.GuildOperationQuit,
+  [Operation.AgreeJoin]: Event.GuildOperationAgreeJoin,
+  [Operation.AgreeAll]: Event.GuildOperationAgreeAll,
+  [Operation.RejectJoin]: Event.GuildOperationRejectJoin,
+  [Operation.RejectAll]: Event.GuildOperationRejectAll,
+  [Operation.TickOut]: Event.GuildOperationTickOut,
+  [Operation.Transfer]: Event.GuildOperationTransfer,
+  [Operation.RelieveVice]: Event.GuildOperationRelieveVice,
 };
 
 const updateList = (event: GuildEvent) => ({ guildList }: { guildList?: Iterable<Guild> }): void => {
@@ -38,10 +43,10 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   /** The request passes its own message and the guild concerned. */
   GuildOperationRResponse(reply, args) {
     const [request, guild] = args as [GuildProto.GuildOperation_Guild_C2S?, Guild?];
-    const deed = request?.operationType as Deed;
-    updateGuild(DEEDS[deed] ?? Event.MemberUpdate)(reply);
-    if (deed === Deed.Join) GuildModule.Ins.dispatchEvent(Event.GuildOperationJoin, guild);
-    if (deed === Deed.CancelJoin) GuildModule.Ins.dispatchEvent(Event.GuildOperationCancelJoin, guild);
+    const operation = request?.operationType as Operation;
+    updateGuild(OPERATION_EVENTS[operation] ?? Event.MemberUpdate)(reply);
+    if (operation === Operation.Join) GuildModule.Ins.dispatchEvent(Event.GuildOperationJoin, guild);
+    if (operation === Operation.CancelJoin) GuildModule.Ins.dispatchEvent(Event.GuildOperationCancelJoin, guild);
   },
 
   GuildUpdatePPush: (message) => GuildModule.Ins.onUpdatePush(message),

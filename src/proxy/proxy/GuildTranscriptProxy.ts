@@ -12,8 +12,8 @@ export class GuildTranscriptProxy extends proxy("GuildTranscript", GuildTranscri
     GuildModule.Ins.setBossInfo(detailInfo);
     GuildModule.Ins.guildTranscriptInfo = info;
   },
-  ChallengeGuildTranscriptRResponse({ info, clientReward }, [about]) {
+  ChallengeGuildTranscriptRResponse({ info, clientReward }, [options]) {
     GuildModule.Ins.onChallenged(info, clientReward);
-    if ((about as { watchAd?: boolean } | undefined)?.watchAd) GuildModule.Ins.dispatchEvent(Event.GuildTranscriptBossAdvCallBack);
+    if ((options as { watchAd?: boolean } | undefined)?.watchAd) GuildModule.Ins.dispatchEvent(Event.GuildTranscriptBossAdvCallBack);
   },
 }) {}

@@ -41,8 +41,8 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
     TournamentModule.Ins.up_TournamentRewardRed();
   },
 
-  UseTurretRResponse(reply, [asked]) {
-    TournamentModule.Ins.onTorchFed(reply, asked?.code);
+  UseTurretRResponse(reply, [request]) {
+    TournamentModule.Ins.onTorchFed(reply, request?.code);
   },
 
   RequestStartTurretRResponse: (reply) => TournamentModule.Ins.updateTurretInfo(reply),
@@ -65,4 +65,4 @@ export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCom
     UserCacheMgr.Ins.removaData(TournamentModule.advOfferKey);
     TournamentModule.Ins.saveAdvTimer();
   },
-}, ["EnrolR", "ChallengeR"]) {}
+}, { receiveErr: ["EnrolR", "ChallengeR"] }) {}

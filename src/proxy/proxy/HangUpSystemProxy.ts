@@ -7,12 +7,12 @@ import * as HangUpSystemProto from "../proto/HangUpSystemProto";
 import type { ChallengeInfo_HangUpSystem_S2C, HangUpInfo_HangUpSystem_S2C } from "../proto/HangUpSystemProto";
 import { proxy } from "../proxy";
 
-interface News {
+interface HangUpReply {
   challengeInfo?: ChallengeInfo_HangUpSystem_S2C;
   hangupInfo?: HangUpInfo_HangUpSystem_S2C;
 }
 
-function update({ challengeInfo, hangupInfo }: News): void {
+function update({ challengeInfo, hangupInfo }: HangUpReply): void {
   if (challengeInfo) HangUpModule.Ins.updateChallengeInfo(challengeInfo);
   if (hangupInfo) HangUpModule.Ins.updateHangupInfo(hangupInfo);
 }
@@ -28,7 +28,8 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
   /** Coins and bones are added silently. Only a new hero opens the pop-up. */
   DealBattleResultRResponse(reply) {
     const { clientReward } = reply;
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, !!clientReward?.heros?.length, false, { isUnasked: true });
+    const hasHero = !!clientReward?.heros?.length;
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, hasHero, false, { isUnasked: true });
     update(reply);
   },
 
@@ -37,8 +38,8 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
     HangUpModule.Ins.dealOfflineReward(reply);
   },
 
-  UseTurretRResponse(reply, [asked]) {
-    HangUpModule.Ins.onTorchFed(reply, asked?.code);
+  UseTurretRResponse(reply, [request]) {
+    HangUpModule.Ins.onTorchFed(reply, request?.code);
   },
 
   RequestStartTurretRResponse: (reply) => HangUpModule.Ins.updateTurretInfo(reply),

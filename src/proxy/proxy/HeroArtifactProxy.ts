@@ -6,11 +6,12 @@ import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
 /** The request passes the toy's uuid, which changes when the toy leaves its stack. */
-function transformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
+function onTransformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
   const { Ins } = HeroArtifactModule;
   const [toy] = reply.heroArtifactList ?? [];
+  const [previousUuid] = args;
   Ins.updateArtifactByList(reply.heroArtifactList);
-  if (toy?.uuid && args[0] === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
+  if (toy?.uuid && previousUuid === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
   Ins.dispatchEvent(event, reply, args);
 }
 
@@ -48,8 +49,8 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, reply, args);
   },
 
-  UpGradeHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpGrade, reply, args),
-  UpSectionHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpSection, reply, args),
+  UpGradeHeroArtifactRResponse: (reply, args) => onTransformed(Event.ToyUpGrade, reply, args),
+  UpSectionHeroArtifactRResponse: (reply, args) => onTransformed(Event.ToyUpSection, reply, args),
 
   HeroArtifactRollbackRResponse({ heroArtifactList }) {
     HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
@@ -66,9 +67,9 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
   /** The request passes both toys as they were before, the one shown on the screen first. */
   HeroArtifactBaptizeExchangeRResponse(reply, args) {
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
-    const [left, right] = args as (Toy | undefined)[];
-    if (!left || !right) return;
-    const uuid = exchangedToy(left, reply.heroArtifactList);
+    const [shownToy, otherToy] = args as (Toy | undefined)[];
+    if (!shownToy || !otherToy) return;
+    const uuid = exchangedToy(shownToy, reply.heroArtifactList);
     if (uuid) HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeExchangeRResponse, reply, uuid);
     else this.logWarning("找不到洗练后的玩具");
   },

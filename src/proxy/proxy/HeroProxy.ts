@@ -13,9 +13,9 @@ const updateHero = ({ hero }: { hero?: Hero_GameDef_S2C }): void => HeroModule.I
 /** Updates a void hero, the first in the list, and its partner. Listeners also get its previous record. */
 function updatePartners(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
   const hero = heroes?.get(0);
-  const before = HeroModule.Ins.getHero(hero?.uuid);
+  const previousRecord = HeroModule.Ins.getHero(hero?.uuid);
   HeroModule.Ins.addHeroList(heroes);
-  if (hero) HeroModule.Ins.dispatchEvent(event, hero, before, transforms?.get(0) ?? undefined);
+  if (hero) HeroModule.Ins.dispatchEvent(event, hero, previousRecord, transforms?.get(0) ?? undefined);
 }
 
 export class HeroProxy extends proxy("Hero", HeroProto, {
@@ -124,4 +124,4 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     HeroModule.Ins.updateCommonInfo(push.commonInfo);
     HeroModule.Ins.dispatchEvent(EHeroEventType.HeroTransform, push);
   },
-}, [], ["HeroPutDownR", "GetHeroStarHandBookPointR", "HeroFosterR"]) {}
+}, { unsettled: ["HeroPutDownR", "GetHeroStarHandBookPointR", "HeroFosterR"] }) {}

@@ -8,5 +8,5 @@ export class LoginGameProxy extends proxy(
   {
     GetGuideInfoRResponse: ({ guideInfo }) => GuideModule.Ins.updateGuideInfo(guideInfo),
   },
-  ["LoginGameR", "GetLoginGameCommonInfoR"],
+  { receiveErr: ["LoginGameR", "GetLoginGameCommonInfoR"] },
 ) {}

@@ -1,4 +1,4 @@
 import * as LoginProto from "../proto/LoginProto";
 import { proxy } from "../proxy";
 
-export class LoginProxy extends proxy("Login", LoginProto, {}, ["LoginR"]) {}
+export class LoginProxy extends proxy("Login", LoginProto, {}, { receiveErr: ["LoginR"] }) {}

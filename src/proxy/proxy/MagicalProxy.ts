@@ -5,14 +5,14 @@ import type { Magical_GameDef_S2C } from "../proto/GameDefProto";
 import * as MagicalProto from "../proto/MagicalProto";
 import { proxy } from "../proxy";
 
-interface Changed extends Answer {
+interface TreasureReply extends Answer {
   magicalList?: Iterable<Magical_GameDef_S2C>;
 }
 
-const update = ({ magicalList }: Changed): void => MagicalModule.Ins.updateMagicalByList(magicalList);
+const update = ({ magicalList }: TreasureReply): void => MagicalModule.Ins.updateMagicalByList(magicalList);
 
 /** Returned materials have no pop-up, since the screen shows them. */
-function reformed(event: Event, reply: Changed, args: EventArgs): void {
+function onReformed(event: Event, reply: TreasureReply, args: EventArgs): void {
   EntityDataParser.Ins.applyReward(reply.clientReward);
   MagicalModule.Ins.updateMagicalByList(reply.magicalList);
   MagicalModule.Ins.dispatchEvent(event, reply, args);
@@ -44,9 +44,9 @@ export class MagicalProxy extends proxy("Magical", MagicalProto, {
   EngraveMagicalRResponse: update,
   RollbackMagicalRResponse: update,
 
-  UpGradeReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpLevel, reply, args),
-  UpSectionReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpSection, reply, args),
-  UpstarReformMagicalRResponse: (reply, args) => reformed(Event.MagicalTransformUpBigSection, reply, args),
+  UpGradeReformMagicalRResponse: (reply, args) => onReformed(Event.MagicalTransformUpLevel, reply, args),
+  UpSectionReformMagicalRResponse: (reply, args) => onReformed(Event.MagicalTransformUpSection, reply, args),
+  UpstarReformMagicalRResponse: (reply, args) => onReformed(Event.MagicalTransformUpBigSection, reply, args),
 
   RollbackMagicalReformRResponse({ magical }) {
     if (magical) MagicalModule.Ins.addOrUpdateMagical(magical);

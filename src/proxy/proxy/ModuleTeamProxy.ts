@@ -35,4 +35,4 @@ export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
     refreshHeroScreens();
     callBack(undefined, args);
   },
-}, [], ["HeroPutDownR"]) {}
+}, { unsettled: ["HeroPutDownR"] }) {}

@@ -21,7 +21,7 @@ import * as PlayerInfoProto from "../proto/PlayerInfoProto";
 import { proxy } from "../proxy";
 
 /** Error codes that end the connection until the game is restarted, with their messages. */
-const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
+const FATAL_ERRORS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
 /** Errors: the upgrade's reward was claimed already, or no longer exists. */
 const UPGRADE_OVER = [11671, 11672];
 
@@ -112,7 +112,7 @@ export class PlayerInfoProxy extends proxy(
     },
 
     PushErrorPPush({ err }) {
-      const text = ENDINGS[err ?? 0];
+      const text = FATAL_ERRORS[err ?? 0];
       if (!text) return;
       AgentMgr.Ins.manualClose();
       SocketMgr.Ins.blockConnect = true;
@@ -187,6 +187,5 @@ export class PlayerInfoProxy extends proxy(
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
     },
   },
-  ["PushErrorP", "GetUpdateVersionRwdR"],
-  ["ChangeNationalFlagR"],
+  { receiveErr: ["PushErrorP", "GetUpdateVersionRwdR"], unsettled: ["ChangeNationalFlagR"] },
 ) {}

@@ -18,9 +18,9 @@ export class ShopProxy extends proxy("Shop", ShopProto, {
   RefreshGoodsRResponse: update,
 
   /** A late reply lacks the request's arguments. */
-  RefreshGoodsByADRResponse({ shopInfo, type = 0 }, [asked]) {
+  RefreshGoodsByADRResponse({ shopInfo, type = 0 }, [options]) {
     PopMgr.Ins.addMidMsg(i18n("刷新成功"));
-    ShopModule.Ins.updateShopInfo({ info: shopInfo, type: asked?.type ?? type });
+    ShopModule.Ins.updateShopInfo({ info: shopInfo, type: options?.type ?? type });
   },
 
   ShopRefreshPPush({ type }) {

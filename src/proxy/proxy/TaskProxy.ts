@@ -3,7 +3,7 @@ import * as TaskProto from "../proto/TaskProto";
 import type { DailyTask_Task_S2C, SecondAchievementTask_Task_S2C, Task_Task_S2C, WeekTask_Task_S2C } from "../proto/TaskProto";
 import { proxy } from "../proxy";
 
-interface News {
+interface TaskReply {
   type?: number;
   tasks?: Iterable<Task_Task_S2C>;
   info?: SecondAchievementTask_Task_S2C;
@@ -11,7 +11,7 @@ interface News {
   weekTask?: WeekTask_Task_S2C;
 }
 
-function update({ type, tasks, info, dailyTask, weekTask }: News): void {
+function update({ type, tasks, info, dailyTask, weekTask }: TaskReply): void {
   const { Ins } = TaskModule;
   if (tasks) Ins.updateTasks(type, tasks);
   if (info) Ins.updateAchievement(info);

@@ -31,4 +31,4 @@ export class TeamExpeditionProxy extends proxy("TeamExpedition", TeamExpeditionP
   PlayerApplyListInfoPPush: ({ applyRecord }) => TeamExpeditionModule.Ins.updteSelfApplyListOne(applyRecord),
   PlayerRemoveBeInviteTeamIdPPush: ({ teamType, beInviteTeamId }) =>
     TeamExpeditionModule.Ins.updateUnTeamBeInviteList(teamType as Type, beInviteTeamId ?? 0),
-}, ["AttackCreepR"], ["AttackCreepR", "ChallengeR"]) {}
+}, { receiveErr: ["AttackCreepR"], unsettled: ["AttackCreepR", "ChallengeR"] }) {}

@@ -6,7 +6,9 @@ import * as TouchGoldHandProto from "../proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "../proto/TouchGoldHandProto";
 import { proxy } from "../proxy";
 
-const update = ({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void => void (info && touchGoldModule.Ins.updateInfo(info));
+function update({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void {
+  if (info) touchGoldModule.Ins.updateInfo(info);
+}
 
 export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProto, {
   GetTouchGoldHandInfoRResponse: update,

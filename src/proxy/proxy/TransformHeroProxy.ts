@@ -29,7 +29,6 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
     HeroTransformModule.Ins.updateTransformHeroList(heroList);
   },
 
-
   ResetTransformHeroBuffRResponse() {
     HeroTransformModule.Ins.dispatchEvent(Event.TransformBuffReset);
   },

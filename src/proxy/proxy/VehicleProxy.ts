@@ -29,4 +29,4 @@ export class VehicleProxy extends proxy("Vehicle", VehicleProto, {
     HorseModule.Ins.refineUpdate(refineLv);
   },
   // The client never requests a rollback. The server sends the results in other messages.
-}, [], ["vehicleRollBackR"]) {}
+}, { unsettled: ["vehicleRollBackR"] }) {}
