@@ -37,14 +37,14 @@ function ownEntry(rankType = 0): RankItem {
 /** Converts a ranking of the war to the form of the game's other leaderboards. */
 export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType" | "ranks" | "myRanks">): RankList {
   const isGuild = GUILD_RANKINGS.includes(rankType);
-  const item = ({ rank, score: key, id, name, avatar, icon, serverId, fightCap }: Place): RankItem => ({
+  const toRankItem = ({ rank, score: key, id, name, avatar, icon, serverId, fightCap }: Place): RankItem => ({
     rank, key,
     ...(isGuild
       ? { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } }
       : { playerBaseInfo: { playerId: id, name, avatar, serverId, fightCap } }),
   });
-  const selfRank = myRanks?.rank ? item(myRanks) : { ...ownEntry(rankType), key: myRanks?.score };
-  return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank };
+  const selfRank = myRanks?.rank ? toRankItem(myRanks) : { ...ownEntry(rankType), key: myRanks?.score };
+  return { ranks: List.of([...(ranks ?? [])].map(toRankItem)), selfRank };
 }
 
 /** Returns the ranking types of a war, by default of the current one. */

@@ -256,21 +256,22 @@ export class GuildFortressModule extends BaseModule {
     if (!stateInfos?.length) return;
     const next = phaseAt(now, stateInfos, waits);
     if (!next) return this.logError("找不到战斗阶段时间数据");
-    const before = this.gameStateInfo;
+    const old = this.gameStateInfo;
     if (next.serverEndDt > now) this.alarm.set(next.serverEndDt, () => this.updateGameState());
-    if (next.state === before.state && next.serverStartDt === before.serverStartDt && next.serverEndDt === before.serverEndDt) return;
+    if (next.state === old.state && next.serverStartDt === old.serverStartDt && next.serverEndDt === old.serverEndDt) return;
     this.gameStateInfo = next;
     this.dispatchEvent(Event.GameStateChange);
-    if (next.state !== before.state) this.enterPhase(next.state, before.state);
+    if (next.state !== old.state) this.enterPhase(next.state, old.state);
   }
 
-  private enterPhase(state: GuildFortressState, before: GuildFortressState): void {
-    const { Register, MatchWatch, FightWatch } = GuildFortressState;
-    // A device that has slept may have skipped these phases.
-    if ([Register, MatchWatch].some((phase) => before < phase && state >= phase)) this.getCurGameCheckInInfo();
-    if (before < FightWatch && state >= FightWatch) this.requestField();
-    if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
-    if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
+  private enterPhase(newPhase: GuildFortressState, oldPhase: GuildFortressState): void {
+    const { Register, MatchWatch, FightWatch, FightNormal, FightEnd } = GuildFortressState;
+    // A device that has slept may have skipped a phase.
+    const hasReached = (phase: GuildFortressState): boolean => oldPhase < phase && newPhase >= phase;
+    if (hasReached(Register) || hasReached(MatchWatch)) this.getCurGameCheckInInfo();
+    if (hasReached(FightWatch)) this.requestField();
+    if (newPhase === FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
+    if (newPhase === FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
   }
 
   getCurGameCheckInInfo(): void {

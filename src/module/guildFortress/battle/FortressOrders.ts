@@ -126,6 +126,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
     PopMgr.Ins.show(i18n(Orders.FAULT_TEXTS[fault] ?? ""));
   }
 
+  /** Attacks a fighter, or the building `buildId` if `targetId` is 0. */
   private fight(targetId: number, buildId?: number): void {
     this.proxy.FightRequest({ targetId }, buildId === undefined ? [] : [buildId]);
     this.callFight = true;

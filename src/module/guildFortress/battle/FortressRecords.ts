@@ -3,7 +3,6 @@ import { List } from "@/extension/basecore/List";
 import { Listener } from "@/extension/eventListener/Listener";
 import { GuildFortressGridInfoLO, GuildFortressGridMonthInfoLO } from "@/config/guild";
 import { TimerManager } from "@/core/manager/TimerManager";
-import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import {
   type AOIMemberInfo_GuildFortress_S2C as Member, EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as ServerState,
   type GetWarFieldsInfoR_GuildFortress_S2C as WarField, type GridInfo_GuildFortress_S2C as Grid,
@@ -156,7 +155,7 @@ export abstract class FortressRecords extends Listener {
   }
 
   private initGuilds({ guildInfos }: WarField): void {
-    const registeredGuilds = new Map<number | undefined, Guild>([...this.war.curFightRegisterGuildList].map((guild) => [guild.id, guild]));
+    const registeredGuilds = new Map([...this.war.curFightRegisterGuildList].map((guild) => [guild.id, guild]));
     const infosById = [...(guildInfos ?? [])].sort((a, b) => (a.guildId ?? 0) - (b.guildId ?? 0));
     infosById.forEach(({ guildId: id = 0, crystalGridId, killerGuild }, colorId) => {
       const guild = registeredGuilds.get(id);

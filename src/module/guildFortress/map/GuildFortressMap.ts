@@ -68,10 +68,10 @@ export class GuildFortressMap extends GuildFortressMapBase {
   private readonly freeLines: GuildFortressMapMoveLineComp[] = [];
 
   override init(parent?: Node | null): void {
-    const before = this.root;
+    const oldRoot = this.root;
     super.init(parent);
     this.setTileClickHandle((_q, _r, _s, at) => this.onTap(at));
-    if (this.root === before) return;
+    if (this.root === oldRoot) return;
     const shore = new Node("shore");
     this.root.addChild(shore, 0);
     this.shore = shore.addComponent(GameSprite);

@@ -134,14 +134,14 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
 
   /** Shows the next report once the last one has ended. */
   private showNextReport(): void {
-    const { broadcastMsgBg: ground } = this.ui;
+    const { broadcastMsgBg: background } = this.ui;
     if (this.isReportShown || !war().broadcastInfoList.length) return;
     this.isReportShown = true;
-    if (!ground.active) ground.scaleX = 0;
-    ground.active = true;
-    stopTweens(ground);
+    if (!background.active) background.scaleX = 0;
+    background.active = true;
+    stopTweens(background);
     this.ui.broadcastMsg.string = "";
-    tween(ground).to(OPENING_SECONDS, { scaleX: 1 }).call(() => this.showReport(war().broadcastInfoList.shift())).start();
+    tween(background).to(OPENING_SECONDS, { scaleX: 1 }).call(() => this.showReport(war().broadcastInfoList.shift())).start();
   }
 
   private showReport(report: Broadcast | null): void {
@@ -158,13 +158,14 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   }
 
   private endReport(): void {
-    const { broadcastMsgBg: ground, broadcastMsgTypeTips: title } = this.ui;
+    const { broadcastMsgBg: background, broadcastMsgTypeTips: title } = this.ui;
     this.isReportShown = false;
     if (war().broadcastInfoList.length) return this.showNextReport();
     title.string = "";
     const hide = (): void => {
-      ground.active = this.isReportShown;
+      // Another report may have begun meanwhile.
+      background.active = this.isReportShown;
     };
-    tween(ground).to(OPENING_SECONDS, { scaleX: 0 }).call(hide).start();
+    tween(background).to(OPENING_SECONDS, { scaleX: 0 }).call(hide).start();
   }
 }

@@ -61,7 +61,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   override addEvents(): void {
     const { ui, module } = this;
     this.onPick(ui.progressList, ({ roundInfo }: ProgressItem) =>
-      this.choose(roundInfo.gameId ?? 0, roundInfo.isMonth ? FightType.Month : FightType.Week),
+      this.selectRound(roundInfo.gameId ?? 0, roundInfo.isMonth ? FightType.Month : FightType.Week),
     );
     this.onPress(ui.progressPreviewBtn, () => openScreen("GuildFortressProgressPreviewView"));
     this.onPress(ui.rewardPreviewBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "GuildFortressRankReward" }));
@@ -74,7 +74,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.listen(module, [Event.GameStateChange, Event.RoundInfoUpdate], () => {
       // The panel may have opened before the rounds were known.
       if (this.gameId || !module.curGameId) this.drawAll();
-      else this.choose(module.curGameId, module.curFightType);
+      else this.selectRound(module.curGameId, module.curFightType);
     });
     this.listen(
       module,
@@ -99,11 +99,10 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.boardRound = undefined;
     this.ui.rankTabBar.currentIndex = 0;
     this.module.getCurGameCheckInInfo();
-    this.choose(this.module.curGameId, this.module.curFightType);
+    this.selectRound(this.module.curGameId, this.module.curFightType);
   }
 
-  /** Shows a round. */
-  private choose(gameId: number, fightType: FightType): void {
+  private selectRound(gameId: number, fightType: FightType): void {
     if (gameId === this.gameId) return;
     this.gameId = gameId;
     this.fightType = fightType;

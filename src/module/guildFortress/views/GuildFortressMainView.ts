@@ -80,7 +80,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly chat = new GuildChatView();
   /** Id of the selected building, or -1. */
   private buildId = -1;
-  private state: State | undefined;
+  /** The player's state at the last change. */
+  private lastState: State | undefined;
   private needsLineUp = false;
   private stopBanner = (): void => {};
   private stopWaiting = (): void => {};
@@ -167,7 +168,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.resourceBar.setData({ data: [...currencies.values()] });
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
-    this.state = this.war.myPlayerInfo?.curState;
+    this.lastState = this.war.myPlayerInfo?.curState;
     ui.moveInfoSwitchArrow.node.angle = module.isListOpen ? 0 : 180;
     ui.moveInfoListParent.active = module.isListOpen;
     this.drawPower();
@@ -213,9 +214,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   /** Selects the next target after the player has set a line-up, once the map is loaded. */
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
-    const hasLinedUp = this.state === State.Init && state === State.StandBy;
+    const hasLinedUp = this.lastState === State.Init && state === State.StandBy;
     if (hasLinedUp && this.buildId < 0 && !this.selectNextTarget()) return;
-    this.state = state;
+    this.lastState = state;
   }
 
   /** Selects the next target some seconds after the selected building, where the player is, was captured by the player's guild. */
@@ -291,12 +292,14 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private drawActions(): void {
     const { war } = this;
     const me = war.myPlayerInfo;
+    const rows: MoveInfo[] = [];
     const [attack] = war.getAttactMoveInfos().getArray().sort((a, b) => a.endDt - b.endDt);
-    const rows: MoveInfo[] = attack ? [{ type: MoveType.Enemy, state: State.Move, startDt: attack.startDt, endDt: attack.endDt }] : [];
+    if (attack) rows.push({ type: MoveType.Enemy, state: State.Move, startDt: attack.startDt, endDt: attack.endDt });
     if (me) {
       const { playerId, curState: state, gridId, life } = me;
-      const record = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? (life > 0 ? war.getDeadInfo(playerId) : undefined);
-      const { startDt = 0, endDt = 0 } = record ?? {};
+      // Without lives, the player doesn't come back.
+      const death = life > 0 ? war.getDeadInfo(playerId) : undefined;
+      const { startDt = 0, endDt = 0 } = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? death ?? {};
       rows.push({ type: MoveType.Myself, state, startDt, endDt, buildName: war.getBuildInfo(gridId)?.name });
     }
     this.ui.moveInfoList.dataProvider = rows;
