@@ -5,7 +5,22 @@ import { apply, IDENTITY, inRect, invert, type Matrix, multiply, type Point, typ
 import { Stage } from "./Stage";
 
 /** Flags for the changes of a node, for the renderer. */
-export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32, Order: 64, Form: 128 } as const;
+export const Dirty = {
+  /** `x` or `y`. */
+  Place: 1,
+  /** Width, height or anchor. */
+  Size: 2,
+  /** Opacity, colour or `culled`. */
+  Look: 4,
+  Children: 8,
+  Active: 16,
+  /** What the node's own component draws, or its clipping. */
+  Leaf: 32,
+  /** `zIndex`. */
+  Order: 64,
+  /** Scale or angle. */
+  Form: 128,
+} as const;
 
 export const NodeEvent = {
   SizeChanged: "size-changed",

@@ -56,24 +56,24 @@ export class Prefab extends Asset {
 
   /** A new instance; its components wait for it to be put into the scene. */
   instantiate(name = this.name): Node {
-    const setReferences: (() => void)[] = [];
-    const root = this.build(name, this.data, setReferences);
+    const pendingReferences: (() => void)[] = [];
+    const root = this.build(name, this.data, pendingReferences);
     // References can point at anything in the instance, so they are set once all nodes exist.
-    for (const setReference of setReferences) setReference();
+    for (const setReference of pendingReferences) setReference();
     return root;
   }
 
-  private build(name: string, data: NodeData, setReferences: (() => void)[], root?: Node): Node {
-    const node = data.use ? this.part(data.use, name).instantiate(name) : new Node(name);
+  private build(name: string, data: NodeData, pendingReferences: (() => void)[], root?: Node): Node {
+    const node = data.use ? this.findPrefab(data.use, name).instantiate(name) : new Node(name);
     node.isPrefab = !!data.use;
-    this.fill(node, data, setReferences, root ?? node);
+    this.fill(node, data, pendingReferences, root ?? node);
     return node;
   }
 
-  private fill(node: Node, data: NodeData, setReferences: (() => void)[], root: Node): void {
+  private fill(node: Node, data: NodeData, pendingReferences: (() => void)[], root: Node): void {
     const fillComponent = (name: string, properties: object, index = 0): void => {
-      const component = this.component(node, name, index);
-      for (const [key, value] of Object.entries(properties)) this.assign(component, key, value, setReferences, root);
+      const component = this.findOrAddComponent(node, name, index);
+      for (const [key, value] of Object.entries(properties)) this.setComponentProperty(component, key, value, pendingReferences, root);
     };
     const nodeProperties: [key: string, value: unknown][] = [];
     for (const [key, value] of Object.entries(data)) {
@@ -85,11 +85,11 @@ export class Prefab extends Asset {
     }
     // Components may change their node, so its own properties come last.
     for (const [key, value] of nodeProperties) this.setProperty(node, key, value);
-    for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, setReferences, root));
+    for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, pendingReferences, root));
     for (const [name, changes] of Object.entries(data.set ?? {})) {
       const target = node.find(name);
       if (!target) throw this.error(node, `has no ${name} to change`);
-      this.fill(target, changes, setReferences, root);
+      this.fill(target, changes, pendingReferences, root);
     }
   }
 
@@ -104,7 +104,7 @@ export class Prefab extends Asset {
   }
 
   /** Returns a node's component, or adds it. Changes to a nested prefab meet the existing one. */
-  private component(node: Node, name: string, index: number): Component {
+  private findOrAddComponent(node: Node, name: string, index: number): Component {
     const existing = node.components.filter((component) => ClassUtils.getClassName(component) === name)[index];
     if (existing) return existing;
     const cls = ClassUtils.getClass<Component>(name);
@@ -114,12 +114,12 @@ export class Prefab extends Asset {
     return component;
   }
 
-  private assign(component: Component, key: string, value: unknown, setReferences: (() => void)[], root: Node): void {
+  private setComponentProperty(component: Component, key: string, value: unknown, pendingReferences: (() => void)[], root: Node): void {
     const { node } = component;
     if (!(key in component)) throw this.error(node, `has no property ${key} on its ${ClassUtils.getClassName(component)}`);
     const properties = component as unknown as Record<string, unknown>;
     if (isData(value)) {
-      setReferences.push(() => {
+      pendingReferences.push(() => {
         properties[key] = this.resolve(value, node, root);
       });
     } else properties[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
@@ -129,7 +129,7 @@ export class Prefab extends Asset {
   private resolve(value: unknown, node: Node, root: Node): unknown {
     if (!isData(value)) return value;
     if ("$picture" in value) return this.parts.get(value.$picture as string);
-    if ("$prefab" in value) return this.part(value.$prefab as string, node.name);
+    if ("$prefab" in value) return this.findPrefab(value.$prefab as string, node.name);
     if ("$" in value) {
       const [name, component] = (value.$ as string).split(".") as [string, string?];
       const targetNode = name ? root.find(name) : root;
@@ -141,7 +141,7 @@ export class Prefab extends Asset {
     return Object.fromEntries(Object.entries(value).map(([key, field]) => [key, this.resolve(field, node, root)]));
   }
 
-  private part(path: string, user: string): Prefab {
+  private findPrefab(path: string, user: string): Prefab {
     const part = this.templates.get(path) ?? this.parts.get(path);
     if (part instanceof Prefab) return part;
     const data = this.data.templates?.[path];

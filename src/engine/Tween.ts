@@ -221,7 +221,7 @@ export class Tween<T extends object> {
   }
 }
 
-interface Running {
+interface RunningTween {
   readonly target: object;
   advance(dt: number): boolean;
   stop(): void;
@@ -233,7 +233,7 @@ class Tweens {
     return ins(Tweens);
   }
 
-  private readonly running = new Map<object, Set<Running>>();
+  private readonly running = new Map<object, Set<RunningTween>>();
 
   constructor() {
     Stage.Ins.on(Phase.Tween, (dt) => {
@@ -247,13 +247,13 @@ class Tweens {
     });
   }
 
-  add(tween: Running): void {
+  add(tween: RunningTween): void {
     const tweens = this.running.get(tween.target);
     if (tweens) tweens.add(tween);
     else this.running.set(tween.target, new Set([tween]));
   }
 
-  remove(tween: Running): void {
+  remove(tween: RunningTween): void {
     const tweens = this.running.get(tween.target);
     tweens?.delete(tween);
     if (!tweens?.size) this.running.delete(tween.target);

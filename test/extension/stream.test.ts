@@ -1,4 +1,3 @@
-import { fileURLToPath } from "node:url";
 import { build, type Rolldown } from "vite";
 import { expect, test } from "vitest";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -58,11 +57,10 @@ test("a stream that ends early gives nothing", () => {
 });
 
 test("the minified build reads what the plain one wrote, and the other way round", async () => {
-  const entry = fileURLToPath(new URL("pets.ts", import.meta.url));
   const [result] = (await build({
-    configFile: fileURLToPath(new URL("../../vite.config.ts", import.meta.url)),
+    configFile: "vite.config.ts",
     logLevel: "error",
-    build: { write: false, minify: true, lib: { entry, formats: ["iife"], name: "pets" } },
+    build: { write: false, minify: true, lib: { entry: "test/extension/pets.ts", formats: ["iife"], name: "pets" } },
   })) as Rolldown.RolldownOutput[];
   const minified = new Function(`${result!.output[0].code}; return pets;`)() as typeof pets;
   expect(minified.load(save(kennel()))).toStrictEqual(minified.kennel());

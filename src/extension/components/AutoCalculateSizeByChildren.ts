@@ -22,7 +22,7 @@ export class AutoCalculateSizeByChildren extends Component {
 
   override arrange(): void {
     const areas = this.node.children.filter((child) => child.active).map(({ x, y, rect }) => ({ ...rect, x: x + rect.x, y: y + rect.y }));
-    const extent = (from: number[], to: number[]): number => (areas.length ? Math.max(...to) - Math.min(...from) : 0);
+    const extent = (starts: number[], ends: number[]): number => (areas.length ? Math.max(...ends) - Math.min(...starts) : 0);
     const width = extent(areas.map((area) => area.x), areas.map((area) => area.x + area.width));
     const height = extent(areas.map((area) => area.y), areas.map((area) => area.y + area.height));
     this.node.setSize(width + this.left + this.right, height + this.top + this.bottom);

@@ -168,7 +168,7 @@ export class GameSpine extends Skeleton {
       if (thisLoad !== this.#currentLoad) return;
       if (!bundle?.has(pathInBundle)) {
         missingPictures.value.add(path);
-        this.showPlaceholder(!bundle);
+        this.showPlaceholder({ retries: !bundle });
       } else if (ResourceManager.sInstance.isExtRes(path)) this.loadParts(path, bundle);
       else this.loadWhole(path);
     });
@@ -235,8 +235,8 @@ export class GameSpine extends Skeleton {
     key: string,
     atlas: TextAsset,
     skeleton: Asset | Uint8Array,
-    paths: readonly string[],
-    arrived: Dictionary<string, Asset>,
+    pages: readonly string[],
+    loadedFiles: Dictionary<string, Asset>,
   ): SkeletonData {
     const data: SpineAsset & { _extDepRes?: string[] } = new SpineAsset();
     data._uuid = key;
@@ -246,8 +246,8 @@ export class GameSpine extends Skeleton {
     else if (skeleton instanceof BytesAsset) Object.assign(data, { bytes: skeleton.bytes, address: skeleton._uuid });
     else if (skeleton instanceof JsonAsset) data.text = JSON.stringify(skeleton.json);
     else if (skeleton instanceof SpineAsset) Object.assign(data, skeleton.bytes ? { bytes: skeleton.bytes } : { text: skeleton.text });
-    for (const path of paths) {
-      const texture = arrived.remove(path) as Texture;
+    for (const path of pages) {
+      const texture = loadedFiles.remove(path) as Texture;
       data.textureNames.push(path.split("/").at(-1)!);
       data.textures.push(texture);
       data._extDepRes.push(texture._uuid);
@@ -287,7 +287,7 @@ export class GameSpine extends Skeleton {
     const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
       if (data) return this._setSpine(data);
       this.logError(path, error);
-      this.showPlaceholder(true);
+      this.showPlaceholder({ retries: true });
     });
     this._loadIdList.add(id);
   }
@@ -301,14 +301,14 @@ export class GameSpine extends Skeleton {
     const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
     this._loadSpineRes([`${modelPath}.${extension}`, `${modelPath}.atlas`], load, (message) => {
       this.logError(message);
-      this.showPlaceholder(true);
+      this.showPlaceholder({ retries: true });
     });
   }
 
-  /** Plays an invisible placeholder, so that callbacks still run. If the connection was lost, the next one loads the model again. */
-  private showPlaceholder(isLost: boolean): void {
+  /** Plays an invisible placeholder, so that callbacks still run. With `retries` the next connection loads the model again. */
+  private showPlaceholder({ retries }: { retries: boolean }): void {
     this._setSpine(new SkeletonData());
-    if (!isLost) return;
+    if (!retries) return;
     this.#cancelRetry = onNextConnection(() => {
       this.dirty = true;
       Stage.Ins.arrange(this);

@@ -41,6 +41,7 @@ export class HttpMgr extends BaseLog {
     this.closed = true;
   }
 
+  /** Whether a player's name may contain these characters. Without `check`, any may. */
   checkStrLegal(text: string, check: boolean): boolean {
     return !check || !(this.reg.test(text) || this.rep_emoji.test(text));
   }

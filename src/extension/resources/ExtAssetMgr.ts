@@ -102,7 +102,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   private async buildFromFiles(path: string, type: string): Promise<Asset> {
-    const parser = await this.parser(type);
+    const parser = await this.parserOf(type);
     const ext = /\.\w+$/.exec(path)?.[0] ?? "";
     const url = path.slice(0, path.length - ext.length);
     const requests = parser.getDepReqs?.({ url, ext }) ?? [{ url: path, assetType: type }];
@@ -114,14 +114,14 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
       const entry = this.get(file) as Asset | undefined;
       if (!assetType || !entry) asset = undefined;
       else if (ClassUtils.getClassName(entry) === assetType) asset = entry;
-      else asset = (await this.parser(assetType)).parse(file, entry);
+      else asset = (await this.parserOf(assetType)).parse(file, entry);
     }
     if (!asset) throw new Error(`${path}: no ${type} can be built`);
     this.sourcePaths.set(asset, paths);
     return asset;
   }
 
-  private async parser(type: string): Promise<IAssetParser> {
+  private async parserOf(type: string): Promise<IAssetParser> {
     if (!this.parsers.has(type)) {
       // Loaded on demand: large and rarely needed.
       const { TiledMapAssetParser, PlistAssetParser } = await import("./parsers/documents");

@@ -54,12 +54,12 @@ export class UpdateMgr extends BaseLog {
   }
 
   onUpdate(dt: number): void {
-    this.walk(this.updates, (handler) => handler.onUpdate(dt));
+    this.callEach(this.updates, (handler) => handler.onUpdate(dt));
   }
 
   onLateUpdate(dt: number): void {
     this.frameCount++;
-    this.walk(this.lateUpdates, (handler) => handler.onLateUpdate(dt));
+    this.callEach(this.lateUpdates, (handler) => handler.onLateUpdate(dt));
   }
 
   pause(): void {
@@ -88,9 +88,10 @@ export class UpdateMgr extends BaseLog {
     if (restore) this.timeScale = this.baseScale;
   }
 
-  private walk<T>(handlers: List<T>, call: (handler: T) => void): void {
+  private callEach<T>(handlers: List<T>, call: (handler: T) => void): void {
     if (!this.running) return;
     for (const handler of handlers.getArray()) {
+      // An earlier one may have removed it.
       if (!handlers.contains(handler)) continue;
       try {
         call(handler);

@@ -22,7 +22,10 @@ const quoted = (value: unknown): string => `'${escapeRichText(String(value ?? ""
 
 /** Builds the markup of rich texts. */
 export const RichTextUtils = {
-  /** Wraps a text, which may contain markup, in a tag. Texts typed by players must go through `getText`. */
+  /**
+   * Wraps a text, which may contain markup, in a tag. Texts typed by players must go through `getText`. `params` depend on the tag: a
+   * colour; a size; an outline's colour and width; a link's handler and parameter; a picture's address, alignment, width and height.
+   */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   decorateLabel(type: RichTextLabelType, text: string, params?: readonly any[]): string {
     const [first, second, width, height] = params ?? [];
