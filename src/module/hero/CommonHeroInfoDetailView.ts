@@ -136,10 +136,13 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     const open = (name: string, data: object): void => {
       stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
     };
-    if (type === UpLevel) open("HeroUpLevelSubView", {});
-    else if (type === UpStar) open("HeroUpPotentialitySubView", { hero: HeroModule.Ins.getPotentialHero(hero), noSelf: true });
-    else if (type === Rune) open("HeroRuneSubView", { runeList });
-    else {
+    if (type === UpLevel) {
+      open("HeroUpLevelSubView", {});
+    } else if (type === UpStar) {
+      open("HeroUpPotentialitySubView", { hero: HeroModule.Ins.getPotentialHero(hero), noSelf: true });
+    } else if (type === Rune) {
+      open("HeroRuneSubView", { runeList });
+    } else {
       const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};
       const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel, forceHideMagicBtn };
       open("HeroEquipSubView", { ...worn, horseList, horseLevel });

@@ -3,6 +3,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
@@ -21,6 +22,10 @@ import { WalletModule } from "../wallet/WalletModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
 import type { MainRow } from "./items/HeroMainViewItem";
+
+/** Items that heroes' levels and sections cost. */
+const LEVEL_ITEM = 30000001;
+const SECTION_ITEM = 30000002;
 
 /** The trainer and the main team, each with a button for the next upgrade. */
 @RefClass
@@ -57,7 +62,13 @@ export class HeroMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.ui.resources.data = { data: [[1, 2], [3, 30000001], [3, 30000002]] };
+    this.ui.resources.data = {
+      data: [
+        [Entity.EEntityTypeMoney, Currency.EPropertyTypeGold],
+        [Entity.EEntityTypeItem, LEVEL_ITEM],
+        [Entity.EEntityTypeItem, SECTION_ITEM],
+      ],
+    };
     this.updateFormationHeroList();
   }
 

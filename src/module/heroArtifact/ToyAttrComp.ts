@@ -53,10 +53,10 @@ export class ToyAttrComp extends bind(BaseComponent<ToyAttr>, {
 
   private toggle(): void {
     const { slotId, retainNum = 0 } = this.data;
-    const { CurSlotExchange: ticked } = HeroArtifactModule.Ins;
-    const isTicked = ticked.includes(slotId);
-    if (!isTicked && ticked.length >= retainNum) return PopMgr.Ins.show(i18n`最多保留${retainNum}个属性`);
-    HeroArtifactModule.Ins.CurSlotExchange = isTicked ? ticked.filter((slot) => slot !== slotId) : [...ticked, slotId];
+    const { CurSlotExchange: tickedSlots } = HeroArtifactModule.Ins;
+    const isTicked = tickedSlots.includes(slotId);
+    if (!isTicked && tickedSlots.length >= retainNum) return PopMgr.Ins.show(i18n`最多保留${retainNum}个属性`);
+    HeroArtifactModule.Ins.CurSlotExchange = isTicked ? tickedSlots.filter((slot) => slot !== slotId) : [...tickedSlots, slotId];
     HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactChangeUp);
   }
 }

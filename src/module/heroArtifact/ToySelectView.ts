@@ -28,7 +28,7 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
   }
 
   override updateView({ heroUuid: heroUUid }: { heroUuid: string }): void {
-    const free = sortByQuality(HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid));
-    this.ui.list.replaceAll(free.map((toyInfo): ToyCell => ({ toyInfo, heroUUid, isNotShowBaptize: true })));
+    const freeToys = sortByQuality(HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid));
+    this.ui.list.replaceAll(freeToys.map((toyInfo): ToyCell => ({ toyInfo, heroUUid, isNotShowBaptize: true })));
   }
 }

@@ -62,7 +62,9 @@ export class HeroEquipUtils {
 
   /** Number of a hero's pieces that have reached a section; 0 for section 0. */
   static getHeroSuitNum(heroUuid: string, section = 0): number {
-    return section && (HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? []).filter(({ sectionLevel = 0 }) => sectionLevel >= section).length;
+    if (!section) return 0;
+    const pieces = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
+    return pieces.filter(({ sectionLevel = 0 }) => sectionLevel >= section).length;
   }
 
   /** Whether the next step can be paid. */
@@ -75,7 +77,7 @@ export class HeroEquipUtils {
     const { code, level = 0, sectionLevel } = piece;
     if (this.isUpSectionLevel(piece)) return { step: EquipStep.Section, upLevel: 0, cost: this.getUpSectionCost(code, sectionLevel) };
     if (level >= this.getMaxLevel(code, sectionLevel)) return { step: EquipStep.Full, upLevel: 0, cost: [] };
-    const info = this.getCanUpLevelAndCostInfo(code, level, this.getMaxLevelWithMaster(piece));
-    return { step: info.upLevel ? EquipStep.Level : EquipStep.Wait, ...info };
+    const { upLevel, cost } = this.getCanUpLevelAndCostInfo(code, level, this.getMaxLevelWithMaster(piece));
+    return { step: upLevel ? EquipStep.Level : EquipStep.Wait, upLevel, cost };
   }
 }

@@ -62,9 +62,10 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
     const { skillIcon, skillName, activeSkill, passiveSkill } = this.ui;
     skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     skillName.string = skill?.name ?? "";
-    skillName.node.color = skill && isActiveSkill(skill) ? NAME_COLORS.active : NAME_COLORS.passive;
-    activeSkill.active = !!skill && showSkillType && isActiveSkill(skill);
-    passiveSkill.active = !!skill && showSkillType && !isActiveSkill(skill);
+    const isActive = !!skill && isActiveSkill(skill);
+    skillName.node.color = isActive ? NAME_COLORS.active : NAME_COLORS.passive;
+    activeSkill.active = showSkillType && isActive;
+    passiveSkill.active = showSkillType && !!skill && !isActive;
     UIUtils.setGrey(this.node, !unlock);
   }
 

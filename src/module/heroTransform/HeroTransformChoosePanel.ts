@@ -35,17 +35,18 @@ export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarCo
   }
 
   private updateList(tab: number): void {
-    const current = HeroTransformModule.Ins.getTransformInfo()?.heroUuid;
+    const currentUuid = HeroTransformModule.Ins.getTransformInfo()?.heroUuid;
     const heroList = [...HeroModule.Ins.heroList].filter((hero) => {
       return !HeroModule.Ins.isVoidHero(hero) && HeroTransformModule.Ins.checkCanTransform(hero.uuid ?? "");
     });
     const onClick = ({ uuid, code, transformLevel = 0 }: Hero): void => {
       if (!HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)) return PopMgr.Ins.show(i18n("英雄改造已完成"));
-      if (uuid !== current) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
+      if (uuid !== currentUuid) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
       this.close();
     };
-    const cell = (heroInfo: Hero): Cell => ({ heroInfo, heroList, onClick, isSelect: heroInfo.uuid === current });
-    this.ui.list.replaceAll(filterByProfession(heroList, tab).map(cell));
+    this.ui.list.replaceAll(filterByProfession(heroList, tab).map((heroInfo): Cell => {
+      return { heroInfo, heroList, onClick, isSelect: heroInfo.uuid === currentUuid };
+    }));
   }
 }
 

@@ -31,14 +31,15 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
+    const [hourglass] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
+    const [type = 0, code = 0] = hourglass ?? [];
     const { lb_tips, item, count } = this.ui;
     const { desc = "", hasNum: held = 0 } = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? {};
     lb_tips.string = desc;
     item.data = { type, code, num: held };
-    const useful = Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime"));
-    count.max = Math.min(useful, held);
-    count.maxTips = held < useful ? i18n("道具不足") : i18n("已达上限");
+    const neededNum = Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime"));
+    count.max = Math.min(neededNum, held);
+    count.maxTips = held < neededNum ? i18n("道具不足") : i18n("已达上限");
     count.num = 1;
   }
 }

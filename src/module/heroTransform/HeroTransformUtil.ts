@@ -10,24 +10,25 @@ export const PART_NAMES = ["头部改造", "躯干改造", "肢体改造", "尾�
 export const NUMERALS = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
 /** Rows by hero code and level. */
-const index = new State(() => {
-  const codes = new Map<number, HeroTransformLO[]>();
+const rowsByCode = new State(() => {
+  const map = new Map<number, HeroTransformLO[]>();
   for (const row of HeroTransformLO.rows) {
-    if (!codes.has(row.code)) codes.set(row.code, []);
-    codes.get(row.code)![row.transformLevel] = row;
+    const rowsByLevel = map.get(row.code) ?? [];
+    rowsByLevel[row.transformLevel] = row;
+    map.set(row.code, rowsByLevel);
   }
-  return codes;
+  return map;
 });
 
 export const HeroTransformUtil = {
-  getHeroTransformCurCfg: (code?: number, level?: number): HeroTransformLO | undefined => index.value.get(code ?? 0)?.[level ?? -1],
+  getHeroTransformCurCfg: (code?: number, level?: number): HeroTransformLO | undefined => rowsByCode.value.get(code ?? 0)?.[level ?? -1],
 
   getHeroTransformNextCfg: (code?: number, level?: number): HeroTransformLO | undefined =>
     level === undefined ? undefined : HeroTransformUtil.getHeroTransformCurCfg(code, level + 1),
 
   /** The talents of the five sections. */
   getHeroTransformSkillList(code: number): [left: number, right: number][] | undefined {
-    if (!index.value.has(code)) return undefined;
+    if (!rowsByCode.value.has(code)) return undefined;
     const talents = talentsOf(code, ownRows);
     if (talents.length === NUMERALS.length) return talents;
     LogMgr.logError("英雄改造天赋配置信息错误");
@@ -46,5 +47,5 @@ export const HeroTransformUtil = {
 
   getTransformSectionByLevel: (level = 0): number => Math.floor(level / SECTION_STEPS),
 
-  clearCache: (): void => index.reset(),
+  clearCache: (): void => rowsByCode.reset(),
 };

@@ -10,8 +10,9 @@ const toy: HeroBonusRule = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) =>
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);
   if (!worn || !row) return {};
   const isFavourite = !row.exType || rows(HeroLO).get(code)?.subType === row.exType;
-  const entries = Array.from(worn.baptizeAttr ?? [], ([, { attrCode = 0, attrValue = 0 }]): Attribute => {
-    return [rows(HeroArtifactBaptizeLO).get(attrCode)?.attrType ?? 0, attrValue];
+  const entries = Array.from(worn.baptizeAttr ?? [], ([_slot, { attrCode = 0, attrValue = 0 }]): Attribute => {
+    const type = rows(HeroArtifactBaptizeLO).get(attrCode)?.attrType ?? 0;
+    return [type, attrValue];
   });
   return {
     attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries, ...transformAttrs(worn, rows)],

@@ -15,6 +15,7 @@ import type { ShownHero } from "../formationSelecter/IFormationSelecter";
 import { HeroDataLoader, transformStars } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 
+/** Textures behind the stars, by colour. */
 const STAR_BG: Record<number, string> = { 4: "common_img_bzzise", 5: "common_img_cengse", 6: "common_img_hongse", 7: "common_img_jinse" };
 const MODEL_SCALE = 0.56;
 const STAR_GAP = -10;
@@ -71,7 +72,7 @@ export class HeroFormationViewHeroFormationItemComponent extends BaseComponent<{
     const stars = this.heroStarNode!.getComponent(HeroStarComponent)!;
     stars.setGap(STAR_GAP);
     stars.data = { starLevel: row.initStar, ...transformStars(hero.transformLevel) };
-    const tone = STAR_BG[row.color];
-    this.starBg!.source = tone ? ResPathUtils.getCommonTexturePath(`common/${tone}`) : "hero/new_ui/formation/bz_img_xingxingdi";
+    const texture = STAR_BG[row.color];
+    this.starBg!.source = texture ? ResPathUtils.getCommonTexturePath(`common/${texture}`) : "hero/new_ui/formation/bz_img_xingxingdi";
   }
 }

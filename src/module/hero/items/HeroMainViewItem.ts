@@ -11,7 +11,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
@@ -27,9 +27,16 @@ import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 
 /** The trainer, or a hero of the main team. */
 export interface MainRow {
-  heroInfo?: Hero_GameDef_S2C;
+  heroInfo?: Hero;
   isSelf?: boolean;
   showBg?: boolean;
+}
+
+interface Strength {
+  color: number;
+  level?: number;
+  maxLevel: number;
+  fightCap?: number;
 }
 
 const { Summoner_Upgrade_And_Upsection, Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
@@ -62,24 +69,42 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
 
   override setData(row: MainRow): void {
     super.setData(row);
-    const { card, model, lb_name, lb_level, bar, lb_power, stars, btn_up } = this.ui;
-    const { heroInfo: hero, isSelf } = row;
-    const { playerInfo } = PlayerModule.Ins;
-    const loader = hero && HeroDataLoader.of(hero);
-    card.source = HeroUtils.getHeroMainItemBgByColor(loader?.color ?? TRAINER_COLOR).replace(".png", "");
-    model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
-    lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
-    const level = (isSelf ? SummonerModule.Ins : hero)?.level ?? 1;
-    const maxLevel = hero ? HeroUtils.getHeroMaxLevel(hero) : SummonerUtils.getSectionMaxLevel(SummonerModule.Ins.info?.sectionLevel ?? 0);
-    lb_level.string = `Lv.${level}`;
-    bar.init(level, maxLevel);
-    lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
-    stars.node.active = !!loader;
-    if (loader) stars.data = loader.starInfo();
+    const { stars, btn_up } = this.ui;
+    const { heroInfo: hero } = row;
+    stars.node.active = !!hero;
+    if (hero) this.showHero(hero);
+    else this.showTrainer();
     btn_up.node.active = hero ? showLevelUpgrade(btn_up, hero) : showTrainerUpgrade(btn_up);
     // The button shines if the next section is due.
     btn_up.getComponent(LightMoveEffect)!.enabled = btn_up.color === BTN_COLOR.PURPLE;
     this.updateRed();
+  }
+
+  private showHero(hero: Hero): void {
+    const { model, lb_name, stars } = this.ui;
+    const loader = HeroDataLoader.of(hero);
+    model.model = loader.model;
+    lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
+    stars.data = loader.starInfo();
+    this.showStrength({ color: loader.color, level: hero.level, maxLevel: HeroUtils.getHeroMaxLevel(hero), fightCap: hero.fightCap });
+  }
+
+  private showTrainer(): void {
+    const { model, lb_name } = this.ui;
+    const { playerInfo } = PlayerModule.Ins;
+    const { level, info } = SummonerModule.Ins;
+    model.model = SummonerUtils.getSummonerSkinPath();
+    lb_name.string = playerInfo?.name ?? "";
+    const maxLevel = SummonerUtils.getSectionMaxLevel(info?.sectionLevel ?? 0);
+    this.showStrength({ color: TRAINER_COLOR, level, maxLevel, fightCap: playerInfo?.fightCap });
+  }
+
+  private showStrength({ color, level = 1, maxLevel, fightCap = 0 }: Strength): void {
+    const { card, lb_level, bar, lb_power } = this.ui;
+    card.source = HeroUtils.getHeroMainItemBgByColor(color).replace(".png", "");
+    lb_level.string = `Lv.${level}`;
+    bar.init(level, maxLevel);
+    lb_power.string = NumberFormatUtils.formatNumStyle1(fightCap);
   }
 
   updateRed(): void {

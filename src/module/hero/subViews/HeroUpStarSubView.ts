@@ -104,13 +104,15 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { hero } = this;
     if (!hero) return;
     const { star_node, awake_node, full, next } = this.ui;
-    awake_node.active = this.isAwakeView();
-    star_node.active = !awake_node.active;
-    if (awake_node.active) this.updateAwakeView();
-    full.active = HeroUtils.isHeroMaxStar(hero.code);
-    next.active = !full.active;
-    if (star_node.active && full.active) this.drawFull(hero);
-    else if (star_node.active) this.drawNext(hero);
+    const isAwakening = this.isAwakeView();
+    const isFull = HeroUtils.isHeroMaxStar(hero.code);
+    awake_node.active = isAwakening;
+    star_node.active = !isAwakening;
+    full.active = isFull;
+    next.active = !isFull;
+    if (isAwakening) this.updateAwakeView();
+    else if (isFull) this.drawFull(hero);
+    else this.drawNext(hero);
     this._updateRed();
   }
 

@@ -9,7 +9,7 @@ import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroModule } from "../HeroModule";
 
 /** Type of the last basic attribute. */
-const BASIC = 4;
+const LAST_BASIC = 4;
 
 /** All attributes of a hero. A tap closes the panel. */
 @RefClass
@@ -29,7 +29,7 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   override updateView({ hero }: { hero?: Hero_GameDef_S2C } = {}): void {
     const types = AttributeDescLO.rows.map(({ type }) => type);
     const rows = types.map((type) => ({ type, value: hero?.attr?.getValue(type) ?? 0 }));
-    this.ui.baseAttrs.dataProvider = rows.filter(({ type }) => type <= BASIC);
-    this.ui.specialAttrs.dataProvider = rows.filter(({ type }) => type > BASIC);
+    this.ui.baseAttrs.dataProvider = rows.filter(({ type }) => type <= LAST_BASIC);
+    this.ui.specialAttrs.dataProvider = rows.filter(({ type }) => type > LAST_BASIC);
   }
 }

@@ -11,6 +11,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroSkillAwakeComp, isAwakened } from "../../heroSkill/HeroSkillAwakeComp";
 import { isActiveSkill } from "../../heroSkill/SkillItemComponent";
 
+/** Colours of the awakened skill's text. */
 const REACHED = 0xffd65c;
 const AHEAD = 0x9aa0cf;
 
@@ -33,30 +34,29 @@ export class HeroAwakeView extends bind(BasePanel, {
   override darkAlpha = 166;
 
   override updateView({ code = 0, awakeLevel = 0, sectionLevel = 0 }: Hero): void {
-    const stars = ConfigMgr.getConstJson<number[]>("HeroAwakenStars") ?? [];
-    const next = Math.min(awakeLevel, stars.length - 1);
-    const place = next + 1;
-    const column = SKILL_CODE[place] as "actSkill";
+    const neededStars = ConfigMgr.getConstJson<number[]>("HeroAwakenStars") ?? [];
+    const nextLevel = Math.min(awakeLevel + 1, neededStars.length);
+    const column = SKILL_CODE[nextLevel] as "actSkill";
     const { subType = 0, skillUnlock } = HeroLO.get(code) ?? {};
-    const awakened = SkillBaseLO.get(HeroAwakeLO.rows.findLast((row) => row.subType === subType)?.[column] ?? 0);
-    const base = HeroLO.get(HeroHandbookLO.get(subType)?.code ?? 0)?.[column] ?? 0;
-    const skill = SkillBaseLO.get(base);
-    if (!skill) return this.logError("技能详情界面找不到对应技能配置，code：", base);
-    const section = skillUnlock?.[place] ?? 0;
+    const awakenedSkill = SkillBaseLO.get(HeroAwakeLO.rows.findLast((row) => row.subType === subType)?.[column] ?? 0);
+    const skillCode = HeroLO.get(HeroHandbookLO.get(subType)?.code ?? 0)?.[column] ?? 0;
+    const skill = SkillBaseLO.get(skillCode);
+    if (!skill) return this.logError("技能详情界面找不到对应技能配置，code：", skillCode);
+    const section = skillUnlock?.[nextLevel] ?? 0;
     const { skill: cell, lb_name, lb_type, lb_desc, lb_stars, lb_awakeDesc } = this.ui;
     cell.data = {
-      code: base,
+      code: skillCode,
       showSkillType: false,
       unlockTips: section > sectionLevel ? i18n`升至第${section}阶可解锁该技能` : "",
       heroCurAwakedLevel: awakeLevel,
-      skillAwakeLevel: place,
+      skillAwakeLevel: nextLevel,
       isShowAwakeLb: true,
     };
     lb_name.string = skill.name;
     lb_type.string = isActiveSkill(skill) ? i18n("主动") : i18n("被动");
     lb_desc.string = skill.desc;
-    lb_stars.string = String(stars[next] ?? "");
-    lb_awakeDesc.string = awakened?.desc ?? "";
+    lb_stars.string = String(neededStars[nextLevel - 1] ?? "");
+    lb_awakeDesc.string = awakenedSkill?.desc ?? "";
     lb_awakeDesc.node.color = isAwakened(cell.data) ? REACHED : AHEAD;
   }
 }

@@ -17,7 +17,7 @@ import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
 /** Chips of a hero that is chosen later. */
-class SomeonesChips extends ItemDataLoader {
+class ChipsOfAnyHero extends ItemDataLoader {
   override get icon(): string {
     return ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");
   }
@@ -47,16 +47,18 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   protected override drawCount(num: number): void {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
-    targetItem.loader = new SomeonesChips({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
+    targetItem.loader = new ChipsOfAnyHero({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
     btn_use.setCost(priceOf(num), BTN_COLOR.YELLOW);
   }
 
   protected exchange(num: number): void {
     const { chip } = this;
-    if (!num || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
-    askFirst(i18n`确定将${num}个碎片转换为红色碎片吗？`, () =>
-      this.whenDone(ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }), BagModule.Ins.spentSinceNow(chip), () => this.close()),
-    );
+    if (!num || BagModule.Ins.getItemNumByID(chip) < num) return;
+    if (!EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
+    askFirst(i18n`确定将${num}个碎片转换为红色碎片吗？`, () => {
+      const request = ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num });
+      this.whenDone(request, BagModule.Ins.spentSinceNow(chip), () => this.close());
+    });
   }
 }
 

@@ -43,7 +43,7 @@ interface Subject {
 /** Background colours by quality. */
 const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
 /** Type of the last attribute that is shown. */
-const BASIC = 4;
+const LAST_BASIC = 4;
 /** Maximum seconds to wait for the model. */
 const MAX_MODEL_SECONDS = 3;
 
@@ -167,7 +167,7 @@ function subjectOf({ code = 0, avatarCode = 0, skinCode = 0 }: Reveal): Subject 
     const attr = HeroDermaLO.get(avatarCode)?.attr ?? [];
     return { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr, profession };
   }
-  const attr = hero.baseAttr.filter(([type]) => type <= BASIC);
+  const attr = hero.baseAttr.filter(([type]) => type <= LAST_BASIC);
   return { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr, profession };
 }
 

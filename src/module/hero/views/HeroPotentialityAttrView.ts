@@ -40,10 +40,15 @@ export class HeroPotentialityAttrView extends bind(BasePanel, { lb_level: GameLa
     if (!potential) return;
     const { row, level, values } = potential;
     this.ui.lb_level.string = i18n`【潜能等级】 Lv.${level}`;
-    const name = (type: number): string => GeneralConfig.getAttrName(type);
-    this.ui.lines.dataProvider = [
-      ...values.map(({ type, value, cap }) => ({ name: i18n`${name(type)}上限：`, value: String(value), addValue: i18n`(上限${cap})` })),
-      ...row.upgradeAttr.map(([type, value]) => ({ name: i18n`${name(type)}：`, value: `+${GeneralConfig.getAttrValueStr(type, value)}` })),
-    ];
+    const caps = values.map(({ type, value, cap }): Line => ({
+      name: i18n`${GeneralConfig.getAttrName(type)}上限：`,
+      value: String(value),
+      addValue: i18n`(上限${cap})`,
+    }));
+    const bonuses = row.upgradeAttr.map(([type, value]): Line => ({
+      name: i18n`${GeneralConfig.getAttrName(type)}：`,
+      value: `+${GeneralConfig.getAttrValueStr(type, value)}`,
+    }));
+    this.ui.lines.dataProvider = [...caps, ...bonuses];
   }
 }
