@@ -44,7 +44,8 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   spBaseBroken: GameSpine,
   sp_use: GameSpine,
 }) {
-  private next: MineCell | undefined;
+  /** New data that the cell doesn't show yet. */
+  private nextCell: MineCell | undefined;
   private onExplosion: (() => void) | undefined;
 
   override onEnable(): void {
@@ -62,23 +63,23 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   }
 
   /** Shows new data once the wave from the opened cell has reached this one. */
-  brokenFunc(opened: number, cell: MineCell, extra?: () => void): void {
-    this.next = cell;
-    this.onExplosion = extra;
+  brokenFunc(openedPos: number, cell: MineCell, onExplosion?: () => void): void {
+    this.nextCell = cell;
+    this.onExplosion = onExplosion;
     this.unschedule(this.reveal);
-    const rings = distance(opened, cell.pos);
+    const rings = distance(openedPos, cell.pos);
     if (rings) this.scheduleOnce(this.reveal, SECONDS.nextRing * rings);
     else this.reveal();
   }
 
   private readonly reveal = (): void => {
-    const { next, onExplosion } = this;
-    if (!next) return;
-    this.next = undefined;
+    const { nextCell, onExplosion } = this;
+    if (!nextCell) return;
+    this.nextCell = undefined;
     const wasOpen = !!this.data.grid;
-    const kind = getMyType(next.grid?.eventId);
-    if (!next.grid || (wasOpen && kind !== Kind.Boss)) return this.turnTo(next);
-    this.setData(next);
+    const kind = getMyType(nextCell.grid?.eventId);
+    if (!nextCell.grid || (wasOpen && kind !== Kind.Boss)) return this.turnTo(nextCell);
+    this.setData(nextCell);
     if (wasOpen) return this.openDoor();
     this.play(this.ui.spBaseBroken, "ui_symg_dkxs");
     if (kind === Kind.Boss) this.bossAction();
@@ -138,10 +139,10 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     tween(node).to(0.5, { y: BOSS_Y.ground }, { ease: ease.inQuad }).to(0.08, { scaleY: scaleY * 0.8 }).to(0.12, { scaleY }).start();
   }
 
-  /** Plays the mine's explosion and calls `extra` in the middle of it. */
-  private mazeSpine(extra?: () => void): void {
+  /** Plays the mine's explosion and calls `onExplosion` in the middle of it. */
+  private mazeSpine(onExplosion?: () => void): void {
     const { node } = this.ui.itemIcon;
-    tween(node).to(0.15, { scaleX: 1.8, scaleY: 1.8 }).call(() => extra?.()).to(0.2, { scaleX: 1, scaleY: 1 }).start();
+    tween(node).to(0.15, { scaleX: 1.8, scaleY: 1.8 }).call(() => onExplosion?.()).to(0.2, { scaleX: 1, scaleY: 1 }).start();
   }
 
   /** Opens the way down where the boss was. */
@@ -155,13 +156,13 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     });
   }
 
-  private play(spine: GameSpine, name: string, done?: () => void): void {
+  private play(spine: GameSpine, name: string, onEnd?: () => void): void {
     spine.node.active = true;
     spine.source = `${PATH}spine/${name}`;
     spine.setCompleteListener(() => {
       spine.setCompleteListener(null);
       spine.node.active = false;
-      done?.();
+      onEnd?.();
     });
     spine.restart(name);
   }

@@ -56,7 +56,9 @@ export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListCom
   }
 
   override addEvents(): void {
-    this.listen(TeamExpeditionModule.Ins, Event.RefreshApplyList, (_event, [type]) => type === this.teamType && this.updateList());
+    this.listen(TeamExpeditionModule.Ins, Event.RefreshApplyList, (_event, [type]) => {
+      if (type === this.teamType) this.updateList();
+    });
     this.every(CHECK_SECONDS, () => {
       if (TeamExpeditionModule.Ins.applicationsOf(this.teamType).length !== this.ui.list.dataProvider.length) this.updateList();
     });

@@ -59,7 +59,9 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
   private btnFun(): void {
     const { teamType, playerInfo } = this.row;
     if (this.isInvited) return PopMgr.Ins.show(i18n("已邀请"));
-    TeamExpeditionModule.Ins.inviteFriendRequest(teamType, playerInfo.playerId ?? 0, () => this.node.isValid && this.showButton());
+    TeamExpeditionModule.Ins.inviteFriendRequest(teamType, playerInfo.playerId ?? 0, () => {
+      if (this.node.isValid) this.showButton();
+    });
   }
 }
 
@@ -72,7 +74,8 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
   private viewType!: viewTypeinvite;
 
   override initRunData({ teamType, viewType_invite }: { teamType: Type; viewType_invite: viewTypeinvite }): void {
-    Object.assign(this, { teamType, viewType: viewType_invite });
+    this.teamType = teamType;
+    this.viewType = viewType_invite;
     const isFriend = viewType_invite === viewTypeinvite.friend;
     this.ui.lb_empty.string = isFriend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
     this.ui.list.dataProvider = [];

@@ -148,8 +148,8 @@ export class TeamExpeditionModule extends BaseModule {
   updateOneTeamInfo(teamInfo: TeamInfo | undefined): void {
     if (!teamInfo?.teamType) return;
     const type = teamInfo.teamType as Type;
-    const known = this.getTeamInfo(type);
-    if (known) this._myTeamInfoDictionary.set(type, { ...known, teamInfo });
+    const oldInfo = this.getTeamInfo(type);
+    if (oldInfo) this._myTeamInfoDictionary.set(type, { ...oldInfo, teamInfo });
     if (!teamInfo.team) this.captain_ApplyDic.delete(type);
     this.notify(Event.UdpateTeamInfo, type);
   }
@@ -309,15 +309,15 @@ export class TeamExpeditionModule extends BaseModule {
 
   /** Returns the friends who can be invited, or undefined until the reply has come. */
   getFriendList(type: Type): number[] | undefined {
-    const known = this.inviteFriendListDic.get(type, (dt) => now() - dt <= SECONDS.list);
-    if (!known) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
-    return known;
+    const friendIds = this.inviteFriendListDic.get(type, (dt) => now() - dt <= SECONDS.list);
+    if (!friendIds) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
+    return friendIds;
   }
 
   getGuildList(type: Type): number[] | undefined {
-    const known = this.inviteGuildListDic.get(type, (dt) => now() - dt <= SECONDS.list);
-    if (!known) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
-    return known;
+    const memberIds = this.inviteGuildListDic.get(type, (dt) => now() - dt <= SECONDS.list);
+    if (!memberIds) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
+    return memberIds;
   }
 
   getFriendListRResponse(ids: Iterable<number> = [], type?: Type): void {

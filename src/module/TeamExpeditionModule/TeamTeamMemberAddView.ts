@@ -94,9 +94,12 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
 
   private _addTeamFun(): void {
     const { viewType, teamType, teamId } = this.data;
+    const onApplied = (): void => {
+      if (this.node.isValid) this.showButton();
+    };
     if (viewType === TeamTeamMemberAddViewType.ReceiveInvitation) TeamExpeditionModule.Ins.memberAgreeTeamRequest(teamType, teamId);
     else if (this.hasApplied) PopMgr.Ins.show(i18n("已申请"));
-    else TeamExpeditionModule.Ins.applyTeamRequest(teamId, teamType, () => this.node.isValid && this.showButton());
+    else TeamExpeditionModule.Ins.applyTeamRequest(teamId, teamType, onApplied);
   }
 }
 
@@ -109,7 +112,8 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
   private viewType!: TeamTeamMemberAddViewType;
 
   override initRunData({ teamType, unTeamViewType }: { teamType: Type; unTeamViewType: TeamTeamMemberAddViewType }): void {
-    Object.assign(this, { teamType, viewType: unTeamViewType });
+    this.teamType = teamType;
+    this.viewType = unTeamViewType;
     const isInvited = unTeamViewType === TeamTeamMemberAddViewType.ReceiveInvitation;
     this.ui.lb_empty.string = isInvited ? i18n("还没有队伍邀请你") : i18n("没有可以加入的队伍，不如自己创建一支");
     this.updateList(isInvited ? TeamExpeditionModule.Ins.invitationsOf(teamType) : []);

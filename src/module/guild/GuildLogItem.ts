@@ -41,8 +41,8 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
     content_lb.node.color = partition ? 0xedc800 : 0xffffff;
     if (partition) return;
     const { playerId = 0 } = logInfo;
-    const known = GuildModule.Ins.getMemberByPlayerId(playerId) ?? PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Guild);
-    this.showText(logInfo, known?.baseInfo?.name);
+    const player = GuildModule.Ins.getMemberByPlayerId(playerId) ?? PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Guild);
+    this.showText(logInfo, player?.baseInfo?.name);
   }
 
   /** The name of a former member is filled in once the server has sent it. */

@@ -414,8 +414,8 @@ export class GuildModule extends BaseModule {
   }
 
   getGuildTranscriptBossInfoById(id: number, callback: (info: BossInfo | undefined) => void): void {
-    const known = this.bosses.getValue(id);
-    if (known) callback(known);
+    const info = this.bosses.getValue(id);
+    if (info) callback(info);
     else this.fetchGuildTranscriptDate(id, callback);
   }
 

@@ -84,7 +84,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   override addEvents(): void {
     const { gradeTabbar, professionTabbar, learnBtn, learnMoreBtn, resetBtn } = this.ui;
     const { _module } = this;
-    gradeTabbar.onItemSelectCallback = (grade) => this.choose(this.profession, grade);
+    gradeTabbar.onItemSelectCallback = (grade) => this.showPage(this.profession, grade);
     professionTabbar.onItemSelectCallback = (profession) => this.onTabbarTap(profession);
     this.onPress(learnBtn, () => this.learn(1));
     this.onPress(learnMoreBtn, () => this.learn(MAX_LEVELS_AT_ONCE));
@@ -117,12 +117,14 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   }
 
   onTabbarTap(profession: Profession): void {
-    this.choose(profession, this.grade);
+    this.showPage(profession, this.grade);
   }
 
-  private choose(profession: Profession, grade: Grade): void {
-    if (grade !== this.grade || profession !== this.profession) this.type = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
-    Object.assign(this, { profession, grade });
+  private showPage(profession: Profession, grade: Grade): void {
+    const isOtherPage = grade !== this.grade || profession !== this.profession;
+    if (isOtherPage) this.type = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
+    this.profession = profession;
+    this.grade = grade;
     const { top_bg, effect, emblem, profession_lb, progress } = this.ui;
     const { tint, light } = LOOKS[profession]!;
     top_bg.source = `guild/new_ui/kejizhongxin_img_beijing0${grade + 1}`;

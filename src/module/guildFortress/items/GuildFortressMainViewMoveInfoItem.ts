@@ -54,8 +54,13 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
   speedBtn: GameButton,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => this.isEnemy && this.showAttacks());
-    this.onPress(this.ui.locationBtn, () => (this.isEnemy ? this.showAttacks() : this.locate()));
+    this.onPress(this, () => {
+      if (this.isEnemy) this.showAttacks();
+    });
+    this.onPress(this.ui.locationBtn, () => {
+      if (this.isEnemy) this.showAttacks();
+      else this.locate();
+    });
     this.onPress(this.ui.speedBtn, () => GuildFortressBattleMgr.Ins.doOperate(Operate.SpeedUp));
   }
 

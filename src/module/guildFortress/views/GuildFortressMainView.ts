@@ -131,7 +131,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     for (const button of [ui.buildBattleListBtn, ui.buildBattleListTouchNode]) this.onPress(button, () => this.openFighterList(Tab.Fight));
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
-    this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
+    this.listen(war, Event.BuildInfoUpdate, (_event, ids) => {
+      if (ids.includes(this.buildId)) this.drawBuild();
+    });
     this.listen(war, Event.BuildGuildUpdate, (_event, ids) => {
       // Once the map is loaded, the event carries all buildings.
       if (ids.length === 1) this.onCaptured(ids[0]!);
